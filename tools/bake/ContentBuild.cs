@@ -6,10 +6,10 @@ using Engine.Formats;
 
 namespace Corvane.Bake;
 
-/// <summary>Runs the steps whose inputs changed and keeps the folder of finished content tidy.</summary>
+/// <summary>Runs the steps of the content build whose inputs have changed, packs their files into bundles and deletes obsolete files.</summary>
 sealed class ContentBuild
 {
-    /// <summary>What a step was made of the last time, and the files that it wrote.</summary>
+    /// <summary>The last run of a step: the hash of its inputs and code, and the files that it wrote.</summary>
     sealed record Done(string Hash, IReadOnlyList<string> Files);
 
     readonly string _statePath, _art, _bundles;
@@ -29,23 +29,24 @@ sealed class ContentBuild
 
     public string Root { get; }
 
-    /// <summary>The folder that the game reads.</summary>
+    /// <summary>The folder from which the game loads the finished content.</summary>
     public string Output { get; }
 
     public Report Report { get; } = new();
     public ItemCache Cache { get; }
     public Progress Progress { get; } = new(Console.WriteLine);
 
-    /// <inheritdoc cref="StepOutput.HasArt"/>
+    /// <summary>The names of all art that exists so far, such as <c>bakery.model</c> or <c>wheat.sprite</c>. Updated after each round.</summary>
     public IReadOnlySet<string> Art { get; private set; } = new HashSet<string>();
 
-    /// <summary>Where a finished file belongs: beside the game, or among those that are packed into bundles at the end.</summary>
+    /// <summary>Returns the full path of a finished file: in <see cref="Output"/>, or in the folder of files that are packed into bundles at the end.</summary>
     public string PathOf(string file) => Path.GetFullPath(file, BundlePlan.IsBundled(file) ? _art : Output);
 
-    /// <summary>False when the content has errors.</summary>
+    /// <summary>Builds the content. Returns false if it has errors.</summary>
+    /// <param name="rounds">The steps. Those of one round run in parallel, and can use the files of earlier rounds.</param>
     public bool Run(IReadOnlyList<IReadOnlyList<IBakeStep>> rounds)
     {
-        // Two builds at once would write the same files.
+        // Another build at the same time would write the same files.
         using var turn = WaitForTurn();
         using var told = Progress;
         if (File.Exists(_statePath))
@@ -75,7 +76,7 @@ sealed class ContentBuild
         var output = new StepOutput(this, step, HashFiles(step.Code));
         step.Run(output);
         output.End();
-        // A step with errors runs again, so that they are told again.
+        // After an error, the empty hash makes the step run again in the next build, so that the error is reported again.
         lock (_done)
             _done[step.Name] = new(Report.HasErrors ? "" : hash, output.Files);
         Console.WriteLine($"  {step.Name}: {output.Made} made, {output.Reused} from earlier builds, {time.Elapsed.TotalSeconds:0.0} s");
@@ -107,11 +108,10 @@ sealed class ContentBuild
     HashSet<string> FindArt()
     {
         var names = new HashSet<string>();
-        // Later steps will make theirs anew if somebody has cleaned the folder.
+        // Files may be missing if someone has deleted them. The steps of later rounds create theirs again.
         foreach (string file in _done.Values.SelectMany(done => done.Files).Where(file => File.Exists(PathOf(file))))
         {
             names.Add(Path.GetFileName(file));
-            // One that is gone is made anew by a later round.
             if (!file.EndsWith(AtlasFile.Ending) || !File.Exists(PathOf(file)))
                 continue;
             using var stream = File.OpenRead(PathOf(file));

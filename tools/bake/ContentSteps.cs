@@ -10,10 +10,10 @@ using Corvane.Bake.Streets;
 
 namespace Corvane.Bake;
 
-/// <summary>All that the build makes. To add a kind of content, write its step and name it here.</summary>
+/// <summary>All steps of the content build. To add a new kind of content, write a step and list it here.</summary>
 static class ContentSteps
 {
-    /// <summary>The steps of a round are made side by side. They may use what the rounds before have made.</summary>
+    /// <summary>The steps in the order in which they run. Those of one round run in parallel, and can use the files of earlier rounds.</summary>
     public static IReadOnlyList<IReadOnlyList<IBakeStep>> Rounds =>
     [
         [new IconStep(), new FontStep(), new ModelStep(), new FigureStep(), new TalePictureStep(), new WildPlantStep(), new SoundStep(), new LicenceStep()],

@@ -1,19 +1,19 @@
 namespace Corvane.Bake;
 
-/// <summary>Makes one kind of content.</summary>
+/// <summary>A step of the content build. It creates one kind of content.</summary>
 interface IBakeStep
 {
     string Name { get; }
 
-    /// <summary>Files and folders of the code that makes it, from the project's root. Nothing made by older code is used again.</summary>
+    /// <summary>The files and folders that contain the step's code, relative to the project's root. When they change, cached items are no longer used.</summary>
     IReadOnlyList<string> Code { get; }
 
-    /// <summary>Files, also as <c>content/*.json</c>, and folders that it is made of. While neither these nor the code change, the step is left out.</summary>
+    /// <summary>The files and folders that the step reads. Wildcards are allowed, as in <c>content/*.json</c>. The step runs only if these or its code have changed.</summary>
     IReadOnlyList<string> Inputs { get; }
 
-    /// <summary>How long one processor takes to make all of it, in seconds. Roughly, for <see cref="Progress"/>; what is quick needs none.</summary>
+    /// <summary>The approximate time that one processor core needs to create everything, in seconds, for the progress display. 0 for quick steps.</summary>
     int Effort => 0;
 
-    /// <summary>Writes the files of this step through its output; what it wrote the last time and doesn't write now is deleted.</summary>
+    /// <summary>Creates the step's files and writes them with <paramref name="output"/>. Files from its last run that aren't written again are deleted.</summary>
     void Run(StepOutput output);
 }

@@ -4,8 +4,8 @@ using Engine;
 
 namespace Corvane.Bake;
 
-/// <summary>Keeps every picture, model and sound that was ever made under the hash of all that it was made of.</summary>
-/// <remarks>It lies in the user's own folder, so that all copies of the project share it.</remarks>
+/// <summary>Caches every generated picture, model and sound under a hash of everything that it depends on.</summary>
+/// <remarks>The cache is in the user's data folder, so that all copies of the project share it. Items expire if no build uses them for a month.</remarks>
 sealed class ItemCache
 {
     static readonly TimeSpan KeptUnused = TimeSpan.FromDays(30);
@@ -29,7 +29,7 @@ sealed class ItemCache
         return Convert.ToHexStringLower(hash.GetHashAndReset());
     }
 
-    /// <summary>The bytes made for this hash, now or earlier.</summary>
+    /// <summary>Returns the item with this hash from the cache. If it isn't there, creates and stores it.</summary>
     public byte[] Get(string hash, Func<byte[]> make)
     {
         string path = Path.Combine(_folder, hash);
@@ -39,7 +39,7 @@ sealed class ItemCache
             return File.ReadAllBytes(path);
         }
         byte[] bytes = make();
-        // Another build may make the same item at the same time: write beside, then rename.
+        // Another build may create the same item at the same time, so write a temporary file first and then rename it.
         string beside = $"{path}.{Guid.NewGuid():N}";
         File.WriteAllBytes(beside, bytes);
         SafeFile.Move(beside, path);

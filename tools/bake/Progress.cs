@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Corvane.Bake;
 
-/// <summary>How far the making of art has got, for people who wait for it. What earlier builds have left is no work.</summary>
+/// <summary>Reports how much of the art is finished, to developers who wait for the build. Cached items don't count as work.</summary>
 sealed class Progress : IDisposable
 {
-    /// <summary>A build that is soon over needs no word.</summary>
+    /// <summary>The time before the first message, and the time between two messages. A short build prints none.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(3), Pause = TimeSpan.FromSeconds(5);
 
     readonly Stopwatch _time = new();
@@ -13,11 +13,11 @@ sealed class Progress : IDisposable
     readonly ManualResetEventSlim _end = new();
     double _work, _done;
 
-    /// <param name="tell">Gets a line now and then.</param>
+    /// <param name="tell">Called with a message every few seconds.</param>
     public Progress(Action<string> tell) => new Thread(() => Tell(tell)) { IsBackground = true }.Start();
 
-    /// <summary>There is more to do, or less where the work is negative.</summary>
-    /// <param name="work">In seconds of one processor.</param>
+    /// <summary>Adds work that has to be done. A negative value removes work, such as items that are found in the cache.</summary>
+    /// <param name="work">The time that one processor core needs, in seconds.</param>
     public void Expect(double work)
     {
         lock (_lock)
@@ -33,15 +33,15 @@ sealed class Progress : IDisposable
             _done += work;
     }
 
-    /// <summary>Null when there is nothing to wait for.</summary>
+    /// <summary>Returns a message with the percentage done and the remaining time, or null if hardly any work is left.</summary>
     public string? Describe(TimeSpan elapsed)
     {
         lock (_lock)
         {
             if (_work - _done < 1)
                 return null;
-            // Large things count only when they are done, so the first quarter tells little. What it lacks is taken to last as
-            // long as on a machine that has nothing else to do.
+            // Large items count only once they are finished, so progress is unreliable at first. Until a quarter of the work is done, the
+            // part that is missing from that quarter is estimated as if the build had all processor cores to itself.
             double known = Math.Max(0, _work / 4 - _done);
             double left = (_work - _done) * (elapsed.TotalSeconds + known / Environment.ProcessorCount) / (_done + known);
             string time = left < 55 ? $"{Math.Max(1, Math.Round(left / 10))}0 seconds" : left < 90 ? "a minute" : $"{Math.Round(left / 60)} minutes";
@@ -51,7 +51,7 @@ sealed class Progress : IDisposable
 
     public void Dispose() => _end.Set();
 
-    /// <summary>On a thread of its own: all workers are busy with the art.</summary>
+    /// <summary>Reports the progress until the build ends. Runs on a thread of its own, because the steps keep the whole thread pool busy.</summary>
     void Tell(Action<string> tell)
     {
         for (var pause = Patience; !_end.Wait(pause); pause = Pause)

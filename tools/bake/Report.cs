@@ -1,24 +1,24 @@
 namespace Corvane.Bake;
 
-/// <summary>A place in a source file.</summary>
+/// <summary>A line of a content file, to which an error refers.</summary>
 readonly record struct SourceLine(string File, int Line);
 
-/// <summary>Tells what is wrong with the content, so that the build and editors find the place.</summary>
+/// <summary>Prints errors in the content in such a way that the build and editors can show the file and line.</summary>
 sealed class Report
 {
     int _errors;
 
     public bool HasErrors => _errors > 0;
 
-    /// <summary>Fails the build.</summary>
+    /// <summary>Prints an error and makes the build fail.</summary>
     public void Error(SourceLine source, string message)
     {
         Interlocked.Increment(ref _errors);
-        // The form in which compilers report; the build recognises it.
+        // The build recognises errors in this format, which compilers use, too.
         Console.WriteLine($"{source.File}({source.Line}): error CONTENT: {message}");
     }
 
-    /// <summary>For what is known to be missing. It stays a message, because a warning would fail the build.</summary>
+    /// <summary>Reports art that is known to be missing. This is a plain message, because a warning would make the build fail.</summary>
     public void Missing(SourceLine source, string message) =>
         Console.WriteLine($"  STILL MISSING: {message} ({Path.GetFileName(source.File)}, line {source.Line})");
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Corvane.Bake;
 
-/// <summary>What a step works with.</summary>
+/// <summary>Writes the files of a build step, and gives the step access to its sources, the cache and the art of earlier rounds.</summary>
 sealed class StepOutput(ContentBuild build, IBakeStep step, string code)
 {
     readonly List<string> _files = [];
@@ -11,32 +11,33 @@ sealed class StepOutput(ContentBuild build, IBakeStep step, string code)
 
     public Report Report => build.Report;
 
-    /// <summary>What the step wrote in this run.</summary>
+    /// <summary>The names of all files that the step has written in this run.</summary>
     public IReadOnlyList<string> Files => _files;
 
-    /// <summary>Items made in this run, and those that were there already.</summary>
+    /// <summary>The number of items that the step has created in this run. All others came from the cache.</summary>
     public int Made => _made;
     public int Reused => _asked - _made;
 
-    /// <summary>About how many items the step asks for. Those who wait then see it get on.</summary>
+    /// <summary>The approximate number of items that the step will request, for the progress display.</summary>
     public int Items { private get; set; }
 
-    /// <summary>A file or folder of the project.</summary>
+    /// <summary>Returns the full path of a file or folder of the project.</summary>
     public string Source(string path) => Path.Combine(build.Root, path);
 
-    /// <summary>A file of an installed package.</summary>
+    /// <summary>Returns the full path of a file from an installed npm package.</summary>
     public string Package(string path) => Path.Combine(build.Root, "tools/bake/node_modules", path);
 
-    /// <summary>Names of all art made so far, each with its ending: <c>bakery.model</c>, <c>wheat.sprite</c>.</summary>
+    /// <summary>Whether an earlier round has created this art.</summary>
+    /// <param name="name">The name with its ending, such as <c>bakery.model</c> or <c>wheat.sprite</c>.</param>
     public bool HasArt(string name) => build.Art.Contains(name);
 
-    /// <summary>A finished file of an earlier round.</summary>
+    /// <summary>Reads a finished file of an earlier round.</summary>
     public byte[] ReadArt(string name) => File.ReadAllBytes(build.PathOf(name));
 
-    /// <summary>Makes an item, or takes it from an earlier build. The step's own code counts among the ingredients by itself.</summary>
-    /// <param name="ingredients">All that it depends on.</param>
-    /// <param name="make">Makes it.</param>
-    /// <param name="items">As how many of the <see cref="Items"/> it counts.</param>
+    /// <summary>Returns an item from the cache, or creates it if it isn't there.</summary>
+    /// <param name="ingredients">Text that changes whenever the item has to be created again. The step's code is taken into account automatically.</param>
+    /// <param name="make">Creates the item.</param>
+    /// <param name="items">How many of the <see cref="Items"/> this one counts as, for the progress display.</param>
     public byte[] Cached(string ingredients, Func<byte[]> make, int items = 1)
     {
         Interlocked.Increment(ref _asked);
@@ -51,7 +52,7 @@ sealed class StepOutput(ContentBuild build, IBakeStep step, string code)
         return item;
     }
 
-    /// <summary>Writes a file of the game's content. May be called from several threads.</summary>
+    /// <summary>Writes a file of the finished content. Can be called from several threads.</summary>
     public void Write(string name, Action<Stream> write)
     {
         string path = build.PathOf(name);
@@ -63,7 +64,7 @@ sealed class StepOutput(ContentBuild build, IBakeStep step, string code)
 
     public void Write(string name, byte[] bytes) => Write(name, stream => stream.Write(bytes));
 
-    /// <summary>The step has run: whatever it had to do is done.</summary>
+    /// <summary>Marks all of the step's work as done, for the progress display.</summary>
     public void End() => Count(double.PositiveInfinity, isMade: true);
 
     void Count(double effort, bool isMade)

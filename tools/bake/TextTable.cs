@@ -1,6 +1,6 @@
 namespace Corvane.Bake;
 
-/// <summary>A text file with one record a line, its words parted by spaces. Empty lines and those that begin with <c># </c> say nothing.</summary>
+/// <summary>Reads text files that contain one entry per line, with words separated by spaces. Skips empty lines and lines that begin with <c># </c>.</summary>
 static class TextTable
 {
     public static IEnumerable<(SourceLine Source, string[] Words)> Read(string path)

@@ -4,12 +4,12 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Bundles;
 
-/// <summary>Packs the finished files into the folder of bundles that goes out with the game.</summary>
-/// <param name="source">Where the files lie.</param>
-/// <param name="target">Holds the bundles, their names in <c>files</c>, and in <c>hash</c> which of them is the manifest.</param>
+/// <summary>Packs the finished files into bundles, and writes these to the folder that ships with the game.</summary>
+/// <param name="source">The folder with the finished files.</param>
+/// <param name="target">The folder for the bundles. Its file <c>files</c> lists them, and its file <c>hash</c> tells the game which one is the manifest.</param>
 sealed class BundlePacker(string source, string target)
 {
-    /// <summary>Names that code asks for. Pictures and single things are asked for by their own.</summary>
+    /// <summary>Names under which the game requests icons that have a different guid. All other assets are requested by their own names.</summary>
     static readonly (string Name, string Guid)[] CatalogNames =
     [
         ("Cash", "cash"), ("Money", "money"), ("BlastEnergy", "blastEnergy"), ("StoryPoints", "storyPoints"), ("EventHP", "eventHP"), ("ExpeditionEnergy", "expeditionEnergy"),
@@ -19,13 +19,13 @@ sealed class BundlePacker(string source, string target)
 
     readonly Dictionary<string, byte[]> _written = [];
 
-    /// <summary>All bundles depend on nothing: what belongs together lies in one.</summary>
+    /// <summary>Packs the files into bundles that don't depend on each other.</summary>
     public void Pack(IEnumerable<string> files)
     {
         var content = files.ToDictionary(file => file, file => File.ReadAllBytes(Path.Combine(source, file)));
         var guids = content.ToDictionary(file => file.Key, file => NamesIn(file.Key, file.Value));
         var all = guids.Values.SelectMany(names => names).ToHashSet();
-        // What lies in a folder, such as the singletons, is asked for by its path.
+        // Assets in folders, such as the singletons, are requested by path.
         var named = CatalogNames.Where(entry => all.Contains(entry.Guid)).Concat(all.Where(guid => guid.Contains('/')).Select(guid => (Name: guid, Guid: guid)));
         var catalog = new BundlerCatalog { references = [.. named.Select(entry => new BundlerCatalog.NamedAssetReference { name = entry.Name, guid = entry.Guid })] };
         Add(nameof(BundlerCatalog) + ManifestFile.Ending, ManifestFile.Write(catalog));
@@ -47,14 +47,14 @@ sealed class BundlePacker(string source, string target)
         var list = new BundlerAssetList { entries = entries, manifestGuids = manifests, manifestNames = manifests };
         var (listHash, _) = Write(BundlerAssetList.GetManifestEntry("0").alias, [(nameof(BundlerAssetList) + ManifestFile.Ending, ManifestFile.Write(list))]);
         WriteText("files", string.Join('\n', _written.Keys));
-        // Read as it is: a line's end would count.
+        // The game uses the whole file as the hash, so it must not end with a line break.
         WriteText("hash", listHash);
         Save();
 
         void Add(string file, byte[] bytes) => (content[file], guids[file]) = (bytes, NamesIn(file, bytes));
     }
 
-    /// <summary>The file's own name first, then those of the pictures in an atlas.</summary>
+    /// <summary>Returns the name of a file without its ending. If it is an atlas, the names of its sprites follow.</summary>
     static IReadOnlyList<string> NamesIn(string file, byte[] content)
     {
         string name = file[..file.IndexOf('.')];
@@ -73,7 +73,7 @@ sealed class BundlePacker(string source, string target)
 
     void WriteText(string name, string text) => _written[name] = Encoding.UTF8.GetBytes(text);
 
-    /// <summary>A bundle's name tells what is in it, so one that is there needn't be written again.</summary>
+    /// <summary>Writes the bundles and deletes those of earlier builds. A bundle's name contains its hash, so one that exists isn't written again.</summary>
     void Save()
     {
         Directory.CreateDirectory(target);

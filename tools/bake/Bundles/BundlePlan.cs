@@ -2,13 +2,13 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Bundles;
 
-/// <summary>Which files of the content go into bundles, and into which. All others lie openly beside the game.</summary>
+/// <summary>Decides which file goes into which bundle. Files that aren't bundled stay separate in the game's content folder.</summary>
 static class BundlePlan
 {
-    /// <summary>The first that fits counts. Preloaded bundles are there before anybody asks: pictures are wanted at once.</summary>
+    /// <summary>The bundle for each kind of file, by the start and the ending of the file's name. The first match applies. An empty alias means that the file isn't bundled.</summary>
     static readonly (string Start, string Ending, string Alias)[] Rules =
     [
-        // The signs of buttons and the loading screen belong to the program, as the fonts do.
+        // The symbols of buttons and the pictures of the loading screen must be available before any bundle is loaded.
         ("glyphs", AtlasFile.Ending, ""),
         ("loading", AtlasFile.Ending, ""),
         ("icons", AtlasFile.Ending, "icons"),
@@ -26,18 +26,20 @@ static class BundlePlan
         ("", ManifestFile.Ending, "data"),
     ];
 
+    /// <summary>The bundles that are loaded when the game starts, because their assets must be available immediately.</summary>
     static readonly string[] Preloaded = ["icons", "buildings", "config", "data"];
 
     public static bool IsBundled(string file) => AliasOf(file).Length > 0;
 
     public static bool IsPreloaded(string alias) => Preloaded.Contains(alias);
 
-    /// <summary>Divides the files. A name can mean several things, such as a cow's picture, shape and voice; but the game finds the bundle by the name, so they all lie in one.</summary>
-    /// <param name="files">Each with what its assets are called.</param>
+    /// <summary>Assigns the files to bundles. Files with the same asset name share a bundle, because the game finds bundles by asset name.</summary>
+    /// <param name="files">The files, each with the names of its assets.</param>
+    /// <returns>The files of each bundle.</returns>
     public static ILookup<string, string> Divide(IEnumerable<(string File, IReadOnlyList<string> Names)> files)
     {
         var owners = new Dictionary<string, string>();
-        // Atlases first: they hold many names and can't be divided.
+        // Atlases come first, because they contain many names and can't be divided.
         return files.OrderBy(file => !file.File.EndsWith(AtlasFile.Ending)).ThenBy(file => file.File, StringComparer.Ordinal).ToList().ToLookup(file =>
         {
             string alias = file.Names.Select(name => owners.GetValueOrDefault(name)).FirstOrDefault(owner => owner != null) ?? AliasOf(file.File);

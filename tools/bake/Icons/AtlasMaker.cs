@@ -4,18 +4,20 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Icons;
 
-/// <summary>Puts square pictures on pages.</summary>
-/// <remarks>Sides are powers of two and every picture lies on a multiple of its side, so that smaller mip levels never mix neighbours.</remarks>
+/// <summary>Arranges square pictures on the pages of an atlas.</summary>
+/// <remarks>All side lengths are powers of two, and each picture's position is a multiple of its side length. Therefore the smaller mip levels never mix neighbouring pictures.</remarks>
 static class AtlasMaker
 {
     const int PageSize = 2048;
 
-    /// <param name="output">Remembers finished pages, so that one changed picture costs only its own page.</param>
+    /// <summary>Creates an atlas.</summary>
+    /// <param name="output">Caches the finished pages, so that only pages with changed pictures are drawn again.</param>
+    /// <param name="pictures">The pictures, with their side lengths in pixels.</param>
     public static AtlasData Make(StepOutput output, IEnumerable<(string Name, int Side, byte[] Png)> pictures)
     {
         var sprites = new List<AtlasSprite>();
         var places = new List<(int Page, int X, int Y, byte[] Png)>();
-        // Large ones first: then each next one finds its corner by counting on.
+        // The largest come first. Each position then follows from the number of pixels that are already filled.
         int filled = 0;
         foreach (var (name, side, png) in pictures.OrderByDescending(picture => picture.Side).ThenBy(picture => picture.Name, StringComparer.Ordinal))
         {
@@ -34,7 +36,8 @@ static class AtlasMaker
         return new(pages, sprites);
     }
 
-    /// <summary>Follows a curve that fills each square before it goes on to the next: bits of the count go to x and y in turn.</summary>
+    /// <summary>Returns the next free position on a Z-order curve, which fills each square before it moves on to the next.</summary>
+    /// <param name="filled">The number of pixels that are already filled.</param>
     static (int Page, int X, int Y) Place(int filled)
     {
         int x = 0, y = 0, rest = filled % (PageSize * PageSize);

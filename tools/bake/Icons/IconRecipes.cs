@@ -3,14 +3,15 @@ using System.Text.RegularExpressions;
 
 namespace Corvane.Bake.Icons;
 
-/// <summary>Reads what each icon is drawn from.</summary>
+/// <summary>Reads the lists of icons, which say how each icon is drawn.</summary>
 /// <remarks>
-/// A line names the icon, then a drawing of <c>content/icons</c> with its colours, or an emoji. After a <c>+</c> comes what is put on its label.
+/// A line contains the icon's name, followed by a drawing from <c>content/icons</c> with its colours, or by an emoji. If the
+/// drawing has a label, a <c>+</c> and the picture for the label can follow.
 /// <code>
 /// wheat          sheaf-of-rice
 /// strawberryJam  jar #F0525A #B21F3A + strawberry
 /// </code>
-/// A question mark stands for an icon that the game knows and nobody has drawn yet.
+/// A question mark in place of the drawing marks an icon that the game needs, but that doesn't exist yet.
 /// </remarks>
 sealed partial class IconRecipes(string drawings, Lazy<IconSet> emojis, Report report)
 {
@@ -44,7 +45,7 @@ sealed partial class IconRecipes(string drawings, Lazy<IconSet> emojis, Report r
         if (plus < 0)
             return [Whole(ground)];
 
-        // A drawing says itself where its label is: x, y and size.
+        // The drawing itself defines where its label is: the x and y of the centre, and the size.
         var label = LabelPlace().Match(ground);
         if (!label.Success || plus != words.Length - 2)
         {

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Corvane.Bake.Icons;
 
-/// <summary>An installed set of icons: one JSON file that holds the inside of each SVG.</summary>
+/// <summary>A set of icons from an installed package. Its JSON file contains the body of each SVG drawing.</summary>
 sealed class IconSet
 {
     readonly JsonElement _icons, _aliases;
@@ -17,14 +17,13 @@ sealed class IconSet
         _size = root.GetProperty("width").GetInt32();
     }
 
-    /// <summary>Null when the set has no such icon.</summary>
+    /// <summary>Returns an icon as an SVG drawing that is 128 units wide, or null if the set doesn't contain it.</summary>
     public string? Svg(string name)
     {
         if (_aliases.TryGetProperty(name, out var alias))
             name = alias.GetProperty("parent").GetString()!;
         if (!_icons.TryGetProperty(name, out var icon))
             return null;
-        // All drawings here are 128 units wide, whatever the set's own size.
         int size = icon.TryGetProperty("width", out var width) ? width.GetInt32() : _size;
         string scale = (128f / size).ToString(CultureInfo.InvariantCulture);
         return $"""

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Icons;
 
-/// <summary>Goods, animals, currencies and tools as stickers, the plain white signs of buttons, and what particles show.</summary>
+/// <summary>Draws the icons of game items as stickers, the white symbols of buttons, and the pictures of particles.</summary>
 sealed class IconStep : IBakeStep
 {
     const int Side = 256, GlyphSide = 128;
@@ -32,7 +32,7 @@ sealed class IconStep : IBakeStep
 
         Parallel.ForEach(TextTable.Read(glyphs), line =>
         {
-            // name, sign, and how much bolder it should be
+            // A line contains the icon's name, the symbol and, optionally, by how much to thicken the symbol's lines.
             var (name, sign) = (line.Words[0], line.Words[1]);
             float bolder = line.Words.Length > 2 ? float.Parse(line.Words[2], CultureInfo.InvariantCulture) : 0;
             if (signs.Value.Svg(sign + "-24-filled") is not { } svg)
@@ -41,7 +41,7 @@ sealed class IconStep : IBakeStep
                 pictures.Add((GlyphStart + name, GlyphSide, output.Cached($"{bolder} {svg}", () => Encode(Painter.Glyph(svg, GlyphSide, bolder)))));
         });
 
-        // Smoke, sparks and confetti: plain, and mostly white, so that the game can colour them.
+        // Pictures of particles, such as smoke, sparks and confetti, are mostly white, so that the game can colour them.
         Parallel.ForEach(Directory.EnumerateFiles(Path.Combine(folder, "effects")), path =>
         {
             string svg = File.ReadAllText(path);
@@ -51,7 +51,7 @@ sealed class IconStep : IBakeStep
 
         if (output.Report.HasErrors)
             return;
-        // The signs are part of the program's own look, the rest are things of the game.
+        // UI symbols go into one atlas, game items into the other.
         foreach (var atlas in pictures.GroupBy(picture => picture.Item1.StartsWith(GlyphStart, StringComparison.Ordinal) ? "glyphs" : "icons"))
             output.Write(atlas.Key + AtlasFile.Ending, stream => AtlasFile.Write(stream, AtlasMaker.Make(output, atlas)));
     }

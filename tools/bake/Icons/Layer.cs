@@ -1,4 +1,4 @@
 namespace Corvane.Bake.Icons;
 
-/// <summary>An SVG drawing and the square in which it lies, in a picture of 128 units a side.</summary>
+/// <summary>An SVG drawing, and the square that it fills in an icon with a side length of 128 units.</summary>
 readonly record struct Layer(string Svg, float X, float Y, float Size);

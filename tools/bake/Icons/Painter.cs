@@ -3,19 +3,19 @@ using Svg.Skia;
 
 namespace Corvane.Bake.Icons;
 
-/// <summary>Draws icons.</summary>
+/// <summary>Renders icons from SVG drawings and pictures.</summary>
 static class Painter
 {
-    /// <summary>In 128ths of the picture, as all measures here.</summary>
+    /// <summary>The width of the white rim, in 128ths of the icon's side length.</summary>
     const float RimWidth = 2.8f;
 
-    /// <summary>White rim and soft shadow: the look that makes one family of emoji, own drawings and pictures of models.</summary>
+    /// <summary>Renders an icon with a white rim and a soft shadow. All icons have this style, whether they show emoji, drawings or models.</summary>
     public static SKImage Sticker(IReadOnlyList<Layer> layers, int pixels)
     {
         using var surface = NewSurface(pixels);
         float unit = pixels / 128f;
         surface.Canvas.Scale(unit);
-        // Room for the rim, and some more below for the shadow.
+        // Leave space for the rim, and some more at the bottom for the shadow.
         surface.Canvas.Translate(7, 5);
         surface.Canvas.Scale(114 / 128f);
         foreach (var layer in layers)
@@ -24,7 +24,7 @@ static class Painter
         return AddRim(drawing, pixels);
     }
 
-    /// <summary>Makes a sticker of a finished picture.</summary>
+    /// <summary>Adds the white rim and the shadow of icons to a finished picture.</summary>
     public static SKImage Sticker(SKImage picture, int pixels)
     {
         using var surface = NewSurface(pixels);
@@ -37,7 +37,7 @@ static class Painter
     static SKImage AddRim(SKImage drawing, int pixels)
     {
         float unit = pixels / 128f;
-        // A blurred copy, made white and solid almost to its faint end: that keeps corners round, where widening would make them square.
+        // The rim is a white, blurred copy of the drawing, made opaque almost to its outer edge. Dilating the drawing would make its corners square.
         const float solid = 16, faint = .8f;
         using var white = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, solid, -faint]);
         using var wider = SKImageFilter.CreateBlur(RimWidth * unit / 1.5f, RimWidth * unit / 1.5f);
@@ -50,8 +50,10 @@ static class Painter
         return surface.Snapshot();
     }
 
-    /// <summary>A plain white sign that takes its colour where it is used.</summary>
-    /// <param name="bolder">Widens thin lines, in 128ths of the picture.</param>
+    /// <summary>Renders a symbol in white, so that the game can tint it.</summary>
+    /// <param name="svg">The drawing.</param>
+    /// <param name="pixels">The side length of the picture.</param>
+    /// <param name="bolder">By how much to thicken the lines, in 128ths of the side length.</param>
     public static SKImage Glyph(string svg, int pixels, float bolder)
     {
         using var surface = NewSurface(pixels);

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Licences;
 
-/// <summary>The notice that goes out with the game: whose work is in it, and under which terms.</summary>
+/// <summary>Writes the licence notice that ships with the game. It lists the authors and terms of all third-party work.</summary>
 sealed class LicenceStep : IBakeStep
 {
     const string Line = "\n--------------------------------------------------------------------------------\n\n";
@@ -23,7 +23,7 @@ sealed class LicenceStep : IBakeStep
             notice.WriteLine($"\n{File.ReadAllText(Path.Combine(folder, licence.Key + ".txt"))}");
         }
 
-        // Fonts, and what .NET and the drawing libraries are built from, bring their own notices.
+        // Fonts, .NET and the drawing libraries come with their own notices.
         var fonts = Directory.EnumerateFiles(output.Package("@expo-google-fonts"), "LICENSE_FONT", SearchOption.AllDirectories);
         var libraries = Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "notices"));
         foreach (string path in fonts.Concat(libraries).Order(StringComparer.Ordinal))

@@ -4,7 +4,7 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Records;
 
-/// <summary>Looks whether the pictures, models and sounds that the records name exist. What doesn't may stand in <see cref="List"/>.</summary>
+/// <summary>Checks that the pictures, models and sounds named by records exist. Exceptions are listed in <see cref="List"/>.</summary>
 sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, PackSet set)
 {
     public const string List = "art.txt";
@@ -51,7 +51,7 @@ sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, Pa
                 Look(item, field.GetValue(value));
     }
 
-    /// <summary>Every record could have an icon, but only what players can own is shown by it.</summary>
+    /// <summary>Whether the game shows the record's icon, which is true only for things that players can own.</summary>
     static bool HasIcon(GameItemBase item) => item is GameItem owned && ItemStackExtensions.GetStackType(owned) != StackType.Nothing;
 
     static FieldInfo[] FieldsOf(Type type)
@@ -73,7 +73,7 @@ sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, Pa
         };
         if (ending is null || reference.guid.Length == 0)
             return;
-        // Of several that only differ by a number at the end, the plain name means any.
+        // A name without a number can refer to several numbered assets, such as pine1 and pine2.
         if (hasArt(reference.guid + ending) || hasArt(reference.guid + 1 + ending) || !_told.Add(reference.guid + ending))
             return;
 

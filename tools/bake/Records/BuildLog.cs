@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records;
 
-/// <summary>Shows what goes wrong in the shared logic while the build loads the configuration, and nothing else.</summary>
+/// <summary>Prints the warnings and errors that the shared logic logs while the build loads the configuration, but no other messages.</summary>
 sealed class BuildLog : ILogger
 {
     public void Log(string? message) { }

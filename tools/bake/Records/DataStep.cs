@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records;
 
-/// <summary>Brings along what the game reads as it stands: the data that exists once, in <c>content/singletons</c>, and <c>content/materials</c>.</summary>
+/// <summary>Copies the files in <c>content/singletons</c> and <c>content/materials</c>, which the game reads without any conversion.</summary>
 sealed class DataStep : IBakeStep
 {
     const string Singletons = "content/singletons", Materials = "content/materials";

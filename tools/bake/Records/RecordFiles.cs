@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records;
 
-/// <summary>Reads the text files of the game-design records.</summary>
+/// <summary>Reads the content files that contain the records.</summary>
 static class RecordFiles
 {
     public const string Folder = "content", Ids = "ids.json";
@@ -14,7 +14,7 @@ static class RecordFiles
         return (files, ids);
     }
 
-    /// <summary>The records for a step that draws them. Null when they have mistakes.</summary>
+    /// <summary>Returns all records, for steps that create art from them. Returns null if the records have errors, which <see cref="RecordStep"/> reports.</summary>
     public static PackSet? TryRead(StepOutput output)
     {
         SharedStartup.Run(new BuildLog());

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Corvane.Bake.Records;
 
-/// <summary>Checks the game-design records and makes the one pack that the game loads.</summary>
+/// <summary>Checks all records and packs them into the file that the game loads.</summary>
 sealed class RecordStep : IBakeStep
 {
     const string Folder = RecordFiles.Folder;

@@ -4,7 +4,8 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Screens;
 
-/// <summary>Copies what the loading screen shows into an atlas of the program's own: bundles may be exchanged while the screen is up. The barn also becomes the program's icon, and a lantern that of its reminders.</summary>
+/// <summary>Creates the atlas of the loading screen, the program's icon (a barn) and the icon of its notifications (a lantern).</summary>
+/// <remarks>The loading screen needs an atlas outside the bundles, because bundles may be replaced while it is visible.</remarks>
 sealed class LoadingArtStep : IBakeStep
 {
     const int Side = 256;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Screens;
 
-/// <summary>Writes a picture as the icon of a Windows program: one file with the sizes that the system asks for.</summary>
+/// <summary>Converts a picture to a Windows icon file, which contains it in all sizes that the system needs.</summary>
 static class ProgramIcon
 {
     const int HeaderLength = 6, EntryLength = 16;
@@ -21,7 +21,7 @@ static class ProgramIcon
         for (int i = 0; i < Sides.Length; i++)
         {
             var entry = header.AsSpan(HeaderLength + EntryLength * i);
-            // 256 doesn't fit, and is written as 0.
+            // The value 256 doesn't fit into a byte. The file format represents it as 0.
             entry[0] = entry[1] = (byte)Sides[i];
             entry[4] = 1;
             entry[6] = 32;

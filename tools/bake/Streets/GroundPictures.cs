@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Streets;
 
-/// <summary>What streets are paved with: small pictures that can lie beside themselves.</summary>
+/// <summary>Draws the textures of streets and paths: small pictures that can be repeated side by side.</summary>
 static class GroundPictures
 {
     const int Side = 32;
@@ -18,12 +18,12 @@ static class GroundPictures
         ("groundEdge", canvas =>
         {
             canvas.Clear(Edge);
-            // Its sides.
+            // The left and the right side of the kerb are darker.
             Fill(canvas, 0, 0, 5, Side, EdgeShade);
             Fill(canvas, Side - 5, 0, 5, Side, EdgeShade);
         }),
         ("groundDash", canvas => Fill(canvas, 0, 10.5f, Side, 11, Paint)),
-        // The same on a square as wide as the street.
+        // A joint is a square as wide as the street, so its dash is much narrower in the picture.
         ("groundJointDash", canvas => Fill(canvas, 15, 10.5f, 2, 11, Paint)),
         ("groundStripes", canvas =>
         {
@@ -39,7 +39,7 @@ static class GroundPictures
         ("groundFlagstones", canvas =>
         {
             canvas.Clear(Joint);
-            // Of the picture, the outermost points aren't seen: 28 are left.
+            // The two outermost pixels on each side aren't visible, so the pattern repeats after 28 pixels.
             for (int row = 0; row < 2; row++)
                 for (int stone = -1; stone < 2; stone++)
                     Fill(canvas, 3 + stone * 14 + row * 7, 3 + row * 14, 13, 13, (stone + row) % 2 == 0 ? Flagstone : FlagstoneShade);

@@ -2,10 +2,11 @@ using Corvane.Bake.Land;
 
 namespace Corvane.Bake.Streets;
 
-/// <summary>What lies around the buildings of the town, as the game reads it.</summary>
+/// <summary>Converts the paving around the town's buildings to the game's format.</summary>
 static class LotGrounds
 {
-    /// <param name="pieces">All that belong to one ground.</param>
+    /// <summary>Converts the paving of one lot, for all levels of its building.</summary>
+    /// <param name="pieces">All pieces of <c>lotGrounds</c> that have the same name.</param>
     public static object Make(LandData.LotGround[] pieces) => new
     {
         @class = "CitySlotAreaData",
@@ -16,13 +17,13 @@ static class LotGrounds
         },
     };
 
-    /// <summary>Straight sides need no points but their ends.</summary>
+    /// <summary>Converts one paved area. An area with straight sides needs few points.</summary>
     public static object MakeArea(LandData.Paving piece) => new { node = new { surf = piece.surface, points = GetPoints(piece) }, quality = piece.isRound ? 50 : 5 };
 
-    /// <summary>Each corner stands between the points towards which the line bends there.</summary>
+    /// <summary>Returns three points for each corner: the corner, and a control point before and after it, which bend the sides of round areas.</summary>
     static IEnumerable<Vector3> GetPoints(LandData.Paving piece)
     {
-        // The farm's y runs towards the viewer, the game's z away from it.
+        // The y axis of the farm points towards the viewer, the z axis of the game away from it.
         var corners = Outline.Clockwise([.. piece.outline.Select(corner => corner with { Y = -corner.Y })]);
         return corners.SelectMany((corner, i) =>
         {

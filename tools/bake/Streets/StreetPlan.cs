@@ -1,16 +1,17 @@
 namespace Corvane.Bake.Streets;
 
-/// <summary>Crossroads and the streets between them. Points count in cells of the farm.</summary>
+/// <summary>The town's crossroads and the streets between them. All positions and lengths are in farm cells.</summary>
 /// <remarks>
-/// The game looks for the street before a house by the nearest node: a crossroads, or the middle of a street. On a long
-/// street that may be one behind the house, so the street gets a joint where the house stands.
+/// The game finds the street in front of a house by looking for the nearest node: a crossroads, or the middle of a street. If
+/// the street is long, the nearest node may belong to a street behind the house. The build then divides the street with a joint,
+/// which is another node, in front of the house.
 /// </remarks>
 sealed class StreetPlan
 {
-    /// <summary>Of all crossroads. Streets begin at their rims.</summary>
+    /// <summary>The radius of a crossroads. Streets begin at its edge.</summary>
     const float Radius = .65f;
 
-    /// <summary>From crossroads to crossroads: some street has to be left between them.</summary>
+    /// <summary>The minimum distance between the centres of two crossroads. It leaves a short piece of street between them.</summary>
     const float ShortestStreet = 2 * Radius + .4f;
 
     readonly List<(Vector2 At, string Surface)> _crossroads = [];
@@ -24,8 +25,9 @@ sealed class StreetPlan
         int Find(string name) => Array.FindIndex(land.crossroads, crossroads => crossroads.name == name);
     }
 
-    /// <param name="place">Where a building stands.</param>
-    /// <param name="hasCrosswalk">One crosses the street before it safely.</param>
+    /// <summary>Makes sure that the game finds the street in front of a building.</summary>
+    /// <param name="place">The position of the building.</param>
+    /// <param name="hasCrosswalk">Whether to add a crosswalk in front of the building.</param>
     public void AddWayTo(Vector2 place, bool hasCrosswalk)
     {
         int nearest = Enumerable.Range(0, _streets.Count).MinBy(street => Vector2.Distance(PointBefore(place, street), place));
@@ -33,9 +35,9 @@ sealed class StreetPlan
             Divide(nearest, PointBefore(place, nearest), hasCrosswalk ? "crosswalk" : "joint");
     }
 
-    /// <summary>As the game reads them: first the crossroads, then the streets.</summary>
-    /// <param name="first">Number of the first node.</param>
-    /// <param name="kind">Stands before the names of their surfaces.</param>
+    /// <summary>Returns the nodes in the game's format: first the crossroads, then the streets.</summary>
+    /// <param name="first">The index of the first node.</param>
+    /// <param name="kind">A prefix for the names of the nodes' surfaces.</param>
     public IEnumerable<object> GetNodes(int first, string kind)
     {
         for (int i = 0; i < _crossroads.Count; i++)
@@ -45,14 +47,14 @@ sealed class StreetPlan
         }
         foreach (var (from, to) in _streets)
         {
-            // A third of the street makes its curve run evenly.
+            // Tangents of a third of the street's length make positions along its curve evenly spaced.
             var way = _crossroads[to].At - _crossroads[from].At;
             var tangent = ToGame(Vector2.Normalize(way) * (way.Length() - 2 * Radius) / 3);
             yield return new { surf = kind + "street", points = new[] { tangent, -tangent }, connections = new[] { first + from, first + to } };
         }
     }
 
-    /// <summary>The game finds this street from there.</summary>
+    /// <summary>Whether the game finds this street when it looks for the one in front of a building.</summary>
     bool Leads(Vector2 place, int street)
     {
         var (from, to) = _streets[street];
@@ -81,6 +83,6 @@ sealed class StreetPlan
         return from + way * Math.Clamp(Vector2.Dot(place - from, way) / way.LengthSquared(), 0, 1);
     }
 
-    /// <summary>The farm's y runs towards the viewer, the game's z away from it.</summary>
+    /// <summary>Converts a position from farm cells, whose y axis points towards the viewer, to the world, whose z axis points away from it.</summary>
     static Vector3 ToGame(Vector2 cells) => new(cells.X, 0, -cells.Y);
 }

@@ -4,7 +4,7 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Streets;
 
-/// <summary>Makes the graph of the town's streets and the grounds of its lots out of the plan of the land, and the pictures that they are paved with.</summary>
+/// <summary>Creates the graph of the town's streets and the paving of its lots from the content files, and draws their textures.</summary>
 sealed class StreetStep : IBakeStep
 {
     static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
@@ -16,7 +16,7 @@ sealed class StreetStep : IBakeStep
     public void Run(StepOutput output)
     {
         output.Write("ground" + AtlasFile.Ending, stream => AtlasFile.Write(stream, GroundPictures.Make()));
-        // Mistakes in the records are told by their own step.
+        // RecordStep reports errors in the records.
         if (RecordFiles.TryRead(output) is not { } records)
             return;
         var land = records.Items.OfType<LandData>().Single();
@@ -24,7 +24,7 @@ sealed class StreetStep : IBakeStep
         foreach (var place in records.Items.OfType<CityBuildingInstanceData>())
             streets.AddWayTo(new(place.position.value.X, place.position.value.Z), hasCrosswalk: place.slotVariant.item is CityBuildingSlotData { buildingType: CityBuildingType.School });
         object[] nodes = [.. streets.GetNodes(0, kind: "")];
-        // Bicycles have the same streets once more, as a network of their own that nobody sees. Of two that are equally near, the game takes the first.
+        // Bicycles use a second, invisible copy of the street network. If two nodes are equally near, the game takes the first.
         nodes = [.. nodes, .. streets.GetNodes(nodes.Length, "bicycle:")];
         output.Write("streets.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "CityGraph", data = new { Nodes = nodes, Slices = land.squareSlices.Select(LotGrounds.MakeArea) } }, Fields));
 

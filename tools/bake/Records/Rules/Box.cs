@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>An upright square or rectangle of the land.</summary>
+/// <summary>A rectangle on the ground, with sides parallel to the axes. In farm cells.</summary>
 readonly record struct Box(Vector2 Min, Vector2 Max)
 {
     public static Box Around(Vector2 middle, float width) => new(middle - new Vector2(width / 2), middle + new Vector2(width / 2));

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>All records of the game, for rules that look at several at once, and what those find broken.</summary>
+/// <summary>All records of the game, for rules that compare several of them. Collects the errors that the rules find.</summary>
 sealed class Design
 {
     readonly PackSet _set;
@@ -20,28 +20,34 @@ sealed class Design
     public TownGrowth Growth { get; }
     public GlobalConfigs Settings => One<GlobalConfigs>();
 
-    /// <summary>All records of a class and of those derived from it.</summary>
+    /// <summary>Returns all records of a class, including those of derived classes.</summary>
     public IEnumerable<T> All<T>() where T : GameItem => _records.Values.OfType<T>();
 
     public T One<T>() where T : GameItem => All<T>().Single();
 
-    /// <summary>What the stack consists of; none for currencies.</summary>
+    /// <summary>Returns the record of the stack's item, or null if the stack is a currency.</summary>
     public GameItem? Find(ItemStack stack) => _records.GetValueOrDefault(stack.itemId);
 
     public string Name(ItemId id) => _records[id].name;
 
-    /// <summary>Notes a text that is empty, and says which line to add.</summary>
+    /// <summary>Adds an error if a text is missing. The message says which line to add.</summary>
+    /// <param name="text">The text.</param>
+    /// <param name="record">The record that the text belongs to.</param>
+    /// <param name="what">What the text is for, such as "name".</param>
     public void ExpectText(Lkey text, GameItem record, string what) =>
         Expect(!text.EmptyKey, record, $"there is no {what}: {_set.HowToAdd(record, text)}");
 
-    /// <summary>Notes a breach with the place of the record that should be changed.</summary>
+    /// <summary>Adds an error if a condition isn't met.</summary>
+    /// <param name="holds">Whether the condition is met.</param>
+    /// <param name="record">The record that developers should correct.</param>
+    /// <param name="otherwise">The error message.</param>
     public void Expect(bool holds, GameItem record, string otherwise)
     {
         if (!holds)
             Breaches.Add(_set.ErrorIn(record, $"{record.name}: {otherwise}"));
     }
 
-    /// <summary>Checks every rule.</summary>
+    /// <summary>Checks all rules and returns the errors.</summary>
     public static IReadOnlyList<PackError> Check(PackSet set)
     {
         var design = new Design(set);

@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>Whatever players can buy for the farm, they have room for.</summary>
+/// <summary>Checks the areas and buildings of the farm, especially that players have room for everything that they can buy.</summary>
 static class FarmRules
 {
-    /// <summary>The share of the land that is left for paths and decorations.</summary>
+    /// <summary>The share of the farm's land that must remain free for paths and decorations.</summary>
     const float Spare = .2f;
 
     public static void Check(Design design)

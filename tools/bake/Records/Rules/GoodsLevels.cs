@@ -1,8 +1,9 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>From which player level each good can be had, not only once but again and again.</summary>
+/// <summary>The player level from which each good is available, not just once, but again and again.</summary>
 sealed class GoodsLevels
 {
+    /// <summary>The level of goods that players can't obtain repeatedly. No player reaches it.</summary>
     public const int Never = 99;
 
     readonly Dictionary<ItemId, int> _levels = [];
@@ -26,7 +27,7 @@ sealed class GoodsLevels
 
     public int this[ItemId good] => _levels.GetValueOrDefault(good, Never);
 
-    /// <summary>The player has all of it at that level. What isn't stored in the barn is no good.</summary>
+    /// <summary>Whether players of a level can obtain all goods in the stacks. Stacks that aren't stored in the barn, such as coins, don't count.</summary>
     public bool AreThere(IEnumerable<ItemStack> stacks, int level) =>
         stacks.All(stack => stack.stackType != StackType.Item || this[stack.itemId] <= level);
 

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>Everything that the farm makes can be made, and a player without a coin can always go on.</summary>
+/// <summary>Checks that all goods can be produced, and that a player without any coins can still continue.</summary>
 static class GoodsRules
 {
     public static void Check(Design design)

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>The logbook of an expedition says what is still to be done.</summary>
+/// <summary>Checks that no task of an expedition's quest can count as completed before the quest begins.</summary>
 static class JourneyRules
 {
     public static void Check(Design design)

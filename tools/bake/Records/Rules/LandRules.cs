@@ -2,7 +2,7 @@ using Corvane.Bake.Land;
 
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>Nothing stands in the way: houses keep off the streets and the farm, plants off the land that nobody clears.</summary>
+/// <summary>Checks that nothing is in the wrong place: no building on a street or on farm land, and no plants there except those that players clear.</summary>
 sealed class LandRules(Design design)
 {
     const float HalfStreet = .7f;
@@ -41,7 +41,7 @@ sealed class LandRules(Design design)
         }
     }
 
-    /// <summary>It belongs to nobody: piers and islands may reach into it.</summary>
+    /// <summary>Whether a point is in water. Lots, such as piers, may extend into water outside their district.</summary>
     bool IsWater(Vector2 place) => Array.Exists(_land.ground, patch => patch.kind == LandData.GroundKind.Water && Outline.Contains(patch.outline, place));
 
     Box StreetBox(LandData.Street street)
@@ -53,7 +53,7 @@ sealed class LandRules(Design design)
     Vector2 Crossroad(string name) => _land.crossroads.FirstOrDefault(crossroad => crossroad.name == name)?.position
         ?? throw new PackException([.. design.Breaches, new("land.json", 1, $"there is no crossroad '{name}'")]);
 
-    /// <summary>Whoever drives through the town finds a way everywhere and never has to turn back.</summary>
+    /// <summary>Checks that vehicles can reach every crossroads, and that no street is a dead end.</summary>
     void CheckStreets()
     {
         var reached = new HashSet<string> { _land.crossroads[0].name };

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>There is no free money: whoever buys goods, and makes whatever of them, sells the result for less.</summary>
+/// <summary>Checks that players can't make a profit by buying goods, processing them and selling the result.</summary>
 sealed class MoneyRules
 {
     readonly Design _design;
@@ -37,7 +37,7 @@ sealed class MoneyRules
             design.Expect(offer.costFactor.min > award, market, $"{offer.item.name} is sold for less than it can bring");
     }
 
-    /// <summary>The most money that goods worth one coin can bring: by the best order, with all upgrades.</summary>
+    /// <summary>Returns the most coins that an order can pay for goods with a value of one coin, with all upgrades.</summary>
     double BestAward()
     {
         var upgrades = _design.All<RecipesUpgradesData>().SelectMany(upgrades => upgrades.elements).Where(upgrade => upgrade.type == RecipesUpgradeType.Money);
@@ -52,7 +52,7 @@ sealed class MoneyRules
         return awards.Max() * upgraded;
     }
 
-    /// <summary>The cheapest way to one unit: from the market, or made of what costs least.</summary>
+    /// <summary>Returns the lowest cost of one unit of a good, in coins: its price in the market, or the cost of its cheapest ingredients.</summary>
     double Cost(ItemId id)
     {
         if (_costs.TryGetValue(id, out double known))

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>The order board asks for what players can have.</summary>
+/// <summary>Checks that the order board asks only for goods that players can have.</summary>
 static class OrderRules
 {
     public static void Check(Design design)
@@ -11,7 +11,7 @@ static class OrderRules
         foreach (var item in simple.allowedItems)
             design.Expect(design.Goods[item] <= simple.levelRange.min, board, $"simple orders ask for {item.name} too early");
 
-        // The tutorials before it leave the player with these.
+        // These goods are left over from the tutorials that precede the first order.
         var items = design.Settings.items;
         ItemStack[] held = [ItemStack.Item(items.milk, 3), ItemStack.Item(items.bread, 1), ItemStack.Item(items.wheat, 6)];
         foreach (var stack in board.firstOrdersGenerator.firstOrders[0].required)

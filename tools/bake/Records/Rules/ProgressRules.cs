@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>The player always has a next step, and can pay for it.</summary>
+/// <summary>Checks levels, the barn and prices: players must always have a next step that they can pay for.</summary>
 static class ProgressRules
 {
     public static void Check(Design design)

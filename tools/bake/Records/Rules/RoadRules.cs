@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>Roads can be drawn on all land that players can own, and the lanes between the areas are there from the start.</summary>
+/// <summary>Checks that players can draw roads on all land that they can own, and that new farms have roads between the areas.</summary>
 static class RoadRules
 {
-    /// <summary>Profiles keep one bit for each cell of a block.</summary>
+    /// <summary>The largest possible number of cells in a road block, because profiles store one bit for each cell.</summary>
     const int CellsInBlock = 32;
 
     public static void Check(Design design)

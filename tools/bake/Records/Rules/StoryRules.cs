@@ -1,15 +1,15 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>The story can be followed to its end.</summary>
+/// <summary>Checks that players can complete all quests and chapters, and that no two characters speak at the same time.</summary>
 static class StoryRules
 {
-    /// <summary>Who asks for many buildings may do so early: the player gets one after the other ready while the last ones open.</summary>
+    /// <summary>How many levels after the start of a quest its buildings may become available, if it asks for several. Players build them one after the other.</summary>
     const int LevelsForAllBuildings = 4;
 
     public static void Check(Design design)
     {
         var quests = design.One<QuestsData>();
-        // Seasons and events have lists of their own.
+        // The quests of seasons and events are listed elsewhere.
         foreach (var quest in design.All<QuestBaseData>().Where(quest => quest is not (LongTermQuestData or SeasonPassDailyQuestData)))
             design.Expect(quests.quests.Contains(quest) || quests.genCityBuildingQuest == quest, quest, "it is in no list of quests, so nobody gets it");
         foreach (var quest in quests.quests.OfType<StoryQuestData>())
@@ -37,7 +37,7 @@ static class StoryRules
                     design.Expect(IsAfter(step, other) || IsAfter(other, step), scene, $"steps {other.fileId} and {step.fileId} may speak at the same time, which ends the scene");
         }
 
-        // Of the tasks that wait for that quest.
+        // Returns the story points that players get for all quests that start after the given one, or without one if it is null.
         int Points(QuestBaseData? opening) => quests.quests.Where(quest => (quest as StoryQuestData)?.needQuest == opening)
             .SelectMany(quest => quest.awards).Where(award => award.IsCurrency(CurrencyType.StoryPoints)).Sum(award => award.amount);
     }

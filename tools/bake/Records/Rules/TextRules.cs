@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>What players meet has a name, and people have something to say.</summary>
+/// <summary>Checks that everything that players see has a name, and that characters have texts for their orders and quests.</summary>
 static class TextRules
 {
     static readonly Type[] Named =

@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>How large and how prosperous the town can be at each player level, when every house is built as soon as it may.</summary>
+/// <summary>The highest population and prosperity that the town can have at each player level, if everything is built as early as possible.</summary>
 sealed class TownGrowth
 {
-    /// <summary>A building on its place, with the level that it has reached.</summary>
+    /// <summary>A lot in the town, with the level that its building has reached so far.</summary>
     sealed class Site(CityBuildingInstanceData place)
     {
         public CityBuildingInstanceData Place { get; } = place;
@@ -47,18 +47,18 @@ sealed class TownGrowth
         Unfinished = [.. sites.Where(site => site.Next is not null).Select(site => Slot(site.Place))];
     }
 
-    /// <summary>Buildings whose last levels nobody can reach.</summary>
+    /// <summary>The buildings whose last level no player can reach.</summary>
     public IReadOnlyList<CityBuildingSlotData> Unfinished { get; }
 
-    /// <summary>Levels that players never reach count as the last one.</summary>
+    /// <summary>Returns the highest population that the town can have at a player level. Above the last level, it stays the same.</summary>
     public int Population(int level) => _population[Math.Min(level, _population.Count - 1)];
 
-    /// <inheritdoc cref="Population"/>
+    /// <summary>Returns the highest prosperity that the town can have at a player level. Above the last level, it stays the same.</summary>
     public int Prosperity(int level) => _prosperity[Math.Min(level, _prosperity.Count - 1)];
 
     public static CityBuildingSlotData Slot(CityBuildingInstanceData place) => (CityBuildingSlotData)place.slotVariant.item!;
 
-    /// <summary>The player level at which a building of the town can first stand.</summary>
+    /// <summary>Returns the first player level at which a building of the town can be built.</summary>
     public static int OpeningLevel(Design design, CitySlotData slot) => design.All<CityBuildingInstanceData>()
         .Where(place => place.slotVariant.item == slot).Select(place => Math.Max(place.requiredLevel, Slot(place).levels[0].requiredLevel)).Min();
 

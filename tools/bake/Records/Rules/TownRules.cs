@@ -1,12 +1,12 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>The town can grow to its end, and has from the start what the game needs of it.</summary>
+/// <summary>Checks that players can complete the town, and that it has all buildings on which features of the game depend.</summary>
 static class TownRules
 {
-    /// <summary>Nobody could tap them into life.</summary>
+    /// <summary>Buildings that must exist in every new town, because players can't build them.</summary>
     static readonly CityBuildingType[] Standing = [CityBuildingType.CityHall, CityBuildingType.Orderboard, CityBuildingType.Port, CityBuildingType.FarmBarn, CityBuildingType.BureauDesk];
 
-    /// <summary>With more than one level, the next one would lock what they offer.</summary>
+    /// <summary>Buildings that must have a single level, because players couldn't use their features during an upgrade.</summary>
     static readonly CityBuildingType[] Services =
         [CityBuildingType.Market, CityBuildingType.Hydroplan, CityBuildingType.Academy, CityBuildingType.GarbageTruck, CityBuildingType.ArchitectureBureau, CityBuildingType.FarmDoghouse];
 
@@ -25,7 +25,7 @@ static class TownRules
             design.Expect(HasHouse(district.item!), district.item!, "nobody can live there");
         CheckCustomers(design, places);
 
-        // Hints on the farm speak of these.
+        // Tips on the farm refer to the houses of these characters.
         var people = design.Settings.characters;
         foreach (var (person, district) in new[] { (people.lily, 0), (people.ray, 0), (people.victoria, 1) })
             design.Expect(places.Any(place => place.characters.Contains(person) && place.district.item == city.districts[district].item && place.initialLevel == 0 && IsHouse(place)),
@@ -45,7 +45,7 @@ static class TownRules
             design.Expect(place.initialLevel == 0 && building.levels.Length == 1, building, "the player should build it, with one level");
     }
 
-    /// <summary>Orders come from people whose houses are finished.</summary>
+    /// <summary>Checks that the first district has enough customers. Only characters whose houses are completed place orders.</summary>
     static void CheckCustomers(Design design, List<CityBuildingInstanceData> places)
     {
         var first = design.One<CityData>().districts[0].item!;
