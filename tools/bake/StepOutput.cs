@@ -36,7 +36,6 @@ sealed class StepOutput(ContentBuild build, IBakeStep step, string code)
 
     /// <summary>Returns an item from the cache, or creates it if it isn't there.</summary>
     /// <param name="ingredients">Text that changes whenever the item has to be created again. The step's code is taken into account automatically.</param>
-    /// <param name="make">Creates the item.</param>
     /// <param name="items">How many of the <see cref="Items"/> this one counts as, for the progress display.</param>
     public byte[] Cached(string ingredients, Func<byte[]> make, int items = 1)
     {

@@ -3,23 +3,24 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Woods out of few meshes: trees in rows that don't look like rows, many of them drawn at once.</summary>
-/// <param name="random">Decides which tree stands where.</param>
-/// <param name="readModel">Gives a built model, null when there is none of that name.</param>
-/// <param name="distance">From tree to tree, in cells.</param>
-/// <param name="scatter">How far trees may stand from their row.</param>
-/// <param name="oaks">Their share; all others are pines.</param>
+/// <summary>Plants forests that need only a few meshes. Many trees are drawn at once, and random offsets hide that they stand in rows.</summary>
+/// <param name="random">Chooses and moves the trees.</param>
+/// <param name="readModel">Returns a finished model, or null if none has this name.</param>
+/// <param name="distance">The distance between two rows of trees, in cells.</param>
+/// <param name="scatter">The range of the random offsets, in cells.</param>
+/// <param name="oaks">The share of oaks. All other trees are pines.</param>
 sealed class Forest(Random random, Func<string, ModelData?> readModel, float distance, float scatter, float oaks)
 {
-    /// <summary>Trees in a clump, along each side; a clump is drawn at once.</summary>
+    /// <summary>The number of trees along each side of a clump. The game draws a clump as one mesh.</summary>
     const int ClumpSide = 4;
 
     readonly Dictionary<(string, int), (MeshData? Near, MeshData? Far)> _turned = [];
     readonly Dictionary<string, ModelData[]> _kinds = [];
 
-    /// <param name="reach">Where to look for woods.</param>
-    /// <param name="isWood">Whether a point has room for a tree.</param>
-    /// <param name="heightAt">Of the ground.</param>
+    /// <summary>Plants trees in all forests of an area.</summary>
+    /// <param name="reach">The area to search.</param>
+    /// <param name="isWood">Whether a tree can stand at a point.</param>
+    /// <param name="heightAt">Returns the height of the ground at a point.</param>
     public IEnumerable<ModelPart> Plant(RectInt reach, Func<Vector2, bool> isWood, Func<Vector2, float> heightAt)
     {
         MeshData[] clumps = [.. Enumerable.Range(0, 5).Select(_ => Clump())];
@@ -37,7 +38,9 @@ sealed class Forest(Random random, Func<string, ModelData?> readModel, float dis
             }
     }
 
-    /// <summary>One of the kinds of a plant, turned by some quarters.</summary>
+    /// <summary>Returns the meshes of a random variant of a plant, rotated by a random multiple of 90 degrees.</summary>
+    /// <param name="model">The name of the model, without the number of the variant.</param>
+    /// <param name="isFacingFront">Whether the plant must not be rotated.</param>
     public (MeshData? Near, MeshData? Far) Turned(string model, bool isFacingFront = false)
     {
         if (!_kinds.TryGetValue(model, out var kinds))

@@ -3,17 +3,17 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Grass, sand, water and squares: flat pieces, each a hair above the one below.</summary>
+/// <summary>Builds the ground of the farm and the town. Grass, sand, water and paving are flat layers, each slightly above the one below.</summary>
 sealed class Ground(LandData land, LandMap map)
 {
     const float Sand = .012f, Water = .028f, Paving = .032f;
 
-    /// <summary>How far the foam on the shore reaches.</summary>
+    /// <summary>The width of the foam along the shore, in cells.</summary>
     const float Foam = .8f;
 
     readonly Kit _kit = new("land");
 
-    /// <summary>One part for each region, so that the game can darken those that aren't open yet.</summary>
+    /// <summary>Returns the parts of the ground. The grass of each region is a separate part, so that the game can darken locked regions.</summary>
     public IEnumerable<ModelPart> Build()
     {
         using var cells = _kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell);
@@ -35,7 +35,7 @@ sealed class Ground(LandData land, LandMap map)
         for (int x = reach.x; x < reach.xMax; x += step)
             for (int y = reach.y; y < reach.yMax; y += step)
             {
-                // Where something changes within the square, it falls apart into single cells.
+                // If the ground changes within these cells, each cell needs a face of its own.
                 Vector2[] middles = [.. Enumerable.Range(0, step * step).Select(i => new Vector2(x + i % step + .5f, y + i / step + .5f))];
                 if (middles.Select(Look).Distinct().Count() == 1)
                     squares.Add((map.RegionAt(middles[0]), new(x, y), step));
@@ -54,7 +54,7 @@ sealed class Ground(LandData land, LandMap map)
     bool IsAllUnderWater(Vector2 corner, int size) =>
         map.IsUnderWater(corner) && map.IsUnderWater(corner + new Vector2(size, 0)) && map.IsUnderWater(corner + new Vector2(0, size)) && map.IsUnderWater(corner + new Vector2(size));
 
-    /// <summary>Squares of two cells, barely lighter than their neighbours.</summary>
+    /// <summary>Returns the colour of grass. It alternates slightly in squares of two by two cells.</summary>
     Paint Grass(Vector2 corner, int size)
     {
         var middle = corner + new Vector2(size / 2f);
@@ -73,7 +73,7 @@ sealed class Ground(LandData land, LandMap map)
         }
     }
 
-    /// <summary>Neighbours overlap by a hair. Each region's corners are rounded on a grid of its own, and through a gap one would see blue.</summary>
+    /// <summary>Adds a square that overlaps its neighbours a little. Model files round the positions of each region separately, which would otherwise leave gaps.</summary>
     void Square(Vector2 corner, int size, Paint paint)
     {
         const float hair = .004f;
@@ -81,7 +81,7 @@ sealed class Ground(LandData land, LandMap map)
         _kit.Flat([low, new(high.X, low.Y), high, new(low.X, high.Y)], 0, paint);
     }
 
-    /// <summary>The water's texture coordinate tells how far the shore is, so that foam can play there.</summary>
+    /// <summary>Creates the water. Its texture coordinates contain the distance to the shore, so that the game can draw foam there.</summary>
     MeshData WaterMesh()
     {
         var kit = new Kit("water");
@@ -102,7 +102,7 @@ sealed class Ground(LandData land, LandMap map)
                 int next = (i + 1) % outline.Length;
                 kit.Flat([outline[i], outline[next], inner[next], inner[i]], Water, Palette.Water);
                 Tell(0);
-                // Corners on the inner line lie farther out on the water.
+                // The corners on the inner line are farther from the shore than the others.
                 for (int corner = distances.Count - 6; corner < distances.Count; corner++)
                 {
                     var point = new Vector2(kit.Soup.Positions[corner].X, kit.Soup.Positions[corner].Z) / ModelBaker.UnitsPerCell;

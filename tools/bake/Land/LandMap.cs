@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Land;
 
-/// <summary>Answers what lies at a point of the land. Points count in cells of the farm.</summary>
+/// <summary>Determines what is at a point of the land. Positions and distances are in farm cells.</summary>
 sealed class LandMap
 {
-    /// <summary>From the middle of a street to the first tree.</summary>
+    /// <summary>The minimum distance between a tree and the middle of a street.</summary>
     const float StreetSide = 1.7f;
 
     readonly LandData _land;
@@ -22,7 +22,7 @@ sealed class LandMap
 
     public RectInt Reach => _land.Reach;
 
-    /// <summary>The part of the land that can be bought or opened as one, by name; the rest is all meadow.</summary>
+    /// <summary>Returns the name of the region at a point: an area of the farm, such as <c>area3</c>, a district of the town, or <c>meadow</c>.</summary>
     public string RegionAt(Vector2 point)
     {
         for (int i = 0; i < _areas.Count; i++)
@@ -35,13 +35,13 @@ sealed class LandMap
 
     public bool Is(LandData.GroundKind kind, Vector2 point) => _land.ground.Any(patch => patch.kind == kind && Outline.Contains(patch.outline, point));
 
-    /// <summary>Of the ground: more than 0 on cliffs.</summary>
+    /// <summary>Returns the height of the ground at a point. It is 0 except on cliffs.</summary>
     public float HeightAt(Vector2 point) => _land.cliffs.FirstOrDefault(cliff => Outline.Contains(Outline.Rounded(cliff.outline), point))?.height ?? 0;
 
-    /// <summary>On the edge of a cliff or before its foot, where nothing holds.</summary>
+    /// <summary>Whether a point is too close to the edge of a cliff for plants, on either side.</summary>
     public bool IsCliffSide(Vector2 point) => _land.cliffs.Any(cliff => Outline.Distance(Outline.Rounded(cliff.outline), point) < .75f);
 
-    /// <summary>Room for a tree of the woods: none on the farm, in the town, on streets or near water.</summary>
+    /// <summary>Whether a tree of the forest can stand at a point: not on the farm, in the town, on a street, or near water or cliffs.</summary>
     public bool IsWood(Vector2 point)
     {
         if (!Is(LandData.GroundKind.Forest, point) || IsCliffSide(point))
@@ -55,7 +55,7 @@ sealed class LandMap
         return DistanceToStreet(point) > StreetSide;
     }
 
-    /// <summary>To the middle of the nearest one.</summary>
+    /// <summary>Returns the distance between a point and the middle of the nearest street.</summary>
     public float DistanceToStreet(Vector2 point) => _land.streets.Min(street => Distance(point, Crossroads[street.from], Crossroads[street.to]));
 
     static float Distance(Vector2 point, Vector2 from, Vector2 to)

@@ -3,8 +3,8 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Draws the land on which farm and town stand, as one model, and the river of the race.</summary>
-/// <remarks>Its parts bear the names of what can be bought or opened (<c>area3</c>, <c>starHill</c>); <c>water</c> wants the material of water.</remarks>
+/// <summary>Creates the model of the land around the farm and the town, and the river of the plane race.</summary>
+/// <remarks>Parts of the land that players can buy or unlock have the names <c>area3</c> or <c>starHill</c>, for example. The part <c>water</c> needs the material of water.</remarks>
 sealed class LandStep : IBakeStep
 {
     public string Name => "land";
@@ -13,7 +13,7 @@ sealed class LandStep : IBakeStep
 
     public void Run(StepOutput output)
     {
-        // Mistakes in the records are told by their own step.
+        // RecordStep reports errors in the records.
         if (RecordFiles.TryRead(output) is not { } records)
             return;
         var land = records.Items.OfType<LandData>().Single();

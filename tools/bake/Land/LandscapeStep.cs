@@ -5,7 +5,7 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Paints what grows and lies wild on the land, for the game's class <c>Landscape</c>.</summary>
+/// <summary>Creates the data for the game's class <c>Landscape</c>: where plants, pebbles, water and obstacles are on the land.</summary>
 sealed class LandscapeStep : IBakeStep
 {
     public static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
@@ -16,7 +16,7 @@ sealed class LandscapeStep : IBakeStep
 
     public void Run(StepOutput output)
     {
-        // Mistakes in the records are told by their own step.
+        // RecordStep reports errors in the records.
         if (RecordFiles.TryRead(output) is not { } records)
             return;
         var land = records.Items.OfType<LandData>().Single();
@@ -34,7 +34,7 @@ sealed class LandscapeStep : IBakeStep
             points = wild.LayShores(),
             pointTypes = WildPainter.Shore.Select(kind => new { alias = kind.Alias, look = Look(kind.Look, kind.Size) }),
             water = new RiverPainter(land, map).ToData(),
-            // Seen in the game's own space, where z runs away from the viewer, they run the other way round.
+            // The game needs these outlines counter-clockwise. They become so because its z axis is opposite to the farm's y axis.
             cliffs = land.cliffs.Select(cliff => new { cliff.height, outline = RiverPainter.Curved(Outline.Clockwise(cliff.outline)) }),
             obstacles = obstacles.Paint().ToData(),
             obstacleTypes = obstacles.Kinds.Select(kind => new
@@ -63,11 +63,11 @@ sealed class LandscapeStep : IBakeStep
         }),
     };
 
-    /// <summary>As large as the plant was built.</summary>
+    /// <summary>Describes a plant's sprite for the game. With a size of 1, it is as large as the plant was modelled.</summary>
     public static object Look(string name, float size) =>
         new { sprite = new { guid = name }, scale = size * 1000 * WildPlants.All.First(plant => plant.Name == name).Cells / WildPlantStep.Side };
 
-    /// <summary>All that only differ by a number at the end.</summary>
+    /// <summary>Returns the finished models with a name, and those that only add a number to it, such as <c>rock2</c>.</summary>
     static object[] ModelsOf(StepOutput output, string kind) =>
         [.. Enumerable.Range(1, 9).Select(number => $"{kind}{number}").Prepend(kind).Where(name => output.HasArt(name + ModelFile.Ending)).Select(name => new { guid = name })];
 }

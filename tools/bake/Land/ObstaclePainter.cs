@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Land;
 
-/// <summary>Paints where trees, stones and logs lie on the farm's closed areas.</summary>
+/// <summary>Draws a map of the trees, stones and logs on farm areas that players haven't bought yet.</summary>
 sealed class ObstaclePainter(LandData land, HomeSceneData farm)
 {
-    /// <summary>Things of a kind that a cell can hold.</summary>
+    /// <summary>The maximum number of obstacles of one kind in a cell.</summary>
     public const int Most = 3;
 
     public IReadOnlyList<string> Kinds { get; } = [.. land.obstacles.Select(plants => plants.model).Distinct()];
@@ -17,7 +17,7 @@ sealed class ObstaclePainter(LandData land, HomeSceneData farm)
             var area = farm.expansions[(int)plants.expansion].rect;
             foreach (var at in plants.at)
             {
-                // The game scatters things by half a cell, and they must stay on their area.
+                // The game moves each obstacle by up to half a cell, and it must not leave its area.
                 ref byte density = ref painting[Math.Clamp((int)MathF.Round(at.X), area.x + 1, area.xMax - 1), Math.Clamp((int)MathF.Round(at.Y), area.y + 1, area.yMax - 1),
                     Kinds.ToList().IndexOf(plants.model)];
                 density = (byte)Math.Min(255, density + 255 / Most);

@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Land;
 
-/// <summary>Closed lines around pieces of land.</summary>
+/// <summary>Calculates with closed lines around areas of the land.</summary>
 static class Outline
 {
-    /// <summary>Cuts all corners, again and again.</summary>
+    /// <summary>Rounds a line by cutting off all of its corners three times.</summary>
     public static Vector2[] Rounded(Vector2[] outline)
     {
         for (int round = 0; round < 3; round++)
@@ -11,7 +11,7 @@ static class Outline
         return outline;
     }
 
-    /// <summary>Moves the line outwards, or inwards when negative.</summary>
+    /// <summary>Moves a line outwards, or inwards if the distance is negative.</summary>
     public static Vector2[] Grown(Vector2[] outline, float by)
     {
         float side = MathF.Sign(Area(outline)) * by;
@@ -22,7 +22,7 @@ static class Outline
         })];
     }
 
-    /// <summary>With its corners in the other order, if need be.</summary>
+    /// <summary>Returns a line with its corners in clockwise order, if the y axis points up.</summary>
     public static Vector2[] Clockwise(Vector2[] outline) => Area(outline) > 0 ? [.. outline.Reverse()] : outline;
 
     public static bool Contains(Vector2[] outline, Vector2 point)
@@ -37,7 +37,7 @@ static class Outline
         return isInside;
     }
 
-    /// <summary>From a point to the line, inside as well as outside.</summary>
+    /// <summary>Returns the distance between a point and a line. It is positive on both sides.</summary>
     public static float Distance(Vector2[] outline, Vector2 point)
     {
         float nearest = float.MaxValue;

@@ -1,15 +1,15 @@
 namespace Corvane.Bake.Land;
 
-/// <summary>How thick several kinds of things lie on each cell of the land. It is painted in cells of the farm, whose y runs towards the viewer; the game's z runs away from it.</summary>
-/// <param name="area">In cells of the farm.</param>
-/// <param name="kinds">How many.</param>
+/// <summary>A map with the density of several kinds of plants or objects in each farm cell.</summary>
+/// <remarks>Positions are in farm cells, whose y axis points towards the viewer. The rows are stored in the order of the game's z axis, which points away from the viewer.</remarks>
+/// <param name="area">The area that the map covers, in farm cells.</param>
 sealed class Painting(RectInt area, int kinds)
 {
     readonly byte[] _data = new byte[area.width * area.height * kinds];
 
-    /// <summary>By the corner of a cell that has the smaller x and the larger y: the game scatters around it.</summary>
+    /// <summary>The density of one kind around a corner between four cells, from 0 to 255. The game scatters plants around this corner.</summary>
     public ref byte this[int x, int y, int kind] => ref _data[kind + kinds * (x - area.x + area.width * (area.yMax - 1 - y))];
 
-    /// <summary>As the game reads it.</summary>
+    /// <summary>Returns the map in the game's format.</summary>
     public object ToData() => new { worldRect = new { area.x, y = 1 - area.yMax, area.width, area.height }, data = _data };
 }

@@ -4,16 +4,19 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>The river of the plane race: one piece with its banks and the corks between its lanes. Pieces stand side by side, and the first comes last when it has gone by.</summary>
-/// <remarks>It is seen from the front, with the middle lane in the middle. Its part <c>water</c> wants the material of water, as that of the land does; <c>corks</c> can be taken in.</remarks>
+/// <summary>Builds a piece of the plane race's river, with its banks and the corks between the lanes.</summary>
+/// <remarks>
+/// The game places several pieces next to each other. When the first one is out of view, it is moved to the end. The middle
+/// lane is at the origin. The part <c>water</c> needs the material of water, and the part <c>corks</c> can be lowered.
+/// </remarks>
 static class RaceRiver
 {
     public const string Name = "raceRiver";
 
-    /// <summary>The meadow's squares stand on their corners, so a piece must be as long as some of their diagonals.</summary>
+    /// <summary>The length of a piece, in diagonals of the meadow's squares, so that the pattern fits the next piece; and the number of corks in a row.</summary>
     const int Diagonals = 5, Corks = 12;
 
-    /// <summary>In cells, from the middle lane.</summary>
+    /// <summary>Distances from the middle lane, in cells.</summary>
     const float Shore = 6.7f, Bank = 13, FarCorks = -1.81f, NearCorks = 2.62f;
 
     const float Sand = .9f, SandHeight = .012f, WaterHeight = .028f, Foam = .8f;
@@ -62,7 +65,7 @@ static class RaceRiver
 
     static Vector2 Corner(int x, int y) => new Vector2(x - y, x + y) / MathF.Sqrt(2);
 
-    /// <summary>Its texture coordinate tells how far the shore is, so that foam can play there.</summary>
+    /// <summary>Creates the water. Its texture coordinates contain the distance to the shore, so that the game can draw foam there.</summary>
     static MeshData Water()
     {
         (float Row, float Distance)[] rows = [(Shore, 0), (Shore - Foam, Foam), (Foam - Shore, Foam), (-Shore, 0)];

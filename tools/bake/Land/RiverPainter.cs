@@ -2,22 +2,22 @@ using Corvane.Bake.Models;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Draws the outlines of rivers and lakes, and maps of how far their shores are: with all their water, and when it lies low.</summary>
+/// <summary>Draws the outlines of rivers and lakes, and maps with the distance to their shores, at the usual water level and at low water.</summary>
 sealed class RiverPainter(LandData land, LandMap map)
 {
-    /// <summary>Of the map's sides, in pixels.</summary>
+    /// <summary>The width and the height of the maps, in pixels.</summary>
     const int Side = 512;
 
-    /// <summary>As of the game's class <c>WaterShaders</c>: how far the map can tell, in cells.</summary>
+    /// <summary>The maximum distance that the maps can store, in cells. It must match the constant in the game's class <c>WaterShaders</c>.</summary>
     const float Reach = 3;
 
-    /// <summary>How far the water of a river draws back, in cells.</summary>
+    /// <summary>How far the shore of a river moves towards its middle at low water, in cells.</summary>
     const float Drop = 2.6f;
 
-    /// <summary>The harbour is dredged: so far to both sides of a berth the river keeps its water, and so much farther it has drawn back wholly. In cells.</summary>
+    /// <summary>Near berths, rivers stay deep: completely up to the first distance, then less and less over the second. Both are in cells.</summary>
     const float Dredged = 2, Slope = 4;
 
-    /// <summary>As many of a hundred places on the dry bed hold a puddle.</summary>
+    /// <summary>The percentage of positions on the dry river bed that have a puddle.</summary>
     const int Puddles = 34;
 
     IEnumerable<LandData.GroundPatch> Waters => land.ground.Where(patch => patch.kind == LandData.GroundKind.Water);
@@ -33,7 +33,7 @@ sealed class RiverPainter(LandData land, LandMap map)
         currents = Waters.Select(water => water.current.Length > 1 ? Along(water.current) : []),
     };
 
-    /// <summary>One byte for each pixel: 128 on the shore, more on the water.</summary>
+    /// <summary>Returns a map with one byte for each pixel: 128 on the shore, more on the water, less on land.</summary>
     byte[] Paint(IEnumerable<(Vector2[] outline, bool isLow)> shores)
     {
         var waters = shores.ToArray();
@@ -47,14 +47,14 @@ sealed class RiverPainter(LandData land, LandMap map)
         return pixels;
     }
 
-    /// <summary>How far a river has drawn back there.</summary>
+    /// <summary>Returns how far the shore moves towards the middle of the river at low water, in cells.</summary>
     float GetDrop(Vector2 at)
     {
         float dry = Math.Clamp((land.berths.Concat(land.planeBerths).Min(berth => MathF.Abs(berth.at.X - at.X)) - Dredged) / Slope, 0, 1);
         return Drop * dry * dry * (3 - 2 * dry);
     }
 
-    /// <summary>Where the bed has fallen dry, away from both shores.</summary>
+    /// <summary>Returns the outlines of puddles on the dry river bed, between the usual shore and the one at low water.</summary>
     IEnumerable<Vector2[]> LayPuddles()
     {
         var random = new Random(3);
@@ -72,7 +72,7 @@ sealed class RiverPainter(LandData land, LandMap map)
         }
     }
 
-    /// <summary>With a control point before and after each corner. The line is the one that <see cref="Outline.Rounded"/> comes near to.</summary>
+    /// <summary>Returns a curve with a control point before and after each corner. <see cref="Outline.Rounded"/> approximates the same line.</summary>
     public static object[] Curved(Vector2[] outline) => [.. outline.SelectMany((point, i) =>
     {
         var next = outline[(i + 1) % outline.Length];
@@ -80,7 +80,7 @@ sealed class RiverPainter(LandData land, LandMap map)
         return new[] { ToGame(Vector2.Lerp(corner, point, 2 / 3f)), ToGame(corner), ToGame(Vector2.Lerp(corner, next, 2 / 3f)) };
     })];
 
-    /// <summary>Through all points.</summary>
+    /// <summary>Returns a curve through all points, with a control point before and after each of them.</summary>
     static object[] Along(Vector2[] way) => [.. way.SelectMany((point, i) =>
     {
         var slope = (way[Math.Min(i + 1, way.Length - 1)] - way[Math.Max(i - 1, 0)]) / 6;

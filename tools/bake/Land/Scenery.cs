@@ -2,15 +2,17 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Woods, bushes, benches and lanterns: many places that share few meshes.</summary>
-/// <param name="readModel">Gives a built model, null when there is none of that name.</param>
+/// <summary>Adds forests, bushes, benches and lanterns to the land. They share a few meshes.</summary>
+/// <param name="land">The positions of everything except the forests.</param>
+/// <param name="map">The kinds of ground, which decide where forests grow.</param>
+/// <param name="readModel">Returns a finished model, or null if none has this name.</param>
 sealed class Scenery(LandData land, LandMap map, Func<string, ModelData?> readModel)
 {
     readonly Forest _forest = new(new(11), readModel, distance: 1.5f, scatter: 1.1f, oaks: .2f);
 
     public IEnumerable<ModelPart> Build() => [.. _forest.Plant(map.Reach, map.IsWood, map.HeightAt), .. Plants()];
 
-    /// <summary>The farm's y runs towards the viewer, the game's z away from it.</summary>
+    /// <summary>Converts a position from farm cells, whose y axis points towards the viewer, to the world, whose z axis points away from it.</summary>
     public static Vector3 ToGame(Vector2 cells, float height = 0) => new(cells.X, height, -cells.Y);
 
     IEnumerable<ModelPart> Plants()

@@ -1,11 +1,12 @@
 namespace Corvane.Bake.Land;
 
-/// <summary>Soft spots between 0 and 1, for all that looks accidental.</summary>
+/// <summary>A random pattern of soft spots, for everything that should look irregular.</summary>
 static class Spots
 {
-    /// <param name="at">In cells.</param>
-    /// <param name="size">Of the spots.</param>
-    /// <param name="seed">Other spots for each.</param>
+    /// <summary>Returns the value of the pattern at a point, from 0 to 1.</summary>
+    /// <param name="at">The point, in cells.</param>
+    /// <param name="size">The approximate size of the spots, in cells.</param>
+    /// <param name="seed">Selects the pattern.</param>
     public static float At(Vector2 at, float size, int seed) => .7f * Smooth(at / size, seed) + .3f * Smooth(at / size * 2.3f, seed + 100);
 
     static float Smooth(Vector2 at, int seed)

@@ -4,7 +4,7 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Brings along the tiles of the ground, and looks whether all that they show exists.</summary>
+/// <summary>Copies the tiles of the ground for the game, and checks that all models in them exist.</summary>
 sealed class TileStep : IBakeStep
 {
     const string Folder = "content/tiles";
@@ -21,7 +21,7 @@ sealed class TileStep : IBakeStep
             CheckPictures(path, output.Report, picture => output.HasArt(picture + ModelFile.Ending) || tiles.ContainsKey(picture));
             output.Write(name + ".data.json", File.ReadAllBytes(path));
         }
-        // Mistakes in the records are told by their own step.
+        // RecordStep reports errors in the records.
         if (RecordFiles.TryRead(output) is not { } records)
             return;
         var land = records.Items.OfType<LandData>().Single();
@@ -29,7 +29,7 @@ sealed class TileStep : IBakeStep
         string[] missing = [.. land.blockMap.tiles.Select(entry => entry.tile).Concat(land.roadBlocks.Select(block => block.road)).Distinct().Where(tile => !tiles.ContainsKey(tile))];
         foreach (string tile in missing)
             Tell(land, $"There is no tile '{tile}' in {Folder}.");
-        // The rules, which know no tiles, keep buildings off these cells when they lay out an old farm anew.
+        // The shared logic can't read tiles. It uses this list to keep buildings off these cells when it has to rearrange an old farm.
         if (missing.Length == 0 && !farm.roads.ToHashSet().SetEquals(land.blockMap.Cells.Where(entry => farm.fullSize.Contains(entry.Cell) && IsUnpassable(tiles[entry.Tile])).Select(entry => entry.Cell)))
             Tell(farm, "'roads' should list the cells whose tiles are unpassable.");
 
@@ -40,9 +40,9 @@ sealed class TileStep : IBakeStep
         }
     }
 
-    /// <param name="path">Of the file of a tile.</param>
-    /// <param name="report">Told of each way of a road without a picture, and of pictures that nobody has made.</param>
-    /// <param name="exists">Whether there is a model or tile of that name.</param>
+    /// <summary>Checks that a tile shows only models that exist, and that a road has a model for every direction.</summary>
+    /// <param name="report">Receives the errors.</param>
+    /// <param name="exists">Whether a model or a tile has this name.</param>
     public static void CheckPictures(string path, Report report, Func<string, bool> exists)
     {
         string[] lines = File.ReadAllLines(path);
@@ -56,7 +56,7 @@ sealed class TileStep : IBakeStep
                     Look(part);
             if (value.ValueKind != JsonValueKind.Object)
                 return;
-            // Other tiles have something else to show then; of a road one cell would be missing.
+            // Other tiles show something else if this value is missing. A road would have a gap.
             if (value.TryGetProperty("directionType", out var look) && !(value.TryGetProperty("sprite", out var sprite) && sprite.ValueKind == JsonValueKind.Object && sprite.TryGetProperty("guid", out var name) && name.GetString() != ""))
                 Tell(look.GetString()!, $"Empty sprite in {look}");
             foreach (var part in value.EnumerateObject())

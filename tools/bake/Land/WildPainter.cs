@@ -2,37 +2,40 @@ using System.Buffers.Binary;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Paints grass, flowers and undergrowth, and lays pebbles and lilies along the shores. Everything grows in patches, and keeps off streets, houses and sand.</summary>
-/// <param name="places">The town's houses and things, each with its width.</param>
+/// <summary>Distributes grass, flowers and undergrowth in patches, and pebbles, shells and lilies along the shores. Keeps them away from streets and buildings.</summary>
+/// <param name="land">The design data of the land.</param>
+/// <param name="map">The kinds of ground.</param>
+/// <param name="farm">The areas of the farm.</param>
+/// <param name="places">The town's lots, each with its width.</param>
 sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOnlyList<(Vector2 Middle, float Width)> places)
 {
-    /// <summary>Beyond what the camera may look at, in cells. What lies farther out is seen only in the corners of the widest view.</summary>
+    /// <summary>How far plants grow beyond the area at which the camera can look, in cells. Only the corners of the widest view show more.</summary>
     const int Beyond = 14;
 
-    /// <summary>From the middle of a street to the first blade.</summary>
+    /// <summary>The minimum distance between plants and the middle of a street, in cells.</summary>
     const float StreetSide = 1.15f;
 
-    /// <summary>Of the shores.</summary>
+    /// <summary>The indexes of these objects in <see cref="Shore"/>.</summary>
     const int Pebbles = 0, Shells = 1, Lilies = 2;
 
     readonly Random _random = new(5);
 
-    /// <summary>Kinds of plants, and how thick each grows at a place.</summary>
+    /// <summary>The kinds of grass: pictures, range of sizes, and plants per fully grown cell.</summary>
     public static IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> Grass { get; } =
         [("tufts", ["wildGrass1", "wildGrass2", "wildGrass3"], .75f, 1.1f, 3, false), ("stalks", ["wildStalks1", "wildStalks2"], .6f, 1, 3, true)];
 
-    /// <inheritdoc cref="Grass"/>
+    /// <summary>The kinds of flowers: pictures, range of sizes, and plants per fully grown cell.</summary>
     public static IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> Flowers { get; } =
         [("light", ["wildDaisy", "wildButtercup"], .7f, 1, 3, false), ("bright", ["wildPoppy", "wildBell"], .7f, 1, 3, false)];
 
-    /// <inheritdoc cref="Grass"/>
+    /// <summary>The kinds of undergrowth: pictures, range of sizes, and plants per fully grown cell.</summary>
     public static IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> Undergrowth { get; } =
         [("ferns", ["wildFern"], .6f, 1, 2, true), ("young", ["wildSapling", "wildShrub"], .6f, 1, 1, true), ("mushrooms", ["wildMushroom"], .6f, 1, 2, true)];
 
-    /// <summary>By the kinds of the points.</summary>
+    /// <summary>The kinds of small objects along the shores. Each object stores the index of its kind.</summary>
     public static IReadOnlyList<(string Alias, string Look, float Size)> Shore { get; } = [("pebbles", "wildPebbles", 1), ("shells", "wildShells", .8f), ("lilies", "wildLily", 1.3f)];
 
-    /// <summary>Where people walk through the town's grass.</summary>
+    /// <summary>The cells of the town's footpaths, where nothing grows.</summary>
     readonly HashSet<Vector2Int> _paths = [.. land.blockMap.Cells.Select(tile => tile.Cell).Where(cell => !farm.fullSize.Contains(cell))];
 
     RectInt Area => new(land.viewArea.x - Beyond, land.viewArea.y - Beyond, land.viewArea.width + 2 * Beyond, land.viewArea.height + 2 * Beyond);
@@ -59,14 +62,14 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
         return [Thick(patch, .56f) * .7f, Thick(Spots.At(at, 4, 5), .68f) * .6f, Thick(Spots.At(at, 2, 6), .72f) * .8f];
     });
 
-    /// <summary>In the game's own form: x, z and the kind of each.</summary>
+    /// <summary>Returns pebbles, shells and lilies in the game's format: x, z and the kind of each.</summary>
     public byte[] LayShores()
     {
         var points = new List<byte>();
         foreach (var (outline, shore) in map.Waters)
         {
             Strew(Outline.Grown(outline, shore * .45f), shore * .3f, 1.1f, () => _random.NextSingle() < .72f ? Pebbles : Shells);
-            // Lilies like quiet corners.
+            // Lilies grow in groups, a little away from the shore.
             Strew(Outline.Grown(outline, -1.1f), .5f, 2.2f, () => Lilies, at => Spots.At(at, 7, 7) > .66f && map.IsUnderWater(at) && !IsTaken(at, .8f));
         }
         return [.. points];
@@ -106,7 +109,7 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
                 if (_paths.Contains(new(x, y)) || _paths.Contains(new(x - 1, y)) || _paths.Contains(new(x, y - 1)) || _paths.Contains(new(x - 1, y - 1)))
                     continue;
                 bool isWild = farm.expansions.Any(area => Contains(area.rect, at));
-                // Between the areas lie paths.
+                // The cells between the areas of the farm are paths.
                 if (!isWild && Contains(farm.fullSize, at) || IsTaken(at, .5f) || map.Waters.Any(water => Outline.Contains(Outline.Grown(water.Outline, water.Shore + .3f), at)))
                     continue;
                 float[] values = thickness(at, isWild);
@@ -118,11 +121,11 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
 
     static bool Contains(RectInt area, Vector2 at) => at.X > area.x && at.X < area.xMax && at.Y > area.y && at.Y < area.yMax;
 
-    /// <summary>By a house, a street or paving.</summary>
+    /// <summary>Whether a point is too close to a building, a street, paving or a cliff.</summary>
     bool IsTaken(Vector2 at, float room) =>
         places.Any(place => MathF.Max(MathF.Abs(at.X - place.Middle.X), MathF.Abs(at.Y - place.Middle.Y)) < place.Width / 2 + room)
         || map.HeightAt(at) > 0 || map.IsCliffSide(at) || map.DistanceToStreet(at) < StreetSide + room || land.ground.Any(patch => patch.kind == LandData.GroundKind.Paving && Outline.Contains(Outline.Grown(patch.outline, room), at));
 
-    /// <summary>0 up to a limit, then more and more.</summary>
+    /// <summary>Returns the density of plants: 0 where the random pattern is below a limit, then more and more.</summary>
     static float Thick(float patch, float from) => Math.Clamp((patch - from) / (1 - from) * 1.6f, 0, 1);
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>How the people of the town look.</summary>
+/// <summary>Defines the looks of all characters.</summary>
 static class Cast
 {
     static readonly PersonLook Victoria = new(0x9C6238, 0x35241F, HairStyle.Braid, Palette.White, Outfit.Coat, 0x3E8E5A)
@@ -152,9 +152,9 @@ static class Cast
         ["citizen3"] = new(0xC98A5C, 0x2F2430, HairStyle.Long, 0xF5C243, Outfit.Dress, 0xE97C9B),
         ["citizen4"] = new(0xF4C9A6, 0xE9E4DC, HairStyle.Bun, 0xB98BD0, Outfit.Coat, 0x7FB5A0) { HasGlasses = true },
         ["citizen5"] = new(0x7E4D2E, 0x2E2320, HairStyle.Short, 0xFFF3DA, Outfit.Waistcoat, 0xE2574C) { Hat = Headwear.Cap, HatPaint = 0x6B5A8A, HatBand = 0x4A3E66 },
-        // Victoria on her round at dusk.
+        // Victoria with the pole with which she lights the town's lamps.
         ["lamplighter"] = Victoria with { Holds = LampPole, Posture = new(Arm.Hanging, Arm.Holding with { Holds = LampPole }) { Look = new(-4, -6, 0) } },
-        // They celebrate with the player.
+        // These children celebrate with the player when they reach a new level.
         ["cheeringGirl"] = new(Palette.Skin, 0x9A5B34, HairStyle.Braids, 0xE2574C, Outfit.Dungarees, Palette.Denim)
         {
             Hat = Headwear.Straw,
@@ -172,7 +172,7 @@ static class Cast
             Posture = new(Arm.Waving, Arm.Hanging) { Look = new(-4, -2, -6), Lean = 3 },
             Mood = Mood.Glad,
         },
-        // What players may look like.
+        // Avatars that players can choose.
         ["avatarFarmer"] = new(Palette.Skin, 0x9A5B34, HairStyle.Braids, 0xE2574C, Outfit.Dungarees, Palette.Denim) { Hat = Headwear.Straw, HasFreckles = true },
         ["avatarCook"] = new(0xD99A6C, 0x4A3024, HairStyle.Bun, Palette.White, Outfit.Apron, 0xF2B8C6) { Scarf = Palette.Red },
         ["avatarPilot"] = new(0x9C6238, 0x2E2320, HairStyle.Short, 0xF6E3C6, Outfit.Coat, 0x8A5A34) { Hat = Headwear.Pilot, HatPaint = 0x8A5230, HatBand = Palette.Wheat, Scarf = 0xE2574C },
@@ -181,7 +181,7 @@ static class Cast
         ["builder"] = new(0xE0A878, 0x5C3A28, HairStyle.Short, 0xF6E3B4, Outfit.Overall, 0x4C7FC4) { Hat = Headwear.HardHat, HatPaint = 0xFFC13A, Holds = Hammer },
     };
 
-    /// <summary>All who speak, or are spoken of, and so have a large picture.</summary>
+    /// <summary>The characters that appear in dialogues or on screens, and therefore need a large picture.</summary>
     public static IReadOnlyList<string> Figures { get; } =
         ["ted", "lisa", "meylin", "william", "sam", "eric", "lily", "ray", "victoria", "avani", "jeff", "ivy", "professor", "ocean", "lamplighter", "cheeringGirl", "cheeringBoy", Cat];
 
@@ -195,14 +195,14 @@ static class Cast
             kit.Figure(All[name]);
     }
 
-    /// <summary>For portraits: nobody's hands get in the way of their face.</summary>
+    /// <summary>Builds a character for a portrait. The arms hang down, so that no hand covers the face.</summary>
     public static void Bust(Kit kit, string name)
     {
         var look = All[name];
         kit.Figure(look with { Posture = Posture.Standing with { Look = look.Posture.Look } });
     }
 
-    /// <summary>With a flame on its end, to light what hangs high.</summary>
+    /// <summary>Builds a pole with a flame at its end, with which lamps are lit.</summary>
     static void LampPole(Kit kit)
     {
         kit.Limb(new(.02f, -.4f, .02f), new(-.36f, 1.3f, .1f), .024f, .02f, Palette.WoodLight, 6);
@@ -223,7 +223,7 @@ static class Cast
             using (kit.At(-.1f + i * .1f, .26f, 0)) kit.Box(.06f, .05f, .03f, i == 1 ? Palette.Blue : Palette.Wheat, 0);
     }
 
-    /// <summary>A rolled-up plan.</summary>
+    /// <summary>Builds a rolled-up plan.</summary>
     static void Drawing(Kit kit)
     {
         kit.Limb(new(.02f, -.06f, -.2f), new(.02f, .08f, .3f), .055f, .055f, Palette.White, 8);
@@ -301,7 +301,7 @@ static class Cast
     {
         for (int i = 0; i < 6; i++)
         {
-            // Follows the chest from the right shoulder to the left hip.
+            // The strap runs across the chest, from the right shoulder to the left hip.
             static Vector3 Strap(int at) => new(-.2f + at * .09f, .24f - at * .09f, .045f - MathF.Pow(at * .09f - .2f, 2) * 1.4f - MathF.Max(0, 2 - at) * .05f);
             kit.Limb(Strap(i), Strap(i + 1), .032f, .032f, 0x7A4A28, 5);
         }

@@ -62,12 +62,12 @@ static partial class ModelCatalog
         Find("skyLadder", kit => kit.SkyLadder()),
         Find("umbrella", kit => kit.Umbrella()),
         Find("boots", kit => kit.Boots()),
-        // The icon of this name is drawn.
+        // The icon with this name is a drawing, not a picture of the model.
         Find("teapot", kit => kit.Teapot()) with { Picture = PictureKind.None },
         Find("captainsCap", kit => kit.CaptainsCap()),
         Find("trumpet", kit => kit.Trumpet()),
     ];
 
-    /// <summary>Larger than life, to be seen between bushes.</summary>
+    /// <summary>Creates something to find on an expedition. It is larger than in reality, so that players notice it between bushes.</summary>
     static ModelSource Find(string name, Action<Kit> build) => new(name, kit => { using (kit.At(0, 0, 0, scale: 1.2f)) build(kit); }) { ShadeDetail = 2 };
 }

@@ -65,7 +65,7 @@ static partial class ModelCatalog
         .. Stages("blueberry", (kit, growth) => Crops.Bush(kit, growth, 0x4F66D0, .42f, .07f, 12)),
     ];
 
-    /// <summary>A crop as seedlings, half grown and ripe.</summary>
+    /// <summary>Creates a crop's three stages of growth: seedlings, half grown and ripe.</summary>
     static IEnumerable<ModelSource> Stages(string crop, Action<Kit, float> plant) =>
         new[] { .1f, .62f, 1 }.Select((growth, stage) => new ModelSource($"{crop}Field{stage + 1}", kit => plant(kit, growth)) { ShadeDetail = 0, Picture = PictureKind.None });
 }

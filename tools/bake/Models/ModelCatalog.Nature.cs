@@ -23,7 +23,7 @@ static partial class ModelCatalog
         new("meadowFlowers", kit => kit.TallGrass(withFlowers: true)) { Picture = PictureKind.None },
     ];
 
-    /// <summary>A tree with ripe fruit, before that in blossom and with small green fruit, and tired of bearing.</summary>
+    /// <summary>Creates the models of a fruit tree: with ripe fruit, in blossom, with small green fruit, and withered.</summary>
     static IEnumerable<ModelSource> Orchard(string name, Paint fruit, Paint blossom) =>
     [
         new(name, kit => kit.FruitTree(fruit)),
@@ -32,7 +32,7 @@ static partial class ModelCatalog
         new(name + "Withered", kit => kit.FruitTree(null, isWithered: true)),
     ];
 
-    /// <summary>Some that differ only by accident, so that a wood doesn't look stamped.</summary>
+    /// <summary>Creates several variants that differ only in random details, so that a forest doesn't look uniform.</summary>
     static IEnumerable<ModelSource> Kinds(string name, int count, Action<Kit> build) =>
         Enumerable.Range(1, count).Select(kind => new ModelSource(name + kind, build) { Picture = PictureKind.None });
 }

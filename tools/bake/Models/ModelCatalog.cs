@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Every model of the game. To add one, name it in the part of its feature and build it from the families.</summary>
+/// <summary>Lists every model of the game. To add one, add a line to the file of its feature, and build it with the methods in <c>Families</c>.</summary>
 static partial class ModelCatalog
 {
     public static IReadOnlyList<ModelSource> All { get; } =
@@ -21,7 +21,7 @@ static partial class ModelCatalog
 
     static ModelSource Opens(ModelSource house) => house with { Movements = Door };
 
-    /// <summary>One model for each level that the town can build.</summary>
+    /// <summary>Creates one model for each level of a building.</summary>
     static IEnumerable<ModelSource> Levels(string name, int count, Func<int, Action<Kit>> build) =>
         Enumerable.Range(1, count).Select(level => new ModelSource(name + level, build(level)));
 

@@ -3,7 +3,7 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds every model and bakes its shade.</summary>
+/// <summary>Builds and bakes every model.</summary>
 sealed class ModelStep : IBakeStep
 {
     public string Name => "models";
@@ -16,7 +16,7 @@ sealed class ModelStep : IBakeStep
         output.Items = ModelCatalog.All.Count;
         Parallel.ForEach(ModelCatalog.All, source =>
         {
-            // Building is quick and baking isn't. So the built shape is what decides whether a model must be baked again.
+            // Building a model is quick, baking isn't. Therefore the finished shape decides whether the model must be baked again.
             var (near, far) = source.BuildBoth();
             string movements = string.Join(' ', source.Movements.Select(movement => Hash(movement.Bake(near.Parts))));
             string shape = $"{source.Shade} {source.ShadeDetail} {Hash(near)} {Hash(far)} {movements}";

@@ -2,32 +2,33 @@ using Corvane.Bake.Models;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>The stone around raised ground, with grass hanging over its edge. Wide cliffs rise in two steps.</summary>
+/// <summary>Builds the rocks around raised ground, with grass that hangs over their edges. Wide cliffs rise in two steps.</summary>
 sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
 {
-    /// <summary>From one corner of the stone to the next, in squares.</summary>
+    /// <summary>The average distance between two corners of the rocks, in squares.</summary>
     const float Section = .52f;
 
-    /// <summary>Share of the corners that have a stone at their foot.</summary>
+    /// <summary>The share of corners with a fallen stone at their foot.</summary>
     const float Rubble = .3f;
 
-    /// <summary>From the foot to the edge: how high in shares of the step, how far outside, and how uneven both are.</summary>
+    /// <summary>The profile of the rocks, from foot to edge: the share of the cliff's height, the distance outside its edge, and the random deviation of both.</summary>
     static readonly (float Share, float Out, float Uneven)[] Profile = [(-.03f, .15f, .06f), (.34f, .1f, .1f), (.7f, .03f, .1f), (1, -.02f, 0)];
 
-    /// <summary>Something to build.</summary>
-    /// <param name="At">Decides which block it belongs to.</param>
+    /// <summary>A piece of a cliff that can be built.</summary>
+    /// <param name="At">The position of the piece, which decides to which block it belongs.</param>
+    /// <param name="Build">Adds the piece to the model.</param>
     public readonly record struct Piece(Vector2 At, Action Build);
 
-    /// <summary>A corner of the edge, seen from above, with the stone below it.</summary>
-    /// <param name="Out">Away from the rock.</param>
-    /// <param name="Stone">From the foot up.</param>
-    /// <param name="Grass">How far it hangs down.</param>
+    /// <summary>A corner of a cliff's edge, seen from above, and the rock below it.</summary>
+    /// <param name="Out">The direction away from the cliff.</param>
+    /// <param name="Stone">The points of the rock below this corner, from the foot to the edge.</param>
+    /// <param name="Grass">How far the grass hangs down.</param>
     readonly record struct Corner(Vector2 At, Vector2 Out, Vector3[] Stone, float Grass);
 
-    /// <summary>The steps in which cliffs rise: how far inside a shape each begins, and from where to where it goes.</summary>
+    /// <summary>Returns the two steps of all cliffs. Each has a shape, the distance of its edge from the shape's border, and the heights of its foot and its top.</summary>
     public static IEnumerable<(Shape Shape, float Inside, float Foot, float Top)> Rises(ExpeditionMap map) => [(map.Rock, .06f, 0, .74f), (map.Peak, -.1f, .74f, 1.28f)];
 
-    /// <summary>Of the ground, away from the edges.</summary>
+    /// <summary>Returns the height of the ground at a point. It isn't exact at the edges of cliffs.</summary>
     public static float HeightAt(ExpeditionMap map, Vector2 at) => Rises(map).LastOrDefault(rise => rise.Shape[at] > rise.Inside).Top;
 
     public IEnumerable<Piece> Build() =>
@@ -37,7 +38,7 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
             .Where(at => map.Rock[at] > .3f && MathF.Abs(map.Peak[at]) > .25f && Spots.At(at, 1.5f, 32) > .5f).Select(at => new Piece(at, () => AddTuft(at))),
     ];
 
-    /// <summary>Stone breaks at uneven distances.</summary>
+    /// <summary>Divides the edge of a step into corners with uneven distances.</summary>
     Corner[] Break(Shape shape, Vector2[] line, float foot, float top)
     {
         float length = line.Select((at, i) => Vector2.Distance(at, line[(i + 1) % line.Length])).Sum(), walked = 0;
@@ -78,7 +79,7 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
                     kit.Face(inside, ((Paint)0x8D8386).Mix(0xCDC3BC, row / 2f) * shade * kit.Random(.95f, 1.04f), left.Stone[row], right.Stone[row], right.Stone[row + 1], left.Stone[row + 1]);
                 kit.Face(inside, (Paint)0x75A548 * kit.Random(.96f, 1.04f), Edge(left, .04f, -left.Grass), Edge(right, .04f, -right.Grass), Edge(right, .07f, .006f), Edge(left, .07f, .006f));
                 kit.Face(below, 0xA6CE69, Edge(left, .07f, .006f), Edge(right, .07f, .006f), Edge(right, -.06f, .006f), Edge(left, -.06f, .006f));
-                // The grass behind the edge ends where the line is round. Here the line is straight, so this fills what would stay open.
+                // The grass farther inside ends at the round line of the edge. This side is straight, so another face must fill the gap.
                 kit.Face(below, 0x90BC58, Edge(left, 0, -.004f), Edge(right, 0, -.004f), Edge(right, -.3f, -.004f), Edge(left, -.3f, -.004f));
             });
             if (kit.Random(0, 1) < Rubble)
@@ -88,7 +89,7 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
         Vector3 Edge(Corner corner, float outside, float above) => ToKit(corner.At + corner.Out * outside, top + above);
     }
 
-    /// <summary>Fell off long ago.</summary>
+    /// <summary>Adds a fallen stone at the foot of the cliff.</summary>
     void AddStone(Corner from)
     {
         float size = kit.Random(.09f, .2f);
@@ -97,7 +98,7 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
             kit.Ball(size, size * .75f, size * .9f, (_, facing) => (Paint)0xB5ABA8 * (.84f + .24f * facing.Y), 0, .3f);
     }
 
-    /// <summary>As they grow on the meadow, where they are pictures.</summary>
+    /// <summary>Adds a tuft of grass on top of a cliff. It looks like those on the meadow, which are sprites.</summary>
     void AddTuft(Vector2 at)
     {
         using var place = kit.At(at.X, HeightAt(map, at), at.Y);

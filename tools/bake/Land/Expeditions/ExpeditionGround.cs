@@ -3,20 +3,20 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Turns the letters of an expedition's map into the models of its ground.</summary>
-/// <remarks>Everything is cut into blocks, so that only what is seen needs to be drawn.</remarks>
+/// <summary>Builds the model of an expedition's land from the letters of its map.</summary>
+/// <remarks>The ground is divided into blocks, so that the game draws only those that are visible.</remarks>
 sealed class ExpeditionGround
 {
-    /// <summary>Side of a block, in squares.</summary>
+    /// <summary>The side length of a block, in squares.</summary>
     const int Block = 24;
 
-    /// <summary>Flat layers, each a hair above the one below.</summary>
+    /// <summary>The heights of the flat layers. They differ just enough to keep each layer above the one below it.</summary>
     const float Turf = .005f, Way = .01f, Sand = .015f, Water = .028f;
 
-    /// <summary>How far a block reaches into the next ones. Files round the points of each on their own, and through a gap one would see the sky.</summary>
+    /// <summary>How far a block overlaps its neighbours. Model files round the positions of each block separately, which would otherwise leave gaps.</summary>
     const float Hair = .004f;
 
-    /// <summary>How far the foam on the shore reaches.</summary>
+    /// <summary>The width of the foam along the shore, in squares.</summary>
     const float Foam = .8f;
 
     readonly Kit _kit = new("expedition");
@@ -25,7 +25,7 @@ sealed class ExpeditionGround
 
     ExpeditionGround(ExpeditionMap map) => _map = map;
 
-    /// <summary>What the signs of the ground mean. The square with the @ is where people arrive.</summary>
+    /// <summary>The kind of ground for each letter of a map. The @ marks the square where the player arrives.</summary>
     public static IReadOnlyDictionary<char, Surface> Legend { get; } = new Dictionary<char, Surface>
     {
         ['.'] = Surface.Meadow,
@@ -37,15 +37,18 @@ sealed class ExpeditionGround
         ['*'] = Surface.Wood,
     };
 
-    /// <summary>One model: the parts <c>ground</c> and <c>cliffs</c>, <c>water</c>, which wants the material of water, and <c>woods</c> and <c>tree</c>, which move in the wind. A square is a unit, and the map's first one lies at the origin.</summary>
-    /// <param name="map">Made of rows of letters and a legend.</param>
-    /// <param name="readModel">Gives a built model, null when there is none of that name.</param>
+    /// <summary>Builds the model. One unit is one square, and the first square of the map is at the origin.</summary>
+    /// <remarks>
+    /// The parts <c>ground</c>, <c>cliffs</c> and <c>water</c> exist once for each block. <c>water</c> needs the material of water.
+    /// The parts <c>woods</c> and <c>tree</c> sway in the wind.
+    /// </remarks>
+    /// <param name="readModel">Returns a finished model, or null if none has this name.</param>
     public static ModelData Build(ExpeditionMap map, Func<string, ModelData?> readModel)
     {
         var forest = new Forest(new(7), readModel, distance: 1, scatter: .45f, oaks: .08f);
         return new([new("land", -1, default, null, null), .. new ExpeditionGround(map).BuildBlocks(), .. forest.Plant(map.Reach, IsWood, at => ExpeditionCliffs.HeightAt(map, at))], []);
 
-        // Here and there a tree stands on a cliff.
+        // A few trees stand on cliffs.
         bool IsWood(Vector2 at) => map[(int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)] == Surface.Wood || map.Peak[at] > .2f && Spots.At(at, .7f, 26) > .64f;
     }
 
@@ -83,7 +86,7 @@ sealed class ExpeditionGround
         foreach (var square in block.Cells)
         {
             var middle = new Vector2(square.x + .5f, square.y + .5f);
-            // Under water and inside cliffs nobody sees it.
+            // The ground isn't visible under deep water and inside cliffs.
             if (_map.Water[middle] < 1.3f && _map.Rock[middle] < 1.3f)
                 Add(Whole(square, block), 0, at => Grass(at, (square.x + square.y & 1) == 0));
         }
@@ -92,13 +95,13 @@ sealed class ExpeditionGround
         Spread(block, Shore, Sand, at => ((Paint)0xF2DEA8).Mix(0xDDC48C, Math.Clamp(1 + _map.Water[at] * 4, 0, 1)) * Light(at));
     }
 
-    /// <summary>Where sand lies: along all water, here wider and there narrower.</summary>
+    /// <summary>Returns a positive value where there is sand. It lies along all water, in varying width.</summary>
     float Shore(Vector2 at) => Joined(_map.Water[at] + .26f + .22f * Spots.At(at, 2.6f, 22), _map.Sand[at]);
 
-    /// <summary>Where people have walked. Neither their steps nor the grass keep to the squares.</summary>
+    /// <summary>Returns a positive value where the ground is trodden. The edges of paths are uneven and don't follow the squares.</summary>
     float Path(Vector2 at) => Joined(_map.Way[at] + .22f * Spots.At(at, .8f, 27) - .01f, _map.Water[at] - .2f);
 
-    /// <summary>Two pieces of land that are near to each other grow together.</summary>
+    /// <summary>Combines the distances to two areas in such a way that areas close to each other merge.</summary>
     static float Joined(float a, float b)
     {
         const float near = 1.1f;
@@ -106,15 +109,15 @@ sealed class ExpeditionGround
         return MathF.Max(a, b) + both * both / near / 4;
     }
 
-    /// <summary>In squares, barely lighter than their neighbours, so that ways can be counted.</summary>
+    /// <summary>Returns the colour of grass. Every second square is slightly lighter, so that players can count squares.</summary>
     Paint Grass(Vector2 at, bool isLight) => (isLight ? (Paint)0x86B858 : 0x7DAF51).Mix(0x9CC25C, .45f * Spots.At(at, 6, 23)) * Light(at);
 
     Paint TopOfCliff(Vector2 at) => ((Paint)0x83B154).Mix(0x9FC65E, Spots.At(at, 2, 24)) * (1 - .12f * Math.Clamp(1 - MathF.Abs(_map.Peak[at]) * 1.8f, 0, 1));
 
-    /// <summary>Less under trees and at the foot of cliffs.</summary>
+    /// <summary>Returns the brightness of the ground. It is lower under trees and at the foot of cliffs.</summary>
     float Light(Vector2 at) => 1 - .16f * Math.Clamp(1.2f + _map.Wood[at] * 1.2f, 0, 1) - .12f * Math.Clamp(1 + _map.Rock[at] * 1.6f, 0, 1);
 
-    /// <summary>A flat layer wherever the value is more than 0.</summary>
+    /// <summary>Adds a flat layer that covers all points of a block where a function returns a positive value.</summary>
     void Spread(RectInt block, Func<Vector2, float> value, float height, Func<Vector2, Paint> paint)
     {
         const int steps = Shape.Steps;
@@ -143,14 +146,14 @@ sealed class ExpeditionGround
         }
     }
 
-    /// <summary>A square that reaches a little over the block's edge, if it lies there.</summary>
+    /// <summary>Returns the outline of a square. At the edge of a block it extends a little farther, to overlap the next block.</summary>
     static Vector2[] Whole(Vector2Int square, RectInt block)
     {
         float right = square.x + 1 + (square.x + 1 == block.xMax ? Hair : 0), bottom = square.y + 1 + (square.y + 1 == block.yMax ? Hair : 0);
         return [new(square.x, square.y), new(right, square.y), new(right, bottom), new(square.x, bottom)];
     }
 
-    /// <summary>The part of a small square on which the value is more than 0.</summary>
+    /// <summary>Returns the part of a small square in which the value is positive.</summary>
     static Vector2[] Cut(ReadOnlySpan<(Vector2 At, float Value)> corners)
     {
         var left = new List<Vector2>();
@@ -165,7 +168,7 @@ sealed class ExpeditionGround
         return [.. left];
     }
 
-    /// <summary>A flat piece that has at each corner the colour of that place.</summary>
+    /// <summary>Adds a flat face. Each of its corners has the colour of the ground at that point.</summary>
     void Add(ReadOnlySpan<Vector2> outline, float height, Func<Vector2, Paint> paint)
     {
         if (outline.Length < 3)
@@ -179,7 +182,7 @@ sealed class ExpeditionGround
             _kit.Soup.Paints[i] = paint(new Vector2(_kit.Soup.Positions[i].X, _kit.Soup.Positions[i].Z) / ModelBaker.UnitsPerCell);
     }
 
-    /// <summary>The texture coordinate of water tells how far the shore is, so that foam can play there.</summary>
+    /// <summary>Adds texture coordinates to the water. They contain the distance to the shore, so that the game can draw foam there.</summary>
     MeshData? Measured(MeshData? mesh, KitPart part) => mesh == null ? null
         : mesh with { UV = [.. mesh.Positions.Select(at => at + ModelBaker.ToGame(part.Joint)).Select(at => new Vector2(Math.Clamp(_map.Water[new(at.X, -at.Z)], 0, Foam), 0))] };
 }

@@ -4,7 +4,7 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Makes the land of each expedition out of the letters of its map: a model, and what grows there, in the forms of the farm's <c>land</c> and <c>landscape</c>.</summary>
+/// <summary>Creates the land of each expedition from the letters of its map: a model, and the plants in the format of the game's class <c>Landscape</c>.</summary>
 sealed class ExpeditionLandStep : IBakeStep
 {
     public string Name => "expeditions";
@@ -14,17 +14,16 @@ sealed class ExpeditionLandStep : IBakeStep
 
     public void Run(StepOutput output)
     {
-        // Mistakes in the records are told by their own step.
+        // RecordStep reports errors in the records.
         if (RecordFiles.TryRead(output) is null)
             return;
         Parallel.ForEach(ExpeditionMaps.ReadLetters(RecordFiles.Read(output.Source(RecordFiles.Folder)).Files), land => Make(output, land.Name, land.Rows, ExpeditionGround.Legend));
     }
 
-    /// <summary>Makes the land of one expedition.</summary>
-    /// <param name="output">Gets the files <c>NAME.model</c> and <c>NAMEscape.data.json</c>.</param>
-    /// <param name="name">Of the land.</param>
-    /// <param name="rows">One letter for each square, from north to south.</param>
-    /// <param name="legend">What the letters of the ground mean. All others are things that stand on it.</param>
+    /// <summary>Creates the land of one expedition.</summary>
+    /// <param name="output">Receives the files <c>NAME.model</c> and <c>NAMEscape.data.json</c>.</param>
+    /// <param name="rows">The rows of the map, from north to south, with one letter for each square.</param>
+    /// <param name="legend">The kind of ground for each letter. All other letters are objects that stand on the ground.</param>
     public static void Make(StepOutput output, string name, IReadOnlyList<string> rows, IReadOnlyDictionary<char, Surface> legend)
     {
         var map = new ExpeditionMap(rows, legend);

@@ -1,15 +1,15 @@
 namespace Corvane.Bake.Land;
 
-/// <summary>What the ground of a square is.</summary>
+/// <summary>The kind of ground in a square of an expedition's map.</summary>
 enum Surface { Meadow, Way, Sand, Water, Rock, Wood }
 
-/// <summary>The map of an expedition: one letter for each square, as large as a cell of the farm. Beyond its edge everything goes on as it is there.</summary>
+/// <summary>The ground of an expedition. Each letter of its map is a square, as large as a farm cell. Beyond the map, the ground continues as at the map's edge.</summary>
 sealed class ExpeditionMap
 {
-    /// <summary>Squares around the map. The camera sees further than people go, and must find land there even around a small map.</summary>
+    /// <summary>The number of additional squares on each side of the map. The camera sees farther than the player can go.</summary>
     const int Margin = 26;
 
-    /// <summary>As many squares between two pieces of a way are overgrown. The way goes on below them.</summary>
+    /// <summary>The largest gap in a path, in squares. In such a gap, the path is only overgrown with grass and still exists.</summary>
     const int Overgrown = 3;
 
     static readonly (int X, int Y)[] Sides = [(1, 0), (-1, 0), (0, 1), (0, -1)], Lines = [(1, 0), (0, 1), (1, 1), (1, -1)];
@@ -19,8 +19,8 @@ sealed class ExpeditionMap
     readonly Dictionary<(int, int), Surface> _below = [];
     readonly HashSet<(int, int)> _built = [];
 
-    /// <param name="rows">From north to south, all of one length.</param>
-    /// <param name="legend">What letters of the ground mean. All others are things that stand on it.</param>
+    /// <param name="rows">The rows of the map, from north to south. All have the same length.</param>
+    /// <param name="legend">The kind of ground for each letter. All other letters are objects that stand on the ground.</param>
     public ExpeditionMap(IReadOnlyList<string> rows, IReadOnlyDictionary<char, Surface> legend)
     {
         (_rows, _legend) = (rows, legend);
@@ -33,16 +33,16 @@ sealed class ExpeditionMap
         Peak = new(Reach, (x, y) => this[x, y] == Surface.Rock && Sides.All(side => this[x + side.X, y + side.Y] == Surface.Rock));
     }
 
-    /// <summary>Those that have a letter.</summary>
+    /// <summary>The squares that have a letter on the map.</summary>
     public RectInt Squares { get; }
 
-    /// <summary>With the squares around the map.</summary>
+    /// <summary>All squares, including those around the map.</summary>
     public RectInt Reach { get; }
 
     public Shape Water { get; }
     public Shape Rock { get; }
 
-    /// <summary>Rock with rock on all sides.</summary>
+    /// <summary>The rock squares that have rock on all four sides.</summary>
     public Shape Peak { get; }
     public Shape Way { get; }
     public Shape Sand { get; }
@@ -57,7 +57,7 @@ sealed class ExpeditionMap
         }
     }
 
-    /// <summary>Whether a building takes up one of the four squares at a corner.</summary>
+    /// <summary>Whether a large object, such as a building or a bridge, covers one of the four squares around a corner.</summary>
     public bool IsBuilt(int x, int y) => _built.Contains((x, y)) || _built.Contains((x - 1, y)) || _built.Contains((x, y - 1)) || _built.Contains((x - 1, y - 1));
 
     Shape Find(Surface surface) => new(Reach, (x, y) => this[x, y] == surface);
@@ -75,7 +75,7 @@ sealed class ExpeditionMap
         }
     }
 
-    /// <summary>What is small stands on the meadow. Below a bridge or a boat, which take up many squares, lies the water or else the way that they touch.</summary>
+    /// <summary>Determines the ground below an object. It is meadow, but large objects, such as a bridge, continue the water or the path next to them.</summary>
     void LayBelow(int x, int y)
     {
         char letter = _rows[y][x];

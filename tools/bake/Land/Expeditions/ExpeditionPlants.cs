@@ -2,21 +2,22 @@ using System.Buffers.Binary;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Paints the small things that grow and lie on the ground of an expedition, and a map of how far the shores are. They stay where obstacles are cleared, so they keep low.</summary>
+/// <summary>Distributes plants, pebbles and shells over an expedition's ground. All are low, because they remain when players clear the obstacles.</summary>
+/// <remarks>It also creates the map with the distances to the shore.</remarks>
 sealed class ExpeditionPlants(ExpeditionMap map)
 {
-    /// <summary>Of the map of the shores, in pixels.</summary>
+    /// <summary>The width and the height of the shore map, in pixels.</summary>
     const int Side = 256;
 
-    /// <summary>As of the game's class <c>WaterShaders</c>: how far that map can tell, in squares.</summary>
+    /// <summary>The maximum distance that the shore map can store, in squares. It must match the constant in the game's class <c>WaterShaders</c>.</summary>
     const float Reach = 3;
 
-    /// <summary>Of the points, by their place in <see cref="WildPainter.Shore"/>.</summary>
+    /// <summary>The indexes of these objects in <see cref="WildPainter.Shore"/>.</summary>
     const int Pebbles = 0, Shells = 1, Lilies = 2;
 
     readonly Random _random = new(9);
 
-    /// <summary>In the form of the farm's land.</summary>
+    /// <summary>Returns everything in the format of the game's class <c>Landscape</c>.</summary>
     public object ToData() => new
     {
         grass = LandscapeStep.Vegetation(Paint(2, at => [.5f * Thick(at, 5, 1, .4f), .3f * Thick(at, 3, 2, .6f)]), WildPainter.Grass),
@@ -54,17 +55,20 @@ sealed class ExpeditionPlants(ExpeditionMap map)
         return painting;
     }
 
-    /// <summary>0 up to a limit, then more and more.</summary>
+    /// <summary>Returns the density of plants at a point, from 0 to 1. They grow only where a random pattern exceeds a limit.</summary>
+    /// <param name="size">The size of the pattern's spots, in squares.</param>
+    /// <param name="seed">Selects the random pattern.</param>
+    /// <param name="from">The limit, from 0 to 1. A higher one leaves fewer and smaller patches.</param>
     static float Thick(Vector2 at, float size, int seed, float from) => Math.Clamp((Spots.At(at, size, seed) - from) / (1 - from) * 1.6f, 0, 1);
 
-    /// <summary>One byte for each pixel: 128 on the shore, more on the water.</summary>
+    /// <summary>Returns the shore map, with one byte for each pixel: 128 on the shore, more on the water, less on land.</summary>
     byte[] PaintShores() => [.. Enumerable.Range(0, Side * Side).AsParallel().AsOrdered().Select(i =>
     {
         var at = new Vector2(map.Reach.x + (i % Side + .5f) * map.Reach.width / Side, map.Reach.yMax - (i / Side + .5f) * map.Reach.height / Side);
         return (byte)Math.Clamp(128 + 127 * map.Water[at] / Reach, 0, 255);
     })];
 
-    /// <summary>Pebbles and shells along the shores and ways, lilies in quiet corners of the water. In the game's own form: x, z and the kind of each.</summary>
+    /// <summary>Scatters pebbles and shells along shores and paths, and lilies on the water. Returns x, z and the kind of each in the game's format.</summary>
     byte[] Strew()
     {
         var points = new List<byte>();

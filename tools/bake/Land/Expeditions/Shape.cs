@@ -1,23 +1,23 @@
 namespace Corvane.Bake.Land;
 
-/// <summary>Squares of one surface as a piece of land with round corners: tells how far its border is, in squares. More than 0 on it, less beside it.</summary>
+/// <summary>All squares with one kind of ground, as an area with rounded corners. It stores distances to the border, in squares: positive inside, negative outside.</summary>
 sealed class Shape
 {
-    /// <summary>Known points along the side of a square.</summary>
+    /// <summary>How many distances are stored for each side of a square.</summary>
     public const int Steps = 4;
 
-    /// <summary>As far as it can tell.</summary>
+    /// <summary>The largest distance that is measured, in squares.</summary>
     const int Farthest = 3;
 
-    /// <summary>Of the points around each one, that round the corners.</summary>
+    /// <summary>The weights with which each distance is averaged with its neighbours. This rounds the corners.</summary>
     static readonly float[] Weights = [1 / 9f, 2 / 9f, 3 / 9f, 2 / 9f, 1 / 9f];
 
     readonly RectInt _area;
     readonly int _width, _height;
     readonly float[] _distances;
 
-    /// <param name="area">In squares.</param>
-    /// <param name="isInside">Whether a square belongs to it. Is asked beyond the area too.</param>
+    /// <param name="area">The squares to measure.</param>
+    /// <param name="isInside">Whether a square belongs to the shape. It is also called for squares outside the area.</param>
     public Shape(RectInt area, Func<int, int, bool> isInside)
     {
         _area = area;
@@ -27,7 +27,7 @@ sealed class Shape
         _distances = Round(Round(_distances, 1), _width);
     }
 
-    /// <summary>Between the known points it is computed.</summary>
+    /// <summary>The distance between a point and the border, interpolated between the stored distances.</summary>
     public float this[Vector2 at]
     {
         get
@@ -38,7 +38,7 @@ sealed class Shape
         }
     }
 
-    /// <summary>Where it lies deeper inside, with a length of 1.</summary>
+    /// <summary>Returns the direction towards the inside of the shape, as a vector with a length of 1.</summary>
     public Vector2 Inwards(Vector2 at)
     {
         const float near = .2f;
@@ -46,7 +46,7 @@ sealed class Shape
         return slope.LengthSquared() > 1e-8f ? Vector2.Normalize(slope) : Vector2.UnitY;
     }
 
-    /// <summary>Closed lines on which the distance is the same, with the inside at one hand. At the edge of the area the land ends.</summary>
+    /// <summary>Returns the closed lines on which all points have the same distance to the border. The shape ends at the edge of its area.</summary>
     public IEnumerable<Vector2[]> Lines(float distance)
     {
         var next = new Dictionary<int, int>();
@@ -64,7 +64,7 @@ sealed class Shape
 
         float Value(int x, int y) => x == 0 || y == 0 || x == _width - 1 || y == _height - 1 ? -1 : _distances[x + y * _width] - distance;
 
-        // Sides of the small squares between four points: two for each point, to the right of it and below it.
+        // Connects the sides through which a line enters and leaves a small square. Each stored point owns two sides: the one to its right and the one below it.
         void Connect(int x, int y)
         {
             ReadOnlySpan<(int X, int Y)> corners = [(x, y), (x + 1, y), (x + 1, y + 1), (x, y + 1)];
@@ -93,7 +93,7 @@ sealed class Shape
 
     Vector2 PointOf(int index) => new Vector2(_area.x, _area.y) + new Vector2(index % _width, index / _width) / Steps;
 
-    /// <summary>To the nearest square of the other side.</summary>
+    /// <summary>Returns the distance between a point and the nearest square on the other side of the border. It is negative outside the shape.</summary>
     static float Measure(Vector2 at, Func<int, int, bool> isInside)
     {
         int column = (int)MathF.Floor(at.X), row = (int)MathF.Floor(at.Y);
@@ -106,7 +106,9 @@ sealed class Shape
         return isIn ? MathF.Sqrt(nearest) : -MathF.Sqrt(nearest);
     }
 
-    /// <summary>Along rows when the step is 1, along columns when it is the width.</summary>
+    /// <summary>Averages all values with their neighbours in one direction.</summary>
+    /// <param name="values">The values of all points, row by row.</param>
+    /// <param name="step">1 to average along rows, or the width to average along columns.</param>
     float[] Round(float[] values, int step)
     {
         var rounded = new float[values.Length];

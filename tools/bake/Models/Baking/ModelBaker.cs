@@ -3,10 +3,10 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Turns what the kit built into a model of the game.</summary>
+/// <summary>Converts the shapes of a <see cref="Kit"/> to a model for the game.</summary>
 static class ModelBaker
 {
-    /// <summary>Models are built in a size that is pleasant to think in; in the game one unit is one cell of the farm.</summary>
+    /// <summary>How many units of the kit are as long as a farm cell, which is one unit in the game.</summary>
     public const float UnitsPerCell = 1.65f;
 
     public static ModelData Bake(ModelSource source)
@@ -26,13 +26,13 @@ static class ModelBaker
 
     static KitPart Parent(IReadOnlyList<KitPart> parts, KitPart part) => part.Parent < 0 ? default : parts[part.Parent];
 
-    /// <summary>The kit looks towards +z and is right-handed; the game's world has z away from the viewer.</summary>
+    /// <summary>Converts a point from the kit to the game: scales it, and reverses z, which points towards the viewer in the kit and away in the game.</summary>
     public static Vector3 ToGame(Vector3 point) => new Vector3(point.X, point.Y, -point.Z) / UnitsPerCell;
 
-    /// <summary>A mirrored triangle looks inwards. So its corners run the other way round in the game.</summary>
+    /// <summary>Returns the index that a triangle's corner has in the game. Reversing z turns triangles inside out, so two of their corners are swapped.</summary>
     public static int Mirrored(int corner) => corner % 3 == 0 ? corner : corner / 3 * 3 + 3 - corner % 3;
 
-    /// <summary>One mesh for each part; null for those without a shape.</summary>
+    /// <summary>Returns a mesh for each part, or null for parts without triangles.</summary>
     public static MeshData?[] Split(Soup soup, IReadOnlyList<KitPart> parts)
     {
         var corners = parts.Select(_ => new List<int>()).ToArray();

@@ -2,8 +2,10 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>A movement as a function of time.</summary>
-/// <param name="Move">Sets the pose for a moment from 0 to 1.</param>
+/// <summary>An animation of a model, as a function of time.</summary>
+/// <param name="Name">The name under which the game plays the animation.</param>
+/// <param name="Move">Sets the pose for a moment between 0 (the start) and 1 (the end).</param>
+/// <param name="Loops">Whether the animation repeats.</param>
 sealed record Movement(string Name, float Seconds, Action<Pose, float> Move, bool Loops = true)
 {
     const int PosesPerSecond = 20;
@@ -27,13 +29,17 @@ sealed record Movement(string Name, float Seconds, Action<Pose, float> Move, boo
     }
 }
 
-/// <summary>Where the parts are at one moment.</summary>
+/// <summary>The positions of a model's moving parts at one moment of an animation.</summary>
 sealed class Pose
 {
     public Dictionary<string, PartPose> Parts { get; } = [];
 
-    /// <summary>Turns a part about its joint, in degrees, and shifts it. Axes are those of the kit: x to the right, y up, z to the front.</summary>
-    /// <param name="stretch">Makes it taller; what is stretched keeps its volume.</param>
+    /// <summary>Rotates a part about its joint, in degrees, and moves it. The kit's x axis points to the right, y up, and z to the front.</summary>
+    /// <param name="pitch">The rotation about the x axis.</param>
+    /// <param name="yaw">The rotation about the y axis.</param>
+    /// <param name="roll">The rotation about the z axis.</param>
+    /// <param name="stretch">The factor by which the part becomes taller. It becomes thinner at the same time, to keep its volume.</param>
+    /// <param name="size">The factor by which the part is scaled in all directions.</param>
     public void Set(string part, float pitch = 0, float yaw = 0, float roll = 0, float right = 0, float up = 0, float forward = 0, float stretch = 1, float size = 1)
     {
         const float degree = MathF.PI / 180;

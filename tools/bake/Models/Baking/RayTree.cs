@@ -3,13 +3,15 @@ using System.Runtime.Intrinsics;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Finds how far rays come among many triangles: a tree of boxes, each holding two smaller ones or a few triangles.</summary>
+/// <summary>Finds the distance at which rays hit a large number of triangles.</summary>
+/// <remarks>The triangles are in a tree of boxes. Each box contains two smaller boxes or a few triangles.</remarks>
 sealed class RayTree
 {
     const int FewTriangles = 4;
 
-    /// <param name="First">The second child, or the first triangle of a leaf.</param>
-    /// <param name="Count">0 for a box of boxes; its first child follows it directly.</param>
+    /// <summary>A box of the tree.</summary>
+    /// <param name="First">The index of the second smaller box, or of the first triangle. The first smaller box directly follows this one.</param>
+    /// <param name="Count">The number of triangles, or 0 if the box contains two smaller boxes.</param>
     readonly record struct Node(Vector3 Low, Vector3 High, int First, int Count);
 
     readonly record struct Triangle(Vector3 Corner, Vector3 EdgeA, Vector3 EdgeB);
@@ -46,9 +48,10 @@ sealed class RayTree
             Build(0, _triangles, new float[_triangles.Length]);
     }
 
-    /// <param name="first">Number of the first triangle.</param>
-    /// <param name="triangles">All below this node.</param>
-    /// <param name="scratch">As many numbers, whatever they are.</param>
+    /// <summary>Adds a box for some triangles, and all smaller boxes inside it.</summary>
+    /// <param name="first">The index of the first triangle.</param>
+    /// <param name="triangles">The triangles in the box.</param>
+    /// <param name="scratch">A buffer with one entry for each triangle. Its contents don't matter.</param>
     void Build(int first, Span<Triangle> triangles, Span<float> scratch)
     {
         var box = Box.Empty;
@@ -72,7 +75,7 @@ sealed class RayTree
         Build(first + near, triangles[near..], scratch[near..]);
     }
 
-    /// <summary>Where to part sorted triangles so that a ray meets few: small boxes count more than equal numbers.</summary>
+    /// <summary>Returns the index at which to divide sorted triangles. Rays are fastest if the resulting boxes are small, even if one contains more triangles.</summary>
     static int BestCut(ReadOnlySpan<Triangle> triangles, Span<float> surfaces)
     {
         var box = Box.Empty;
@@ -80,7 +83,7 @@ sealed class RayTree
             surfaces[i] = (box = box.Join(triangles[i])).Surface;
         box = Box.Empty;
         (float least, int best) = (float.MaxValue, triangles.Length / 2);
-        // A fifth on the smaller side at least: that keeps the tree shallow.
+        // At least a fifth of the triangles go to each side, which keeps the tree shallow.
         int fewest = triangles.Length / 5;
         for (int i = 1; i <= triangles.Length - fewest; i++)
         {
@@ -91,13 +94,15 @@ sealed class RayTree
         return best;
     }
 
-    /// <summary>Follows eight rays from one point at once, which takes little longer than one.</summary>
-    /// <param name="farthest">In: how far each ray looks. Out: how far it came.</param>
+    /// <summary>Shortens eight rays to the first triangle that each of them hits. This takes hardly longer than for a single ray.</summary>
+    /// <param name="origin">The start of all rays.</param>
+    /// <param name="rays">The directions of the rays.</param>
+    /// <param name="farthest">The length of each ray, which is shortened if it hits something.</param>
     public void Hit(Vector3 origin, in EightRays rays, ref Vector256<float> farthest)
     {
         if (_nodes.Count == 0)
             return;
-        // Deeper than any tree of a million triangles.
+        // Even a tree with a million triangles needs fewer entries.
         Span<int> open = stackalloc int[64];
         int count = 1;
         open[0] = 0;

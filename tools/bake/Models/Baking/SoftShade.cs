@@ -2,22 +2,22 @@ using System.Runtime.Intrinsics;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Darkens corners and undersides in the colours of the model: what grounds everything, and costs nothing in the game.</summary>
+/// <summary>Darkens the colours of a model in corners and on undersides (ambient occlusion). This makes models look solid, and takes no time in the game.</summary>
 /// <remarks>
-/// The shade is computed at the corners of triangles. Where it changes within an edge, the edge is split.
-/// That is decided for each edge alone, so that both its triangles agree and no crack opens.
+/// The shade is calculated at the corners of triangles. If it changes between the ends of an edge, the edge is halved. This
+/// is decided separately for each edge, so that the triangles on both sides are divided in the same way and no gap appears.
 /// </remarks>
 sealed class SoftShade
 {
     const int Rays = 32;
 
-    /// <summary>How far off something may stand to take away light.</summary>
+    /// <summary>The maximum distance at which something can block light, in the kit's units.</summary>
     const float Reach = 1.3f;
 
-    /// <summary>Difference of shade that is worth a split.</summary>
+    /// <summary>The smallest difference in shade for which an edge is halved.</summary>
     const float Visible = .05f;
 
-    /// <summary>Edges longer than this hide too much between their ends to go by those.</summary>
+    /// <summary>Edges longer than this are halved without measuring, because the shade may change several times between their ends.</summary>
     const float LongEdge = 1.1f;
 
     readonly Soup _soup;
@@ -30,10 +30,11 @@ sealed class SoftShade
         _tree = new(soup.Positions);
     }
 
-    /// <param name="strength">0 leaves the colours as they are.</param>
-    /// <param name="shortestEdge">Shorter edges stay whole.</param>
-    /// <param name="splits">How often an edge may be halved.</param>
-    /// <param name="viewer">Where the only viewer stands, far away. What looks away from there stays as it is.</param>
+    /// <summary>Returns the triangles of a model with darkened colours.</summary>
+    /// <param name="strength">How dark the shade is, from 0 to 1. With 0, the colours stay unchanged.</param>
+    /// <param name="shortestEdge">Edges aren't halved if their halves would be shorter than this.</param>
+    /// <param name="splits">How many times an edge may be halved.</param>
+    /// <param name="viewer">The direction from the model to a distant viewer. Triangles that the viewer can't see aren't darkened. Null darkens all.</param>
     public static Soup Bake(Soup soup, float strength, float shortestEdge, int splits, Vector3? viewer = null)
     {
         var shade = new SoftShade(soup);
@@ -46,7 +47,7 @@ sealed class SoftShade
         return shade._soup;
     }
 
-    /// <summary>Splitting doesn't change the shape, so the tree and all that is known stay.</summary>
+    /// <summary>Creates an instance for more, smaller triangles of the same shape. The tree and all known results remain valid.</summary>
     SoftShade(Soup finer, SoftShade earlier)
     {
         _soup = finer;
@@ -62,19 +63,19 @@ sealed class SoftShade
                 continue;
             float light = 1 - strength * (1 - OpennessAtCorner(i));
             var paint = _soup.Paints[i];
-            // Shade is a little warmer than light.
+            // Shaded areas are a little warmer than others.
             _soup.Paints[i] = new(paint.R * MathF.Pow(light, .85f), paint.G * light, paint.B * MathF.Pow(light, .95f));
         }
     }
 
-    /// <summary>Away from the triangle's front.</summary>
+    /// <summary>Returns the direction in which the front of a triangle points.</summary>
     Vector3 Face(int triangle)
     {
         var (a, b, c) = (_soup.Positions[triangle * 3], _soup.Positions[triangle * 3 + 1], _soup.Positions[triangle * 3 + 2]);
         return Vector3.Cross(b - a, c - a);
     }
 
-    /// <summary>Null when no edge needs it.</summary>
+    /// <summary>Halves the edges along which the shade changes. Returns null if there are none.</summary>
     Soup? Split(float shortestEdge, int round)
     {
         var uneven = new HashSet<(Vector3, Vector3)>();
@@ -112,7 +113,7 @@ sealed class SoftShade
         void Add((Vector3, Vector3) a, (Vector3, Vector3) b, (Vector3, Vector3) c) => finer.Add(a, b, c, _soup.Paints[triangle * 3], _soup.Parts[triangle]);
 
         int count = (IsSplit(0) ? 1 : 0) + (IsSplit(1) ? 1 : 0) + (IsSplit(2) ? 1 : 0);
-        // The first edge that differs from the others: the only split one, or the only whole one.
+        // The edge that differs from the other two: the only one to halve, or the only one to keep.
         int odd = count is 1 or 2 ? Enumerable.Range(0, 3).First(i => IsSplit(i) == (count == 1)) : 0;
         switch (count)
         {
@@ -137,7 +138,7 @@ sealed class SoftShade
         }
     }
 
-    /// <summary>The same for both triangles at the edge.</summary>
+    /// <summary>Returns a key for an edge that is the same for both triangles at this edge.</summary>
     static (Vector3, Vector3) Edge(Vector3 a, Vector3 b)
     {
         (a, b) = (Vector3.Round(a * 500), Vector3.Round(b * 500));
@@ -145,7 +146,7 @@ sealed class SoftShade
         return inOrder ? (a, b) : (b, a);
     }
 
-    /// <summary>Triangles that lie in one plane share the shade of their common corner.</summary>
+    /// <summary>Returns the openness at a corner. Corners with the same position and the same normal share the result.</summary>
     float OpennessAtCorner(int corner)
     {
         var key = (Vector3.Round(_soup.Positions[corner] * 500), Vector3.Round(_soup.Normals[corner] * 20));
@@ -154,14 +155,14 @@ sealed class SoftShade
         return open;
     }
 
-    /// <summary>A little inside the triangle, so that a wall which touches its edge doesn't hide it whole.</summary>
+    /// <summary>Moves a point slightly towards the middle of its triangle. A wall that touches the triangle's edge then doesn't hide the point completely.</summary>
     Vector3 Towards(Vector3 point, int triangle)
     {
         var middle = (_soup.Positions[triangle * 3] + _soup.Positions[triangle * 3 + 1] + _soup.Positions[triangle * 3 + 2]) / 3;
         return point + (middle - point) * .02f;
     }
 
-    /// <summary>Directions over the half space above a face, with more of them straight up. Neighbours stand together, so that eight at a time meet the same things.</summary>
+    /// <summary>Directions on a hemisphere whose top is at +z, with more of them near the top. They are sorted, so that eight consecutive rays hit similar things.</summary>
     static readonly Vector3[] Sky = [.. Enumerable.Range(0, Rays).Select(ray =>
     {
         float spread = (ray + .5f) / Rays;
@@ -169,7 +170,7 @@ sealed class SoftShade
         return new Vector3(cos * MathF.Sqrt(spread), sin * MathF.Sqrt(spread), MathF.Sqrt(1 - spread));
     }).OrderBy(direction => MathF.Atan2(direction.Y, direction.X))];
 
-    /// <summary>1 under the open sky, 0 walled in.</summary>
+    /// <summary>Returns how much light reaches a point: 1 under the open sky, 0 if it is enclosed.</summary>
     float Openness(Vector3 at, Vector3 normal)
     {
         var side = Vector3.Normalize(Vector3.Cross(MathF.Abs(normal.Y) > .9f ? Vector3.UnitX : Vector3.UnitY, normal));
@@ -184,7 +185,7 @@ sealed class SoftShade
             {
                 var sky = Sky[first + i];
                 directions[i] = side * sky.X + up * sky.Y + normal * sky.Z + new Vector3(1e-6f);
-                // The ground hides what lies below.
+                // The ground blocks rays that point downwards.
                 farthest[i] = directions[i].Y < -1e-4f ? Math.Clamp(-start.Y / directions[i].Y, 0, Reach) : Reach;
             }
             var distances = Vector256.Create<float>(farthest);

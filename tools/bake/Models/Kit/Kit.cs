@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds a model out of simple shapes. It has no textures: each face has one colour.</summary>
+/// <summary>Builds a model from simple shapes. Models have no textures: each face has a single colour.</summary>
 /// <remarks>
-/// <para>Shapes stand on y = 0 around the current place; <see cref="At"/> moves that place until its scope ends. The front looks towards +z.</para>
-/// <para>Each face is turned away from its shape's middle by itself, so no model can have holes from faces that look inwards.</para>
+/// <para>Shapes stand on y = 0 at the current position, which <see cref="At"/> changes until its scope ends. The front of a model faces +z.</para>
+/// <para>Every face is automatically turned away from the middle of its shape, so no face can look inwards and leave a hole.</para>
 /// <para>The shapes are extension methods: <see cref="Solids"/>, <see cref="RoundShapes"/>, <see cref="Outlines"/>, <see cref="Roofs"/>.</para>
 /// </remarks>
 sealed class Kit
@@ -15,8 +15,8 @@ sealed class Kit
     bool _keepsAll;
     uint _random;
 
-    /// <param name="name">Decides all that looks accidental, so that a model always comes out the same.</param>
-    /// <param name="isFar">Builds the plainer shape for the map: no chamfers, fewer facets, nothing smaller than a few pixels.</param>
+    /// <param name="name">The name of the model. It is the seed of all random details, so that a model always looks the same.</param>
+    /// <param name="isFar">Whether to build the simplified shape for the map, which has fewer facets, no small chamfers and no tiny details.</param>
     public Kit(string name, bool isFar = false)
     {
         IsFar = isFar;
@@ -28,7 +28,7 @@ sealed class Kit
 
     public bool IsFar { get; }
 
-    /// <summary>For large pictures of one thing: round shapes get more facets.</summary>
+    /// <summary>Whether round shapes get more facets, for a large picture of the model.</summary>
     public bool IsClose { get; init; }
 
     public Soup Soup { get; } = new();
@@ -42,14 +42,14 @@ sealed class Kit
         return from + (to - from) * (_random & 0xFFFFFF) / 0x1000000;
     }
 
-    /// <summary>Moves, turns (in degrees) and scales all that is built inside the scope.</summary>
+    /// <summary>Moves, rotates (in degrees) and scales everything that is built until the scope ends.</summary>
     public Scope At(float x, float y, float z, float yaw = 0, float pitch = 0, float roll = 0, float scale = 1) => Enter(
         Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationZ(roll * Degree) * Matrix4x4.CreateRotationX(pitch * Degree)
         * Matrix4x4.CreateRotationY(yaw * Degree) * Matrix4x4.CreateTranslation(x, y, z));
 
     public Scope Scaled(float x, float y, float z) => Enter(Matrix4x4.CreateScale(x, y, z));
 
-    /// <summary>Turns all that is built inside the scope by where its top and its front should look. The top counts more.</summary>
+    /// <summary>Rotates everything that is built until the scope ends, by the directions of its top and its front. If they aren't perpendicular, the top is exact.</summary>
     public Scope Turned(Vector3 at, Vector3 top, Vector3 front)
     {
         top = Vector3.Normalize(top);
@@ -58,7 +58,7 @@ sealed class Kit
         return Enter(new(right.X, right.Y, right.Z, 0, top.X, top.Y, top.Z, 0, front.X, front.Y, front.Z, 0, at.X, at.Y, at.Z, 1));
     }
 
-    /// <summary>Builds a rigid part that can move, with its joint at the given place. It hangs on the part around it.</summary>
+    /// <summary>Starts a rigid part that animations can move. Everything that is built until the scope ends belongs to it, and its joint is at the given position.</summary>
     public Scope Part(string name, float x, float y, float z)
     {
         var scope = At(x, y, z);
@@ -67,7 +67,7 @@ sealed class Kit
         return scope;
     }
 
-    /// <summary>Keeps what is built inside the scope on the map too, however small. Eyes are what makes a face.</summary>
+    /// <summary>Keeps everything that is built until the scope ends in the simplified shape, however small it is. Eyes need this, for example.</summary>
     public Scope Always()
     {
         var scope = At(0, 0, 0);
@@ -75,7 +75,7 @@ sealed class Kit
         return scope;
     }
 
-    /// <summary>What is built inside the scope only takes light away from the rest: the ground that it will stand on.</summary>
+    /// <summary>Makes everything that is built until the scope ends invisible. It only darkens the rest of the model, as the ground around a model does.</summary>
     public Scope Unseen()
     {
         var scope = At(0, 0, 0);
@@ -83,10 +83,12 @@ sealed class Kit
         return scope;
     }
 
-    /// <summary>True for what would be only a few pixels on the map.</summary>
+    /// <summary>Whether the simplified shape leaves out something of this size, because it would cover only a few pixels on the map.</summary>
     public bool IsTooSmall(float size) => IsFar && !_keepsAll && size * MathF.Cbrt(MathF.Abs(_place.GetDeterminant())) < .11f;
 
-    /// <summary>A flat convex face that looks away from a point inside the shape.</summary>
+    /// <summary>Adds a flat convex face.</summary>
+    /// <param name="inside">A point inside the shape, from which the face looks away.</param>
+    /// <param name="corners">The corners, in order along the edge.</param>
     public void Face(Vector3 inside, Paint paint, params ReadOnlySpan<Vector3> corners)
     {
         var middle = Vector3.Zero;
@@ -106,7 +108,7 @@ sealed class Kit
         }
     }
 
-    /// <summary>A thin flat sheet, seen from both sides: leaves, paper, cloth.</summary>
+    /// <summary>Adds a thin flat sheet that is visible from both sides, such as a leaf or a cloth.</summary>
     public void Sheet(Paint paint, params ReadOnlySpan<Vector3> corners)
     {
         var normal = Vector3.Normalize(Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]));
@@ -129,5 +131,8 @@ sealed class Kit
     }
 }
 
-/// <param name="Joint">In the space of the whole model.</param>
+/// <summary>A part of a model that can move on its own.</summary>
+/// <param name="Name">The name by which animations find the part.</param>
+/// <param name="Parent">The index of the part that this one is attached to, or -1.</param>
+/// <param name="Joint">The position of the joint, relative to the whole model.</param>
 readonly record struct KitPart(string Name, int Parent, Vector3 Joint);

@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Flat outlines with a thickness: gables, signs, arches.</summary>
+/// <summary>Builds flat shapes with a thickness, such as gables, signs and arches, and calculates their outlines.</summary>
 static class Outlines
 {
-    /// <summary>Pushes any simple outline along z.</summary>
+    /// <summary>Adds a shape with the given outline and a thickness along z. The outline must not cross itself.</summary>
     public static void Extrude(this Kit kit, ReadOnlySpan<Vector2> outline, float depth, Paint paint, Paint? side = null)
     {
         var points = outline.ToArray();
@@ -22,7 +22,7 @@ static class Outlines
                 kit.Face(new(0, 0, -front * 99), paint, new(a, half * front), new(b, half * front), new(c, half * front));
     }
 
-    /// <summary>A flat, level shape.</summary>
+    /// <summary>Adds a flat, horizontal shape.</summary>
     public static void Flat(this Kit kit, ReadOnlySpan<Vector2> outline, float height, Paint paint)
     {
         var points = outline.ToArray();
@@ -32,7 +32,7 @@ static class Outlines
             kit.Face(new(0, -99, 0), paint, new(a.X, height, a.Y), new(b.X, height, b.Y), new(c.X, height, c.Y));
     }
 
-    /// <summary>A rectangle with a round top, standing on y = 0.</summary>
+    /// <summary>Returns the outline of a rectangle with a round top, standing on y = 0.</summary>
     public static Vector2[] Arch(float width, float height, int steps = 8)
     {
         float radius = width / 2;
@@ -47,7 +47,7 @@ static class Outlines
     public static Vector2[] Circle(float radius, int steps) =>
         [.. Enumerable.Range(0, steps).Select(step => MathF.SinCos(MathF.Tau * step / steps)).Select(turn => new Vector2(turn.Cos, turn.Sin) * radius)];
 
-    /// <summary>The part of a shape that lies within a convex outline, whose corners run against the clock. Nothing when all of it lies outside.</summary>
+    /// <summary>Returns the part of a shape that is inside a convex outline with counter-clockwise corners. Returns an empty array if there is none.</summary>
     public static Vector2[] Clip(ReadOnlySpan<Vector2> shape, ReadOnlySpan<Vector2> outline)
     {
         List<Vector2> left = [.. shape];
@@ -80,7 +80,7 @@ static class Outlines
 
     static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    /// <summary>Cuts off one ear after the other: a corner whose triangle holds no other corner.</summary>
+    /// <summary>Divides a shape into triangles. Repeatedly cuts off a corner whose triangle contains no other corner.</summary>
     static IEnumerable<(Vector2, Vector2, Vector2)> Triangulate(Vector2[] points)
     {
         var left = points.ToList();

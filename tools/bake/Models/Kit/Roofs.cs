@@ -1,12 +1,12 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Roofs with rows of tiles.</summary>
+/// <summary>Builds roofs.</summary>
 static class Roofs
 {
-    /// <summary>Two thick sides that meet in a ridge along z.</summary>
-    /// <param name="halfWidth">From the ridge to the eaves, with their overhang.</param>
-    /// <param name="trim">Colour of the boards along the edges and the ridge; none without it.</param>
-    /// <param name="sag">How far the sides hang in, which makes a roof look old and friendly.</param>
+    /// <summary>Adds a gable roof: two sides with rows of tiles, which meet in a ridge along z.</summary>
+    /// <param name="halfWidth">The distance between the ridge and the eaves, including the overhang.</param>
+    /// <param name="trim">The colour of the boards along the edges and the ridge. If it is null, the edges have no boards.</param>
+    /// <param name="sag">How far the sides sag, as a share of the height. This makes a roof look old.</param>
     public static void Gable(this Kit kit, float halfWidth, float rise, float length,
         Paint paint, int rows = 6, int columns = 7, float thickness = .1f, Paint? trim = null, float sag = 0)
     {
@@ -27,13 +27,13 @@ static class Roofs
         kit.Beam(new(0, rise + .04f, -length / 2 - .03f), new(0, rise + .04f, length / 2 + .03f), .16f, .12f, trim ?? paint * .85f);
     }
 
-    /// <summary>The barn's roof, steep below and flat above.</summary>
+    /// <summary>Adds the roof of a barn, with steep lower parts and flatter upper parts.</summary>
     public static void Gambrel(this Kit kit, Vector2 eaves, Vector2 bend, float ridge, float length, Paint paint, Paint trim)
     {
         int columns = kit.IsFar ? 1 : 6;
         var top = new Vector2(0, ridge);
         foreach (int side in Solids.Sides)
-            // The flat part reaches over the steep one, or the walls shine through between them.
+            // The upper part overlaps the lower one. Otherwise the walls would be visible between them.
             foreach (var (low, high) in (ReadOnlySpan<(Vector2, Vector2)>)[(eaves, bend), (bend + (bend - top) * .06f, top)])
             {
                 Vector2 Slope(float up) => Vector2.Lerp(low, high, up) * new Vector2(side, 1);
@@ -44,7 +44,7 @@ static class Roofs
         kit.Beam(new(0, ridge + .08f, -length / 2 - .05f), new(0, ridge + .08f, length / 2 + .05f), .2f, .14f, trim);
     }
 
-    /// <summary>A roof of steps that rises from all four sides.</summary>
+    /// <summary>Adds a roof that rises from all four sides in steps.</summary>
     public static void Hip(this Kit kit, float width, float depth, float rise, Paint paint, int steps = 6, float flatTop = .35f)
     {
         float step = rise / steps, shrink = MathF.Min(width, depth) * (1 - flatTop) / steps;
@@ -53,7 +53,7 @@ static class Roofs
                 kit.Box(width - i * shrink, step + .01f, depth - i * shrink, i % 2 == 0 ? paint : paint.Lighter(.1f), .05f, .08f, .16f);
     }
 
-    /// <summary>A pointed roof for towers.</summary>
+    /// <summary>Adds a pointed roof for a tower.</summary>
     public static void Spire(this Kit kit, float width, float rise, Paint paint, int facets = 4)
     {
         using var turned = kit.At(0, 0, 0, facets == 4 ? 45 : 0);
@@ -61,8 +61,8 @@ static class Roofs
         kit.Lathe([(radius * 1.1f, 0), (radius * 1.16f, .04f), (radius * .62f, rise * .32f), (radius * .3f, rise * .64f), (0, rise)], facets, ring => paint * (1 + ring * .05f));
     }
 
-    /// <summary>Rows of tiles on one side of a roof. Every tile has a slightly different shade and leans on the one below.</summary>
-    /// <param name="slope">The section of the roof, from the eaves (0) to the ridge (1).</param>
+    /// <summary>Adds rows of tiles to one side of a roof. Each tile has a slightly different shade and overlaps the one below.</summary>
+    /// <param name="slope">Returns the position of a point in the roof's profile, from the eaves (0) to the ridge (1).</param>
     static void Tiles(this Kit kit, Func<float, Vector2> slope, Vector2 outward, float length, Paint paint, int rows, int columns, float thickness)
     {
         outward = Vector2.Normalize(outward);
@@ -90,7 +90,7 @@ static class Roofs
                     kit.Face(inside - Vector3.UnitZ * 9, tile, new(bottom, right), new(edge, right), new(lying, right), new(top, right));
             }
         }
-        // The underside, seen below the eaves.
+        // The underside is visible below the eaves.
         kit.Face(new(0, 99, 0), paint * .5f, new(slope(0), -length / 2), new(slope(0), length / 2), new(slope(1), length / 2), new(slope(1), -length / 2));
     }
 }

@@ -1,15 +1,17 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Balls, limbs, turned shapes and free surfaces.</summary>
+/// <summary>Builds balls, limbs, turned shapes and free-form surfaces.</summary>
 static class RoundShapes
 {
-    /// <summary>Edges flatter than this are shaded round where a shape is smooth.</summary>
+    /// <summary>On smooth shapes, edges with a smaller angle than this are invisible. In degrees.</summary>
     const float SmoothBelow = 80;
 
-    /// <summary>A faceted ball: foliage, stones, heads and bellies.</summary>
-    /// <param name="detail">Each step has four times the facets of the one before.</param>
-    /// <param name="lumps">How far it is from round; 0.2 is a bush.</param>
-    /// <param name="press">Changes the shape of the unit ball before it gets its size.</param>
+    /// <summary>Adds a ball with facets, as needed for foliage, stones and heads.</summary>
+    /// <param name="brush">Chooses the colour of each facet.</param>
+    /// <param name="detail">The number of facets: each step multiplies it by four.</param>
+    /// <param name="lumps">How uneven the ball is: 0 is perfectly round, 0.2 looks like a bush.</param>
+    /// <param name="smooth">Whether the edges between the facets are invisible.</param>
+    /// <param name="press">Changes the shape of the ball before it is scaled: gets a point at distance 1 from the centre, and returns its new position.</param>
     public static void Ball(this Kit kit, float radiusX, float radiusY, float radiusZ,
         Brush brush, int detail = 1, float lumps = 0, bool smooth = false, Func<Vector3, Vector3>? press = null)
     {
@@ -56,10 +58,11 @@ static class RoundShapes
     public static void Ball(this Kit kit, float radiusX, float radiusY, float radiusZ, Paint paint, int detail = 1, float lumps = 0, bool smooth = false) =>
         kit.Ball(radiusX, radiusY, radiusZ, (_, _) => paint, detail, lumps, smooth);
 
-    /// <summary>A shape from the lathe.</summary>
-    /// <param name="profile">Radius and height, from the bottom up the outside; bowls go on down their inside.</param>
-    /// <param name="ring">Colour of each ring, counted from the bottom.</param>
-    /// <param name="smoothBelow">Edges flatter than this many degrees are shaded round.</param>
+    /// <summary>Adds a shape that is round about the y axis, as if made on a lathe.</summary>
+    /// <param name="profile">The radius at each height, from the bottom to the top. The profile of a bowl then continues down its inside.</param>
+    /// <param name="facets">The number of facets around the axis.</param>
+    /// <param name="ring">Returns the colour of each ring, counted from the bottom.</param>
+    /// <param name="smoothBelow">Edges with a smaller angle than this are invisible. In degrees.</param>
     public static void Lathe(this Kit kit, ReadOnlySpan<(float Radius, float Height)> profile, int facets, Func<int, Paint> ring, float smoothBelow = 0)
     {
         if (kit.IsFar)
@@ -77,7 +80,7 @@ static class RoundShapes
                     var (sin, cos) = MathF.SinCos((facet + side) * MathF.Tau / facets);
                     return new(at.Radius * cos, at.Height, at.Radius * sin);
                 }
-                // The profile has the shape on its left. Where it runs down again it is the inside of a bowl, which looks towards the middle.
+                // Where the profile leads down again, it is the inside of a bowl, whose faces look towards the axis.
                 var (sin, cos) = MathF.SinCos((facet + .5f) * MathF.Tau / facets);
                 float rise = high.Height - low.Height;
                 var outward = new Vector3(cos * rise, low.Radius - high.Radius, sin * rise);
@@ -91,7 +94,7 @@ static class RoundShapes
     public static void Lathe(this Kit kit, ReadOnlySpan<(float Radius, float Height)> profile, int facets, Paint paint, float smoothBelow = 0) =>
         kit.Lathe(profile, facets, _ => paint, smoothBelow);
 
-    /// <summary>A round limb between two points: legs, arms, branches, pipes.</summary>
+    /// <summary>Adds a straight round limb between two points, such as a leg, a branch or a pipe.</summary>
     public static void Limb(this Kit kit, Vector3 from, Vector3 to, float radiusFrom, float radiusTo, Paint paint, int facets = 8)
     {
         float length = Vector3.Distance(from, to);
@@ -104,7 +107,7 @@ static class RoundShapes
         var along = (to - from) / length;
         var across = Vector3.Normalize(Vector3.Cross(MathF.Abs(along.Y) > .9f ? Vector3.UnitX : Vector3.UnitY, along));
         var up = Vector3.Cross(along, across);
-        // Both ends are rounded by a smaller ring and a point.
+        // A smaller ring and a point round off both ends.
         ReadOnlySpan<(float At, float Radius)> rings =
         [
             (-radiusFrom * .55f, 0), (-radiusFrom * .4f, radiusFrom * .7f), (0, radiusFrom),
@@ -124,9 +127,14 @@ static class RoundShapes
         kit.Soup.Smooth(start, 60);
     }
 
-    /// <summary>Any surface: hulls, sails, furrows.</summary>
-    /// <param name="shape">Gets two numbers from 0 to 1.</param>
-    /// <param name="inside">The faces look away from here.</param>
+    /// <summary>Adds a surface of any shape, such as a hull, a sail or a furrow.</summary>
+    /// <param name="shape">Returns the position of a point on the surface. Both parameters range from 0 to 1.</param>
+    /// <param name="stepsU">The number of faces along the first parameter.</param>
+    /// <param name="stepsV">The number of faces along the second parameter.</param>
+    /// <param name="brush">Chooses the colour of each face.</param>
+    /// <param name="inside">The point from which all faces look away.</param>
+    /// <param name="smoothBelow">Edges with a smaller angle than this are invisible. In degrees.</param>
+    /// <param name="twoSided">Whether the surface is visible from both sides.</param>
     public static void Surface(this Kit kit, Func<float, float, Vector3> shape, int stepsU, int stepsV, Brush brush, Vector3 inside, float smoothBelow = 0, bool twoSided = false)
     {
         int start = kit.Soup.Positions.Count;

@@ -1,7 +1,7 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>A round surface that other things lie on: a face with its eyes, a chest with its clothes.</summary>
-/// <param name="place">Finds the point of the surface for a place on its front, and which way it looks there.</param>
+/// <summary>A round surface to which other shapes are attached, such as a face with its eyes, or a chest with its clothes.</summary>
+/// <param name="place">Converts flat coordinates on the front to a point on the surface and the direction in which the surface looks there.</param>
 sealed class Skin(Func<Vector2, (Vector3 At, Vector3 Out)> place)
 {
     public Vector3 At(float x, float y, float lift = 0)
@@ -13,18 +13,24 @@ sealed class Skin(Func<Vector2, (Vector3 At, Vector3 Out)> place)
     public Vector3 Out(float x, float y) => place(new(x, y)).Out;
 }
 
-/// <summary>Paints and sews on a <see cref="Skin"/>.</summary>
+/// <summary>Adds shapes that follow the surface of a <see cref="Skin"/>.</summary>
 static class Skins
 {
-    /// <summary>Fills the room between two lines, from left to right.</summary>
-    /// <param name="lift">How far it lies over the surface.</param>
-    /// <param name="rim">How thick its edge looks; 0 for paint.</param>
+    /// <summary>Covers the area between a lower and an upper line.</summary>
+    /// <param name="place">The position of the patch on the surface, and its rotation in degrees.</param>
+    /// <param name="low">Returns the height of the lower line, from the left end (-1) to the right end (1).</param>
+    /// <param name="high">Returns the height of the upper line, from the left end (-1) to the right end (1).</param>
+    /// <param name="lift">The distance between the surface and the patch.</param>
+    /// <param name="paint">Returns the colour at a point. Its x ranges from -1 to 1, its y from 0 to 1.</param>
+    /// <param name="rim">The visible thickness of the edge. 0 for something painted on.</param>
+    /// <param name="columns">The number of faces from left to right.</param>
+    /// <param name="rows">The number of faces from the lower to the upper line.</param>
     public static void Patch(this Kit kit, Skin skin, (float X, float Y, float Turn) place, float width, Func<float, float> low, Func<float, float> high,
         float lift, Func<Vector2, Paint> paint, float rim = 0, int columns = 24, int rows = 8)
     {
         int start = kit.Soup.Positions.Count;
         var (sin, cos) = MathF.SinCos(place.Turn * MathF.PI / 180);
-        // Across from -1 to 1, up from 0 to 1.
+        // Across ranges from -1 to 1, up from 0 to 1.
         (float X, float Y) Flat(float across, float up)
         {
             float x = across * width / 2, y = float.Lerp(low(across), high(across), up);
@@ -32,7 +38,7 @@ static class Skins
         }
         Vector3 Point(int column, int row, float height)
         {
-            // Closer together at the ends, where round shapes turn quickly.
+            // Columns are narrower towards the ends, where round shapes curve most.
             var (x, y) = Flat(MathF.Sin((column / (float)columns - .5f) * MathF.PI), row / (float)rows);
             return skin.At(x, y, height);
         }
@@ -61,14 +67,14 @@ static class Skins
     public static void Patch(this Kit kit, Skin skin, (float X, float Y, float Turn) place, float width, Func<float, float> low, Func<float, float> high, float lift, Paint paint, float rim = 0) =>
         kit.Patch(skin, place, width, low, high, lift, _ => paint, rim);
 
-    /// <summary>An oval.</summary>
+    /// <summary>Adds an oval.</summary>
     public static void Spot(this Kit kit, Skin skin, float x, float y, float width, float height, float lift, Func<Vector2, Paint> paint, float turn = 0) =>
         kit.Patch(skin, (x, y, turn), width, across => -height / 2 * Round(across), across => height / 2 * Round(across), lift, paint);
 
     public static void Spot(this Kit kit, Skin skin, float x, float y, float width, float height, float lift, Paint paint, float turn = 0) =>
         kit.Spot(skin, x, y, width, height, lift, _ => paint, turn);
 
-    /// <summary>A cord, a seam or a drawn line along the surface.</summary>
+    /// <summary>Adds a cord, a seam or a drawn line that follows the surface.</summary>
     public static void Line(this Kit kit, Skin skin, ReadOnlySpan<(float X, float Y, float Radius)> points, Paint paint, float lift = 0)
     {
         var path = new (Vector3, float)[points.Length];
@@ -77,6 +83,6 @@ static class Skins
         kit.Tube(path, paint, facets: 10);
     }
 
-    /// <summary>The upper half of a circle: 0 at -1 and 1.</summary>
+    /// <summary>Returns the height of a semicircle: 1 in the middle, at 0, and 0 at both ends, at -1 and 1.</summary>
     public static float Round(float across) => MathF.Sqrt(MathF.Max(0, 1 - across * across));
 }

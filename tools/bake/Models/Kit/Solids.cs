@@ -1,10 +1,11 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Boxes and beams.</summary>
+/// <summary>Builds boxes and beams.</summary>
 static class Solids
 {
-    /// <summary>A box with chamfered edges. The chamfer is painted lighter, which reads as light on the edge.</summary>
-    /// <param name="taper">How much narrower the top is.</param>
+    /// <summary>Adds a box with chamfered edges. The chamfers have a lighter colour, as if light fell on them.</summary>
+    /// <param name="taper">How much narrower the top is than the bottom, as a share of the width.</param>
+    /// <param name="shine">How much lighter the chamfers are, from 0 to 1.</param>
     public static void Box(this Kit kit, float width, float height, float depth, Paint paint, float chamfer = .04f, float taper = 0, float shine = .1f)
     {
         float largest = MathF.Max(width, MathF.Max(height, depth)), smallest = MathF.Min(width, MathF.Min(height, depth));
@@ -17,7 +18,7 @@ static class Solids
         var inside = new Vector3(0, height / 2, 0);
         var edge = paint.Lighter(shine);
 
-        // Each corner is cut into three points: one on each face that meets there.
+        // Each corner of the box becomes three points, one on each face that meets there.
         Vector3 Tapered(float x, float y, float z) => new(x * (1 - taper * y / height), y, z * (1 - taper * y / height));
         Vector3 OnX(int x, int y, int z) => Tapered(x * halfWidth, y > 0 ? height - cut : cut, z * (halfDepth - cut));
         Vector3 OnY(int x, int y, int z) => Tapered(x * (halfWidth - cut), y > 0 ? height : 0, z * (halfDepth - cut));
@@ -41,10 +42,10 @@ static class Solids
         }
     }
 
-    /// <summary>Two opposite sides.</summary>
+    /// <summary>The signs of two opposite sides, for loops that build something on both.</summary>
     public static ReadOnlySpan<int> Sides => [-1, 1];
 
-    /// <summary>A square beam between two points.</summary>
+    /// <summary>Adds a beam with a rectangular section between two points.</summary>
     public static void Beam(this Kit kit, Vector3 from, Vector3 to, float width, float height, Paint paint)
     {
         if (kit.IsTooSmall(MathF.Min(width, height) * 3.6f))

@@ -1,16 +1,16 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Triangles that share nothing: three corners each, with a colour and a part.</summary>
+/// <summary>A list of triangles that don't share corners. Each corner has a normal and a colour, and each triangle belongs to a part of the model.</summary>
 sealed class Soup
 {
-    /// <summary>The part of triangles that belong to no model.</summary>
+    /// <summary>The part of invisible triangles, which only darken others.</summary>
     public const int Unseen = -1;
 
     public List<Vector3> Positions { get; } = [];
     public List<Vector3> Normals { get; } = [];
     public List<Paint> Paints { get; } = [];
 
-    /// <summary>One for each triangle.</summary>
+    /// <summary>The index of each triangle's part.</summary>
     public List<int> Parts { get; } = [];
 
     public int Count => Parts.Count;
@@ -36,7 +36,8 @@ sealed class Soup
         Parts.Add(part);
     }
 
-    /// <summary>Rounds the shading over all edges flatter than the angle, from the given corner on. For people and animals; houses stay faceted.</summary>
+    /// <summary>Makes edges invisible if their angle is smaller than the given one. People and animals use this, while buildings keep their facets.</summary>
+    /// <param name="start">The index of the first corner to change.</param>
     public void Smooth(int start, float degrees)
     {
         float flattest = MathF.Cos(degrees * MathF.PI / 180);

@@ -1,12 +1,16 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Bent round things: arms, fingers, locks of hair, cords.</summary>
+/// <summary>Builds curved round shapes, such as arms, fingers, strands of hair and cords.</summary>
 static class Tubes
 {
     const int Steps = 6, EndRings = 4;
 
-    /// <summary>Follows a smooth curve through all points, thick as each of them says, with round ends.</summary>
-    /// <param name="flat">How thick it is towards <paramref name="middle"/>; 1 is round.</param>
+    /// <summary>Adds a tube along a smooth curve through the points, with round ends.</summary>
+    /// <param name="points">The points, each with the radius of the tube there.</param>
+    /// <param name="brush">Chooses the colour of each face.</param>
+    /// <param name="flat">The thickness towards <paramref name="middle"/> as a fraction of the radius; 1 is round.</param>
+    /// <param name="middle">The point towards which a flat tube shows its wide side.</param>
+    /// <param name="facets">The number of facets around the tube.</param>
     public static void Tube(this Kit kit, ReadOnlySpan<(Vector3 At, float Radius)> points, Brush brush, float flat = 1, Vector3 middle = default, int facets = 20)
     {
         int start = kit.Soup.Positions.Count;
@@ -19,7 +23,7 @@ static class Tubes
         for (int i = 0; i < rings.Count; i++)
         {
             var (at, along, radius) = rings[i];
-            // The frame turns with the curve, so that the tube isn't wrung.
+            // The section of the tube turns with the curve, so that the tube isn't twisted.
             up = Vector3.Normalize((flat < 1 ? at - middle : up) - along * Vector3.Dot(flat < 1 ? at - middle : up, along));
             var across = Vector3.Cross(up, along);
             for (int facet = 0; facet < facets; facet++)

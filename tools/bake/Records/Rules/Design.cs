@@ -31,7 +31,6 @@ sealed class Design
     public string Name(ItemId id) => _records[id].name;
 
     /// <summary>Adds an error if a text is missing. The message says which line to add.</summary>
-    /// <param name="text">The text.</param>
     /// <param name="record">The record that the text belongs to.</param>
     /// <param name="what">What the text is for, such as "name".</param>
     public void ExpectText(Lkey text, GameItem record, string what) =>
