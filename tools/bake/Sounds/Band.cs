@@ -3,15 +3,15 @@ using static Corvane.Bake.Sounds.Track;
 
 namespace Corvane.Bake.Sounds;
 
-/// <summary>Plays tunes, as people do: never quite on the beat, louder in the middle of a phrase, slower at the end.</summary>
+/// <summary>Plays tunes as people would: not exactly on the beat, louder in the middle of a phrase, and slower at the end.</summary>
 sealed class Band
 {
-    /// <summary>Seconds that the last notes ring on.</summary>
+    /// <summary>The time that the last notes need to fade away, in seconds.</summary>
     const double Tail = 4.5;
 
     const double Loudness = -18;
 
-    /// <summary>Who plays the melody: where, which key, how long, how loud.</summary>
+    /// <summary>The instruments that can play the melody. Arguments: the track, the time, the key, the duration and the loudness of a note.</summary>
     static readonly Dictionary<string, Action<Track, double, int, double, double>> Soloists = new()
     {
         ["kalimba"] = (track, at, key, _, level) => track.Tone(at, Hertz(key), .22 * level, Instruments.Kalimba, .002, .16),
@@ -24,6 +24,7 @@ sealed class Band
         ["accordion"] = Accordion,
     };
 
+    /// <summary>The instruments that accompany the melody. Each method plays one bar.</summary>
     static readonly Dictionary<string, Action<Band, int>> Companions = new()
     {
         ["guitar"] = (band, bar) => band.Guitar(bar),
@@ -41,7 +42,7 @@ sealed class Band
     readonly Track _track;
     readonly double _beat;
 
-    /// <summary>When each bar begins. The last two take their time.</summary>
+    /// <summary>The time at which each bar begins, in seconds. The last two bars are slower.</summary>
     readonly double[] _starts;
 
     Band(Tune tune)
@@ -54,7 +55,8 @@ sealed class Band
         _track = new(_starts[^1] + Tail);
     }
 
-    /// <param name="player">A name, and for a soloist perhaps a way of playing behind a colon.</param>
+    /// <summary>Whether an instrument exists.</summary>
+    /// <param name="player">The name of the instrument. If it plays the melody, a colon and a way of playing can follow, as described in <see cref="Tune"/>.</param>
     public static bool Knows(string player) => player.Split(':') switch
     {
         [var name] => Soloists.ContainsKey(name) || Companions.ContainsKey(name),
@@ -95,21 +97,21 @@ sealed class Band
         }
     }
 
-    /// <summary>Three rising keys of the chord, while a long note stands.</summary>
+    /// <summary>Plays three rising notes of the chord during a long note of the melody.</summary>
     void Answer(int bar, int eighth, int eighths, Action<Track, double, int, double, double> play)
     {
         for (int i = 0; eighths >= 4 && i < 3 && i + 2 < eighths; i++)
             play(_track, Human(bar, eighth + 2 + i), ChordAt(bar, eighth + 2 + i).Keys[i + 1] + 12, _beat / 2, Swell(bar, eighth) * (.4 + i * .05));
     }
 
-    /// <summary>Two reeds for each key, tuned a little apart, make it shimmer.</summary>
+    /// <summary>Plays an accordion note. It consists of two slightly different pitches, which gives the accordion its typical sound.</summary>
     static void Accordion(Track track, double at, int key, double length, double level)
     {
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             track.Blow(at - .02, Hertz(key) + side * .9, length, .07 * level, Blown.Accordion, -.1 + side * .12);
     }
 
-    /// <summary>Picks the chord apart, the thumb on the beat.</summary>
+    /// <summary>Plays the notes of the chord one after the other, with the bass notes on the beat.</summary>
     void Guitar(int bar)
     {
         ReadOnlySpan<int> fingers = _tune.Beats == 3 ? [0, 1, 2, 3, 2, 1] : [0, 1, 2, 3, 0, 2, 3, 1];
@@ -121,7 +123,7 @@ sealed class Band
         }
     }
 
-    /// <summary>Strums between the steps of the bass.</summary>
+    /// <summary>Strums the chord between the notes of the bass.</summary>
     void Ukulele(int bar)
     {
         ReadOnlySpan<int> strokes = _tune.Beats == 3 ? [2, 4] : [2, 5, 6];
@@ -131,7 +133,7 @@ sealed class Band
             double start = Human(bar, eighth);
             for (int i = 0; i < keys.Length; i++)
             {
-                // Every second stroke goes up.
+                // Strokes off the beat go upwards.
                 int key = keys[eighth % 2 == 0 ? i : keys.Length - 1 - i] + 12;
                 _track.Pluck(start + i * .011, Hertz(key), (eighth % 2 == 0 ? .2 : .1) * _track.Any(.85, 1.1), Plucked.Ukulele, .34, eighth % 2 == 0 ? .3 : .16);
             }
@@ -145,7 +147,7 @@ sealed class Band
             PluckBass(bar, 4, ChordAt(bar, 4) is var second && second == ChordAt(bar, 0) ? second.Fifth : second.Bass, .8);
     }
 
-    /// <summary>A key on each beat, the last one next to where the following bar begins.</summary>
+    /// <summary>Plays a bass note on every beat. The last one is next to the first note of the following bar.</summary>
     void WalkingBass(int bar)
     {
         var (first, second) = (ChordAt(bar, 0), ChordAt(bar, 4));
@@ -167,7 +169,7 @@ sealed class Band
 
     void Bellows(int bar) => Hold(bar, (at, key, length) => Accordion(_track, at, key, length * .92, .26));
 
-    /// <summary>Three keys of each chord for as long as it stands.</summary>
+    /// <summary>Plays three notes of each chord for as long as the chord lasts.</summary>
     void Hold(int bar, Action<double, int, double> play)
     {
         int chords = _tune.Bars[bar].Bar.Chords.Length, eighths = _tune.Beats * 2 / chords;
@@ -176,7 +178,7 @@ sealed class Band
                 play(Time(bar, i * eighths), key, Time(bar, (i + 1) * eighths) - Time(bar, i * eighths));
     }
 
-    /// <summary>One wipes over the drum, the other taps.</summary>
+    /// <summary>Plays a drum with two brushes: one sweeps across the drum, the other taps it.</summary>
     void Brushes(int bar)
     {
         for (int beat = 0; beat < _tune.Beats; beat++)
@@ -218,6 +220,6 @@ sealed class Band
 
     double Human(int bar, int eighth) => Time(bar, eighth) + _track.Any(0, .014);
 
-    /// <summary>Phrases are four bars long.</summary>
+    /// <summary>Returns the loudness at a moment within a phrase of four bars. It rises towards the middle, and the first note of a bar is a little louder.</summary>
     double Swell(int bar, int eighth) => .88 + .2 * Hump((bar % 4 + eighth / (_tune.Beats * 2.0)) / 4) + (eighth == 0 ? .04 : 0);
 }

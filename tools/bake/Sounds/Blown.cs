@@ -1,11 +1,11 @@
 namespace Corvane.Bake.Sounds;
 
-/// <summary>An instrument that sounds for as long as air, a bow or a hand drives it.</summary>
-/// <param name="Harmonics">Levels of its tones, each a whole number times as high as the first, when it is loud.</param>
-/// <param name="Attack">Seconds until it is loud.</param>
-/// <param name="Release">Seconds until it is silent again.</param>
-/// <param name="Breath">How much air is heard.</param>
-/// <param name="Vibrato">How far the pitch sways once a tone stands; 0.003 is gentle.</param>
+/// <summary>An instrument that sounds for as long as it is blown, bowed or pumped.</summary>
+/// <param name="Harmonics">The loudness of each harmonic when the tone is at its loudest.</param>
+/// <param name="Attack">The time until the tone is at its loudest, in seconds.</param>
+/// <param name="Release">The time in which the tone fades out, in seconds.</param>
+/// <param name="Breath">The loudness of the air.</param>
+/// <param name="Vibrato">How far the pitch of a long tone varies, as a share of the pitch. 0.003 is gentle.</param>
 sealed record Blown(double[] Harmonics, double Attack, double Release, double Breath = 0, double Vibrato = 0)
 {
     public static readonly Blown
@@ -20,10 +20,15 @@ sealed record Blown(double[] Harmonics, double Attack, double Release, double Br
 
 static class BlownPipes
 {
-    /// <summary>How much later the higher tones come than the lower, as with every instrument that begins softly.</summary>
+    /// <summary>How much later than the lower harmonics the higher ones become loud, as with every instrument that starts softly.</summary>
     const double Bloom = .35;
 
-    /// <param name="glide">Half tones that the pitch moves on the way.</param>
+    /// <summary>Adds a tone of an instrument.</summary>
+    /// <param name="at">The start of the tone, in seconds.</param>
+    /// <param name="length">The duration without the fade-out, in seconds.</param>
+    /// <param name="level">The loudness, relative to the other sounds of the track.</param>
+    /// <param name="pan">The position in the stereo sound, from -1 (left) to 1 (right).</param>
+    /// <param name="glide">The number of semitones by which the pitch changes during the tone.</param>
     public static void Blow(this Track track, double at, double hertz, double length, double level, Blown blown, double pan = 0, double glide = 0)
     {
         const int block = 32;
@@ -44,7 +49,7 @@ static class BlownPipes
             phase += speed * block;
             for (int i = start; i < Math.Min(start + block, sound.Length); i++)
             {
-                // Each harmonic follows from the two before it.
+                // The sine of each harmonic follows from those of the two previous ones.
                 double value = 0, before = 0, now = sin;
                 for (int k = 0; k < tones; k++)
                 {

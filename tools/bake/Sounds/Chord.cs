@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Sounds;
 
-/// <summary>A chord by its usual name: <c>G</c>, <c>Em7</c>, <c>Dsus4</c>.</summary>
-/// <param name="Bass">The lowest key.</param>
-/// <param name="Fifth">The bass's other key, below or above it.</param>
-/// <param name="Keys">Four keys above it, from the G below middle C on.</param>
+/// <summary>A chord with its usual name, such as <c>G</c>, <c>Em7</c> or <c>Dsus4</c>.</summary>
+/// <param name="Bass">The lowest note, as a piano key.</param>
+/// <param name="Fifth">The alternative bass note, a fifth above or a fourth below the lowest one.</param>
+/// <param name="Keys">The four lowest notes of the chord from the G below middle C on.</param>
 sealed record Chord(int Bass, int Fifth, int[] Keys)
 {
     const string Letters = "C D EF G A B";
@@ -22,14 +22,14 @@ sealed record Chord(int Bass, int Fifth, int[] Keys)
         ["sus4"] = [0, 5, 7],
     };
 
-    /// <summary>How many half tones a note lies above C. Null when it is none.</summary>
+    /// <summary>Returns the number of semitones between C and a note, or null if there is no such note.</summary>
     public static int? Note(string name)
     {
         int letter = name.Length > 0 && name[0] != ' ' ? Letters.IndexOf(name[0]) : -1;
         return letter < 0 ? null : name.Length > 1 && name[1] == '#' ? letter + 1 : name.Length > 1 && name[1] == 'b' ? letter + 11 : letter;
     }
 
-    /// <summary>Null when there is no such chord.</summary>
+    /// <summary>Returns the chord with this name, or null if there is none.</summary>
     public static Chord? Parse(string name)
     {
         if (Note(name) is not { } root)
@@ -42,6 +42,6 @@ sealed record Chord(int Bass, int Fifth, int[] Keys)
         return new(bass, bass - 5 >= LowestBass ? bass - 5 : bass + 7, [.. keys]);
     }
 
-    /// <summary>The chord's next key at least a third below a melody.</summary>
+    /// <summary>Returns the nearest note of the chord that is at least a third below a note of the melody.</summary>
     public int Below(int key) => Enumerable.Range(3, 12).Select(down => key - down).First(lower => Keys.Any(own => (own - lower) % 12 == 0));
 }

@@ -1,10 +1,12 @@
 namespace Corvane.Bake.Sounds;
 
 /// <summary>A short sound.</summary>
-/// <param name="Loudness">Of its loudest moment, in LUFS. Clicks have about -25, work -21, fanfares -16; music plays at -24.</param>
-/// <param name="Room">How much echo it has.</param>
-/// <param name="Takes">So many recordings, each a little different, for what is heard often.</param>
-/// <param name="Loop">Seconds after which it begins again, with no seam to be heard. 0 plays it once.</param>
+/// <param name="Name">The name of the sound's file.</param>
+/// <param name="Loudness">The loudness of the loudest moment, in LUFS. Clicks have about -25, work -21 and fanfares -16, while the music plays at -24.</param>
+/// <param name="Room">The loudness of the echo.</param>
+/// <param name="Play">Adds the sound to a track.</param>
+/// <param name="Takes">The number of slightly different recordings. Frequent sounds need several.</param>
+/// <param name="Loop">The time after which the sound seamlessly repeats, in seconds. 0 for a sound that plays once.</param>
 sealed record Effect(string Name, double Loudness, double Room, Action<Track> Play, int Takes = 1, double Loop = 0)
 {
     const double Longest = 8;

@@ -2,7 +2,7 @@ using static Corvane.Bake.Sounds.Noises;
 
 namespace Corvane.Bake.Sounds;
 
-/// <summary>Voices of the farm: each has its own cords and its own mouth.</summary>
+/// <summary>The voices of animals.</summary>
 static partial class Effects
 {
     static IEnumerable<Effect> Animals =>
@@ -40,7 +40,7 @@ static partial class Effects
             foreach (double at in (ReadOnlySpan<double>)[0, .31])
                 Bark(track, at, .17, 250);
         }, Takes: 2),
-        // It can hardly wait.
+        // The dog is impatient.
         new("dogYap", -22, .07, track =>
         {
             foreach (var (at, hertz) in (ReadOnlySpan<(double, double)>)[(0, 310), (.18, 335), (.5, 320)])
@@ -51,7 +51,7 @@ static partial class Effects
             time => Curve(time, (0, 400), (.3, 590), (1, 410)),
             time => [new(Curve(time, (0, 450), (.4, 980), (1, 620)), 110, 1), new(Curve(time, (0, 2100), (.5, 1550), (1, 1100)), 180, .6), new(3000, 340, .12)],
             time => Soft(time * 7) * Soft((1 - time) * 3), .05)),
-        // In and out, each breath in its own pitch.
+        // The pitch of breathing in differs from that of breathing out.
         new("purr", -29, 0, track =>
         {
             for (int i = 0; i < 2; i++)
@@ -69,7 +69,7 @@ static partial class Effects
         }),
         new("birds", -24, .3, track =>
         {
-            // A call of some notes, and the answer from another tree.
+            // A bird calls, and another one answers from a different direction.
             double call = track.Any(2050, 2350), answer = track.Any(1750, 1950);
             for (int i = 0; i < 3 + track.Take % 2; i++)
                 track.Blow(i * .15, call * (i % 2 == 0 ? 1 : 1.19), .07, .3, Blown.Whistle, .45, i % 2 == 0 ? 3 : -3);
@@ -78,7 +78,9 @@ static partial class Effects
         }, Takes: 3),
     ];
 
-    /// <summary>It sets in at that pitch, rises and falls.</summary>
+    /// <summary>Adds a bark, whose pitch rises and falls.</summary>
+    /// <param name="at">The start of the bark, in seconds.</param>
+    /// <param name="hertz">The pitch at the start.</param>
     static void Bark(Track track, double at, double length, double hertz) =>
         track.Voice(at, length, 1, time => hertz * Curve(time, (0, 1), (.25, 1.6), (1, .86)), time => [new(Between(560, 850, Hump(time)), 140, 1), new(1450, 220, .6), new(2600, 380, .2)],
             time => Soft(time * 12) * Math.Pow(1 - time, .8), .35);

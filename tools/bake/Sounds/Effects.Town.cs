@@ -4,7 +4,7 @@ using static Corvane.Bake.Sounds.Track;
 
 namespace Corvane.Bake.Sounds;
 
-/// <summary>The river, the streets, and who is on them.</summary>
+/// <summary>The sounds of the river, the streets and the people in the town.</summary>
 static partial class Effects
 {
     static IEnumerable<Effect> Town =>
@@ -33,7 +33,7 @@ static partial class Effects
         }, Loop: 2),
         new("scooter", -23, .04, track =>
         {
-            // A small motor with one cylinder, which comes by and goes.
+            // This is a small engine with one cylinder, which passes by.
             track.Voice(0, 2.4, 1, time => Curve(time, (0, 74), (.4, 118), (.47, 92), (1, 132)), _ => [new(340, 80, 1), new(820, 130, .8), new(1750, 300, .3)],
                 time => Soft(time * 3) * Soft((1 - time) * 2), .12);
         }),
@@ -73,7 +73,7 @@ static partial class Effects
         {
             for (int i = 0; i < 2; i++)
                 track.Noise(i * 2, 4, .35, Hump, _ => 2600, .6, i * .4 - .2);
-            // Single drops on leaves and roofs.
+            // These are single drops on leaves and roofs.
             Scatter(track, 130, 0, 4, at => track.Noise(at, .02, track.Any(.1, .35), Burst(3), _ => 1900, 1.6, track.Any(-.8, .8)));
         }, Loop: 4),
         new("applause", -22, .15, track => Scatter(track, 190, 0, 2.4, at =>
@@ -85,7 +85,7 @@ static partial class Effects
         new("helloLow", -24, .08, track => Hello(track, track.Any(118, 138), .94), Takes: 3),
         new("crowd", -29, .25, track =>
         {
-            // Many people talk at once, none to be understood.
+            // Many people talk at the same time, so none can be understood.
             for (int person = 0; person < 11; person++)
             {
                 double pitch = person % 2 == 0 ? track.Any(95, 135) : track.Any(170, 225), pan = track.Any(-.7, .7);
@@ -98,10 +98,9 @@ static partial class Effects
         }, Loop: 6),
     ];
 
-    /// <summary>Two glad syllables, the second one higher and longer.</summary>
-    /// <param name="track">Where they go.</param>
-    /// <param name="pitch">Of the voice, in hertz.</param>
-    /// <param name="mouth">How high its vowels lie: the smaller the person, the higher.</param>
+    /// <summary>Adds a cheerful greeting with two syllables, of which the second is higher and longer.</summary>
+    /// <param name="pitch">The pitch of the voice, in hertz.</param>
+    /// <param name="mouth">The factor by which the vowels are higher than usual. It is larger for small people.</param>
     static void Hello(Track track, double pitch, double mouth)
     {
         track.Voice(0, .12, .7, time => pitch * Between(1, 1.1, time), _ => [new(540 * mouth, 110, 1), new(1780 * mouth, 200, .5), new(2600 * mouth, 300, .15)],
@@ -111,7 +110,7 @@ static partial class Effects
             time => Soft(time * 9) * Soft((1 - time) * 2.5), .08);
     }
 
-    /// <summary>Goes on for ever: each half fades in while the other fades out.</summary>
+    /// <summary>Adds a continuous hum to a track that repeats. Each half fades in while the other one fades out.</summary>
     static void Hum(Track track, double hertz, Formant[] body, double breath)
     {
         for (int i = 0; i < 2; i++)

@@ -4,14 +4,14 @@ using static Corvane.Bake.Sounds.Track;
 
 namespace Corvane.Bake.Sounds;
 
-/// <summary>Earth, grain, water and wood.</summary>
+/// <summary>The sounds of work: soil, grain, water and wood.</summary>
 static partial class Effects
 {
     static IEnumerable<Effect> Work =>
     [
         new("plant", -23, .03, track =>
         {
-            // Two pats on soft earth, and a few crumbs.
+            // Somebody pats soft soil twice, and a few crumbs fall.
             foreach (double at in (ReadOnlySpan<double>)[0, .13])
             {
                 track.Tone(at, track.Any(165, 195), .4, Skin, .004, glide: -4, length: .12);
@@ -21,7 +21,7 @@ static partial class Effects
         }, Takes: 3),
         new("harvest", -22, .08, track =>
         {
-            // Stalks give way, then two notes, others in each take.
+            // The stalks break, followed by two notes that differ in each recording.
             ReadOnlySpan<int> first = [74, 76, 79, 71], second = [79, 81, 83, 79];
             track.Noise(0, .05, .5, Burst(2), _ => 1300, 1.6);
             Cloth(track, .02, .16, 900, 2300);
@@ -37,20 +37,20 @@ static partial class Effects
         }, Takes: 3),
         new("shutter", -25, .05, track =>
         {
-            // Slats run past each other, faster and faster, and meet the counter.
+            // The slats slide past each other faster and faster, and hit the counter.
             for (int i = 0; i < 7; i++)
                 track.Tone(.3 * Math.Sqrt(i / 7.0), track.Any(420, 560), .16 + i * .02, Wood, .001);
             track.Tone(.31, 150, .6, Board, .002);
         }, Takes: 2),
         new("feed", -24, .04, track =>
         {
-            // Grain runs into a wooden trough.
+            // Grain falls into a wooden trough.
             Scatter(track, 90, 0, .75, at => track.Noise(at, .016, track.Any(.3, 1) * Hump(at / .8), Burst(2), _ => track.Any(1000, 2800), 1.8, track.Any(-.4, .4)));
             Scatter(track, 26, .05, .75, at => track.Tone(at, track.Any(360, 620), .05, Board, .001));
         }),
         new("basket", -26, .03, track =>
         {
-            // Wicker creaks when it is lifted.
+            // The wicker creaks when the basket is lifted.
             Scatter(track, 16, 0, .3, at => track.Tone(at, track.Any(420, 900), track.Any(.15, .4), Wood, .002));
             Cloth(track, .04, .24, 800, 1500);
         }),
@@ -97,7 +97,7 @@ static partial class Effects
         }, Takes: 3),
         new("machine", -25, .05, track =>
         {
-            // Wooden wheels, and a belt that runs over them.
+            // Wooden wheels turn, with a belt running over them.
             for (int i = 0; i < 8; i++)
                 track.Tone(i * .19, i % 2 == 0 ? 260 : 330, i % 4 == 0 ? .5 : .32, Board, .002, i % 2 * .3 - .15);
             track.Noise(0, 1.6, .22, time => Hump(time) * (.7 + .3 * Math.Sin(time * 53)), _ => 420, 1.4);
@@ -118,7 +118,7 @@ static partial class Effects
         }),
     ];
 
-    /// <summary>A hammer on a beam.</summary>
+    /// <summary>Adds the sound of a hammer that hits a wooden beam.</summary>
     static void Knock(Track track, double at, double hertz)
     {
         track.Tone(at, hertz, .8, Board, .001);
@@ -126,7 +126,7 @@ static partial class Effects
         track.Noise(at, .03, .3, Burst(2), _ => 1500, 1.2);
     }
 
-    /// <summary>Each bubble sings higher as it rises.</summary>
+    /// <summary>Adds the sounds of bubbles, whose pitch rises.</summary>
     static void Bubbles(Track track, int count, double seconds) =>
         Scatter(track, count, 0, seconds, at => track.Tone(at, track.Any(380, 1150), track.Any(.1, .34), Drop, .004, track.Any(-.5, .5), 6, track.Any(.04, .08)));
 }

@@ -4,7 +4,7 @@ using static Corvane.Bake.Sounds.Track;
 
 namespace Corvane.Bake.Sounds;
 
-/// <summary>All short sounds of the game. Here those of screens and rewards: of wood, paper and small bells.</summary>
+/// <summary>All short sounds of the game. This file contains those of screens and rewards, which sound like wood, paper and small bells.</summary>
 static partial class Effects
 {
     public static IEnumerable<Effect> All => [.. Interface, .. Rewards, .. Work, .. Animals, .. Town];
@@ -74,7 +74,7 @@ static partial class Effects
     [
         new("coins", -22, .05, track =>
         {
-            // A handful, into a wooden box.
+            // A few coins fall into a wooden box.
             for (int i = 0; i < 4; i++)
             {
                 double at = i * .062 + track.Any(0, .03);
@@ -114,7 +114,7 @@ static partial class Effects
         new("levelUp", -16, .2, LevelUp),
         new("ribbon", -21, .12, track =>
         {
-            // The blades meet, the cloth falls, somebody has a little bell.
+            // The scissors close, the ribbon falls, and a little bell rings.
             track.Noise(0, .16, .4, time => Soft(time) * Soft((1 - time) * 8), time => Between(1500, 2900, time), 3);
             track.Tone(.155, 1150, .4, Wood, .001);
             Cloth(track, .22, .45, 1500, 500);
@@ -123,7 +123,7 @@ static partial class Effects
         }),
         new("lantern", -20, .2, track =>
         {
-            // A match, the flame takes, and the glass glows.
+            // Somebody strikes a match, the flame catches, and the lantern starts to glow.
             track.Noise(0, .2, .22, time => Soft(time * 5) * Math.Pow(1 - time, 2), time => Between(2600, 1400, time), 1.1);
             track.Noise(.14, .6, .6, time => Hump(Math.Sqrt(time)), time => Between(240, 420, Hump(time)), 1.2);
             Scatter(track, 7, .3, .6, at => track.Noise(at, .01, .14, Burst(2), _ => track.Any(900, 2200), 1.5));
@@ -144,7 +144,7 @@ static partial class Effects
         }),
     ];
 
-    /// <summary>The band plays a short flourish.</summary>
+    /// <summary>Adds a short fanfare for several instruments.</summary>
     static void LevelUp(Track track)
     {
         (int Key, double At, double Length)[] tune = [(67, 0, .13), (72, .15, .13), (76, .3, .13), (79, .45, .3), (76, .78, .12), (79, .93, 1.1)];
@@ -165,14 +165,19 @@ static partial class Effects
         track.Noise(.9, .9, .05, time => Math.Pow(1 - time, 2) * Soft(time * 9), _ => 4800, .8);
     }
 
-    /// <summary>Cloth or paper moves by.</summary>
+    /// <summary>Adds the rustling of cloth or paper.</summary>
+    /// <param name="from">The pitch at the start, in hertz.</param>
+    /// <param name="to">The pitch at the end, in hertz.</param>
     static void Cloth(Track track, double at, double length, double from, double to)
     {
         double speed = track.Any(30, 45);
         track.Noise(at, length, .8, time => Hump(Math.Sqrt(time)) * (.75 + .25 * Math.Sin(time * speed)), time => Between(from, to, time), 1.1);
     }
 
-    /// <summary>Small sounds over a stretch of time, never in a row.</summary>
+    /// <summary>Plays a small sound several times, at irregular intervals.</summary>
+    /// <param name="from">The start of the first interval, in seconds.</param>
+    /// <param name="to">The end of the last interval, in seconds.</param>
+    /// <param name="play">Adds one sound at the given time.</param>
     static void Scatter(Track track, int count, double from, double to, Action<double> play)
     {
         for (int i = 0; i < count; i++)

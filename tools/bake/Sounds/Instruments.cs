@@ -1,11 +1,12 @@
 namespace Corvane.Bake.Sounds;
 
-/// <summary>One of the tones that a struck thing rings with.</summary>
-/// <param name="Ratio">Its pitch, measured by the lowest one.</param>
-/// <param name="Decay">Seconds until little more than a third is left.</param>
+/// <summary>One of the tones that together make up the sound of something that is struck.</summary>
+/// <param name="Ratio">The pitch, relative to that of the whole sound.</param>
+/// <param name="Level">The loudness.</param>
+/// <param name="Decay">The time in which the loudness falls to about a third, in seconds.</param>
 readonly record struct Partial(double Ratio, double Level, double Decay);
 
-/// <summary>What is struck: wood, metal, glass. Two tones that lie close together make it sway.</summary>
+/// <summary>The sounds of things that are struck, made of wood, metal or glass. Two tones with almost the same pitch make a sound waver.</summary>
 static class Instruments
 {
     public static readonly Partial[]
@@ -21,9 +22,13 @@ static class Instruments
         Skin = [new(1, 1, .09), new(1.59, .4, .05), new(2.14, .2, .03)],
         Drop = [new(1, 1, .05)];
 
-    /// <param name="attack">Seconds until it is loud: a hard stick takes 0.001, a soft one 0.004.</param>
-    /// <param name="glide">Half tones that the pitch moves on the way.</param>
-    /// <param name="length">Seconds; 0 lets it ring until nothing is heard.</param>
+    /// <summary>Adds a struck tone.</summary>
+    /// <param name="level">The loudness, relative to the other sounds of the track.</param>
+    /// <param name="partials">The tones that make up the sound.</param>
+    /// <param name="attack">The time until the tone is at its loudest, in seconds: 0.001 for a hard stick, 0.004 for a soft one.</param>
+    /// <param name="pan">The position in the stereo sound, from -1 (left) to 1 (right).</param>
+    /// <param name="glide">The number of semitones by which the pitch changes during the tone.</param>
+    /// <param name="length">The duration, in seconds. 0 lets the tone fade away on its own.</param>
     public static void Tone(this Track track, double at, double hertz, double level, Partial[] partials,
         double attack = .003, double pan = 0, double glide = 0, double length = 0)
     {
@@ -36,7 +41,7 @@ static class Instruments
             double fade = Math.Exp(-1 / (partial.Decay * Track.Rate));
             for (int i = 0; i < sound.Length; i += block)
             {
-                // The pitch moves slowly: one sine a block, and the rest by turning a vector.
+                // The pitch changes slowly, so the sine is calculated only once for each block. Within a block, a rotating vector is faster.
                 double bend = glide == 0 ? 1 : Math.Pow(2, glide * i / sound.Length / 12);
                 var (turnSin, turnCos) = Math.SinCos(hertz * bend * partial.Ratio / Track.Rate * Math.Tau);
                 for (int k = i; k < Math.Min(i + block, sound.Length); k++)

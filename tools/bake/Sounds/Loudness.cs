@@ -1,11 +1,11 @@
 namespace Corvane.Bake.Sounds;
 
-/// <summary>How loud people find a sound, in LUFS, as broadcasters measure it: low tones count less, high ones more.</summary>
+/// <summary>Measures how loud people perceive a sound, in LUFS, the unit of broadcasters. Low tones count less than high ones.</summary>
 static class Loudness
 {
     const double Step = .1, Moment = .4, Silence = -70;
 
-    /// <summary>Each moment of 0.4 seconds; they overlap.</summary>
+    /// <summary>Returns the loudness of each moment of 0.4 seconds. The moments overlap.</summary>
     public static List<double> Measure(float[] left, float[] right)
     {
         int step = Track.Samples(Step), steps = (int)Math.Round(Moment / Step);
@@ -22,7 +22,7 @@ static class Loudness
         return [.. Enumerable.Range(0, power.Length - steps + 1).Select(start => -.691 + 10 * Math.Log10(power.AsSpan(start, steps).ToArray().Average() + 1e-9))];
     }
 
-    /// <summary>Of the whole sound, without its pauses.</summary>
+    /// <summary>Returns the loudness of the whole sound, without its pauses.</summary>
     public static double Average(float[] left, float[] right)
     {
         var moments = Measure(left, right).Where(moment => moment > Silence).ToList();
@@ -32,7 +32,7 @@ static class Loudness
 
     static double Mean(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(moment => Math.Pow(10, moment / 10)));
 
-    /// <summary>A head throws high tones back into its ears.</summary>
+    /// <summary>Creates a filter that amplifies high tones, as a listener's head does.</summary>
     static Filter Head()
     {
         const double gain = 1.5849, middle = 1.2587, sharpness = .7072;
@@ -48,7 +48,7 @@ static class Loudness
         return new(1, -2, 1, 2 * (k * k - 1) / whole, (1 - k / sharpness + k * k) / whole);
     }
 
-    /// <summary>Two moments of the past count, before the filter and behind it.</summary>
+    /// <summary>A digital filter of the second order.</summary>
     struct Filter(double now, double last, double before, double lastOut, double beforeOut)
     {
         double _last, _before;

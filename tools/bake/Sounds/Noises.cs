@@ -1,9 +1,12 @@
 namespace Corvane.Bake.Sounds;
 
-/// <summary>A tone that a mouth or a hollow body makes stand out.</summary>
+/// <summary>A range of pitches that a mouth or a hollow body amplifies.</summary>
+/// <param name="Hertz">The middle of the range.</param>
+/// <param name="Width">The width of the range, in hertz.</param>
+/// <param name="Level">How much the range is amplified.</param>
 readonly record struct Formant(double Hertz, double Width, double Level);
 
-/// <summary>Rings along with a sound at the pitch of a formant.</summary>
+/// <summary>A filter that amplifies one <see cref="Formant"/>.</summary>
 struct Resonance
 {
     double _in, _last, _before, _lastOut, _beforeOut;
@@ -12,7 +15,7 @@ struct Resonance
     {
         double keep = Math.Exp(-Math.PI * formant.Width / Track.Rate), turn = Math.Tau * formant.Hertz / Track.Rate;
         (_last, _before) = (2 * keep * Math.Cos(turn), -keep * keep);
-        // As loud as its level at every pitch.
+        // This factor makes formants with the same level equally loud at every pitch.
         _in = (1 - keep) * 2 * Math.Sin(turn) * formant.Level;
     }
 
@@ -24,16 +27,16 @@ struct Resonance
     }
 }
 
-/// <summary>Rustling, rushing, and the voices of animals.</summary>
+/// <summary>Creates noises and the voices of animals and people. Functions of time get the share of the sound's length that has passed, from 0 to 1.</summary>
 static class Noises
 {
-    /// <summary>Pitch and mouth move slowly: they are asked once for so many samples.</summary>
+    /// <summary>The number of samples for which the pitch and the mouth stay the same. They change slowly, so this isn't audible.</summary>
     const int Block = 32;
 
-    /// <summary>Up and down again over the whole length.</summary>
+    /// <summary>Rises from 0 to 1 and falls back to 0, while the time goes from 0 to 1.</summary>
     public static double Hump(double time) => Math.Sin(Math.PI * Math.Clamp(time, 0, 1));
 
-    /// <summary>From 0 to 1, without a corner at either end.</summary>
+    /// <summary>Rises from 0 to 1, slowly at the start and the end.</summary>
     public static double Soft(double time)
     {
         time = Math.Clamp(time, 0, 1);
@@ -42,10 +45,10 @@ static class Noises
 
     public static double Between(double from, double to, double time) => from + (to - from) * Math.Clamp(time, 0, 1);
 
-    /// <summary>Loud at once, then gone: higher is shorter.</summary>
+    /// <summary>Returns a function that is at its loudest almost immediately, and then fades out. A higher speed makes it shorter.</summary>
     public static Func<double, double> Burst(double speed) => time => Math.Min(1, time * 25) * Math.Pow(1 - time, speed);
 
-    /// <summary>A soft line through points of time and value.</summary>
+    /// <summary>Returns the value of a smooth curve through the given points.</summary>
     public static double Curve(double time, params ReadOnlySpan<(double Time, double Value)> points)
     {
         for (int i = 1; i < points.Length; i++)
@@ -54,9 +57,12 @@ static class Noises
         return points[^1].Value;
     }
 
-    /// <summary>Noise of which only a band is heard.</summary>
-    /// <param name="loudness">From 0 to 1 over the length, and so is the pitch's time.</param>
-    /// <param name="sharpness">Higher whistles, lower hisses.</param>
+    /// <summary>Adds noise that is limited to a range of pitches.</summary>
+    /// <param name="level">The maximum loudness.</param>
+    /// <param name="loudness">Returns the loudness at a moment, as a share of the maximum.</param>
+    /// <param name="hertz">Returns the middle of the range at a moment.</param>
+    /// <param name="sharpness">How narrow the range is. High values sound like whistling, low ones like hissing.</param>
+    /// <param name="pan">The position in the stereo sound, from -1 (left) to 1 (right).</param>
     public static void Noise(this Track track, double at, double length, double level, Func<double, double> loudness,
         Func<double, double> hertz, double sharpness = 2, double pan = 0)
     {
@@ -69,7 +75,7 @@ static class Noises
                 speed = 2 * Math.Sin(Math.PI * Math.Min(.16, hertz(time) / Track.Rate));
             band += speed * (track.Random.NextDouble() * 2 - 1 - low - band / sharpness);
             low += speed * band;
-            // A second time, or much of the hiss would stay.
+            // The filter is applied twice, because a single one would leave too much hiss.
             softBand += speed * (band / sharpness - softLow - softBand / sharpness);
             softLow += speed * softBand;
             sound[i] = (float)(softBand * level * loudness(time));
@@ -77,8 +83,13 @@ static class Noises
         track.Add(at, sound, pan);
     }
 
-    /// <summary>An animal's voice: buzzing cords, shaped by a mouth that moves.</summary>
-    /// <param name="breath">How much air is heard.</param>
+    /// <summary>Adds a voice: the buzzing of vocal cords, shaped by a mouth that moves.</summary>
+    /// <param name="level">The maximum loudness.</param>
+    /// <param name="hertz">Returns the pitch at a moment.</param>
+    /// <param name="mouth">Returns the shape of the mouth at a moment, as the ranges that it amplifies.</param>
+    /// <param name="loudness">Returns the loudness at a moment, as a share of the maximum.</param>
+    /// <param name="breath">The loudness of the air.</param>
+    /// <param name="pan">The position in the stereo sound, from -1 (left) to 1 (right).</param>
     public static void Voice(this Track track, double at, double length, double level,
         Func<double, double> hertz, Func<double, Formant[]> mouth, Func<double, double> loudness, double breath = .05, double pan = 0)
     {
@@ -96,7 +107,7 @@ static class Noises
                     resonances[k].Tune(formants[k]);
             }
             phase = (phase + speed) % 1;
-            // Open for a while, then closed at once: the sharp edge is what mouths shape.
+            // The cords open gradually and close suddenly. This sharp edge contains the high tones that the mouth shapes.
             double cords = (phase < .6 ? Math.Sin(phase / .6 * Math.PI) : 0) - .38 + (track.Random.NextDouble() - .5) * breath;
             double source = cords * .02 + (cords - lastCords) * 6;
             lastCords = cords;
@@ -108,7 +119,7 @@ static class Noises
         track.Add(at, sound, pan);
     }
 
-    /// <summary>Lets a hollow body sound with it.</summary>
+    /// <summary>Amplifies some ranges of a sound, as the hollow body of an instrument does.</summary>
     public static void Resonate(this float[] sound, Formant[] body)
     {
         var resonances = new Resonance[body.Length];

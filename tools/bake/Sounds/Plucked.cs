@@ -1,11 +1,11 @@
 namespace Corvane.Bake.Sounds;
 
 /// <summary>A plucked instrument.</summary>
-/// <param name="Place">Where the finger plucks, as a share of the string: near the end it is sharper.</param>
+/// <param name="Place">The point at which the string is plucked, as a share of its length. Near the end, the sound is sharper.</param>
 /// <param name="Finger">How soft the finger is, from 0 to 1.</param>
-/// <param name="Dullness">How fast the high tones go, from 0 to 0.5.</param>
-/// <param name="Ring">Seconds until nothing is heard.</param>
-/// <param name="Body">The wood that sounds with it.</param>
+/// <param name="Dullness">How fast the high tones fade away, from 0 to 0.5.</param>
+/// <param name="Ring">The time until the string is silent, in seconds.</param>
+/// <param name="Body">The ranges of pitches that the body of the instrument amplifies.</param>
 sealed record Plucked(double Place, double Finger, double Dullness, double Ring, Formant[] Body)
 {
     public static readonly Plucked
@@ -17,11 +17,14 @@ sealed record Plucked(double Place, double Finger, double Dullness, double Ring,
 
 static class PluckedStrings
 {
-    /// <summary>The pluck runs round the string as a wave, and loses a little of its edge on each way.</summary>
-    /// <param name="length">Seconds until a finger stops it; 0 lets it ring.</param>
+    /// <summary>Adds the tone of a plucked string. A wave runs along the string and loses some of its high tones each time.</summary>
+    /// <param name="level">The loudness, relative to the other sounds of the track.</param>
+    /// <param name="pan">The position in the stereo sound, from -1 (left) to 1 (right).</param>
+    /// <param name="length">The time until a finger stops the string, in seconds. 0 lets it fade away on its own.</param>
     public static void Pluck(this Track track, double at, double hertz, double level, Plucked plucked, double pan = 0, double length = 0)
     {
-        // The filters of the loop take time, too: the string is that much shorter, and a last filter makes up for what is left of a sample.
+        // The filters delay the wave, so the string must be shorter by that amount. Its length is a whole number of samples, and
+        // the last filter delays the wave by the remaining fraction.
         double period = Track.Rate / hertz - plucked.Dullness;
         int whole = (int)(period - .5);
         double rest = period - whole, tuning = (1 - rest) / (1 + rest);
@@ -42,13 +45,13 @@ static class PluckedStrings
         track.Add(at, sound, pan);
     }
 
-    /// <summary>The shape of the string as the finger lets it go.</summary>
+    /// <summary>Returns the shape of the string at the moment when the finger releases it.</summary>
     static double[] Release(Track track, Plucked plucked, int length)
     {
         var wave = new double[length];
         for (int i = 0; i < length; i++)
             wave[i] = (i < length * plucked.Place ? 1 - plucked.Place : -plucked.Place) + track.Any(-.06, .06);
-        // Soft fingers round its corners. Twice round, so that the ends fit.
+        // A soft finger rounds the corners of this shape. Two passes are necessary to make the ends fit together.
         double soft = 0;
         for (int i = 0; i < length * 2; i++)
             wave[i % length] = soft += (wave[i % length] - soft) * (1 - plucked.Finger);

@@ -1,19 +1,22 @@
 namespace Corvane.Bake.Sounds;
 
-/// <summary>The echo of a wooden room: eight ways for the sound, each of which feeds all others.</summary>
-/// <param name="seconds">Until it has died away.</param>
+/// <summary>Creates the echo of a wooden room. The sound takes eight paths with different lengths, and each of them feeds all others.</summary>
+/// <param name="seconds">The time until the echo has faded away.</param>
 sealed class Room(double seconds)
 {
-    /// <summary>Share of the high tones that a wall swallows.</summary>
+    /// <summary>The share of high tones that a wall absorbs.</summary>
     const float Damping = .38f;
 
+    /// <summary>The length of each path, in samples.</summary>
     static readonly int[] Ways = [1031, 1277, 1511, 1787, 2039, 2269, 2557, 2879];
 
     readonly float[][] _echoes = [.. Ways.Select(way => new float[way])];
     readonly float[] _kept = [.. Ways.Select(way => MathF.Pow(.001f, way / (float)(seconds * Track.Rate)))];
     readonly float[] _dull = new float[Ways.Length];
 
-    /// <param name="loops">Runs round twice, so that the end's echo already stands at the start.</param>
+    /// <summary>Adds the echo to a sound.</summary>
+    /// <param name="wet">The loudness of the echo.</param>
+    /// <param name="loops">Whether the sound repeats. The start then also contains the echo of the end.</param>
     public void Fill(float[] left, float[] right, double wet, bool loops)
     {
         float level = (float)wet * .5f;
@@ -29,7 +32,7 @@ sealed class Room(double seconds)
             }
     }
 
-    /// <summary>Every second way begins and ends at the right.</summary>
+    /// <summary>Returns the echo at the next moment. Four of the paths belong to the left channel, the others to the right.</summary>
     (float Left, float Right) Next(float left, float right, int moment)
     {
         float sum = 0, heardLeft = 0, heardRight = 0;

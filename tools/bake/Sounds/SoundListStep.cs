@@ -4,15 +4,15 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Sounds;
 
-/// <summary>Makes the game's list of sounds out of <c>content/sounds.txt</c>.</summary>
+/// <summary>Creates the game's list of sounds from <c>content/sounds.txt</c>.</summary>
 sealed class SoundListStep : IBakeStep
 {
     const string List = "content/sounds.txt";
 
-    /// <summary>Before the kind of people whose voice it is.</summary>
+    /// <summary>The start of names that are followed by a kind of citizen, instead of a field of the game's <c>SoundConfig</c>.</summary>
     const string People = "citizenSounds.";
 
-    /// <summary>Sounds often come in rows, so each play is a little different, but stays in tune with the music.</summary>
+    /// <summary>The range of pitches for most sounds. It makes repeated sounds slightly different, but keeps them in tune with the music.</summary>
     static readonly (float From, float To) UsualPitch = (.985f, 1.015f);
 
     public string Name => "list of sounds";
@@ -34,7 +34,7 @@ sealed class SoundListStep : IBakeStep
             {
                 output.Report.Error(source, exception.Message);
             }
-        // As objects, since those that fade have a field more.
+        // The values must be objects. Otherwise the additional field of sounds that fade wouldn't be written.
         var data = sounds.Where(sound => !sound.Key.StartsWith(People, StringComparison.Ordinal)).ToDictionary(sound => sound.Key, sound => (object)sound.Value);
         data["citizenSounds"] = sounds.Where(sound => sound.Key.StartsWith(People, StringComparison.Ordinal)).Select(sound => new { citizenType = sound.Key[People.Length..], happy = sound.Value }).ToArray();
         var list = new { @class = "SoundConfig", data };
@@ -71,7 +71,7 @@ sealed class SoundListStep : IBakeStep
         return sound;
     }
 
-    /// <summary><c>.9-1.1</c>, or one number.</summary>
+    /// <summary>Reads a range such as <c>.9-1.1</c>, or a single number.</summary>
     static (float, float) ReadRange(string text)
     {
         string[] ends = text.Split('-');

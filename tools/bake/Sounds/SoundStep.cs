@@ -12,7 +12,7 @@ sealed class SoundStep : IBakeStep
 
     public void Run(StepOutput output)
     {
-        // The game takes one of "tap", "tap-2" and "tap-3" each time.
+        // If there are several recordings, such as "tap", "tap-2" and "tap-3", the game chooses one at random each time.
         var effects = Effects.All.SelectMany(effect => Enumerable.Range(0, effect.Takes).Select(take =>
         {
             string name = take == 0 ? effect.Name : $"{effect.Name}-{take + 1}";
@@ -23,7 +23,7 @@ sealed class SoundStep : IBakeStep
             var tune = Tune.Read(path, output.Report);
             return (Name: "tune-" + Path.GetFileNameWithoutExtension(path), Key: File.ReadAllText(path), Make: (Func<Recording>)(() => Band.Play(tune)));
         });
-        // The long ones first, so that none is left over at the end.
+        // Tunes take longest, so they come first. Otherwise one of them might still be running when everything else is finished.
         Parallel.ForEach(tunes.Concat(effects).ToList(), sound => output.Write(sound.Name + SoundFile.Ending, output.Cached(sound.Key, () =>
         {
             var stream = new MemoryStream();

@@ -1,34 +1,36 @@
 namespace Corvane.Bake.Sounds;
 
-/// <summary>A stretch of sound that instruments add to.</summary>
-/// <param name="loops">What rings on past the end comes in again at the start, so that the seam can't be heard.</param>
-/// <param name="take">Which of several recordings of the same sound this is, from 0.</param>
+/// <summary>A recording to which instruments add their sounds.</summary>
+/// <param name="seconds">The length of the recording.</param>
+/// <param name="loops">Whether the recording repeats. Everything beyond its end is then added to its start, so that the transition isn't audible.</param>
+/// <param name="take">The number of this recording among several of the same sound, from 0 on.</param>
 sealed class Track(double seconds, bool loops = false, int take = 0)
 {
     public const int Rate = 44100;
 
-    /// <summary>Up to here a moment stays as it is; above, it is bent so that none passes the limit.</summary>
+    /// <summary>Samples up to <see cref="Straight"/> stay unchanged; louder ones are compressed to stay below <see cref="Limit"/>.</summary>
     const float Straight = .7f, Limit = .95f;
 
-    /// <summary>A recording ends where it has fallen to this part of its peak, and fades out before.</summary>
+    /// <summary>The share of the peak below which the end of a recording is cut off.</summary>
     const float Unheard = .015f;
 
     readonly float[] _left = new float[Samples(seconds)], _right = new float[Samples(seconds)];
 
     public int Take => take;
 
-    /// <summary>The same at every build.</summary>
+    /// <summary>Random numbers that are the same in every build.</summary>
     public Random Random { get; } = new(5 + take);
 
-    /// <summary>Hertz of a key on the piano; 69 is the A that orchestras tune to.</summary>
+    /// <summary>Returns the frequency of a piano key. Key 69 is the A with 440 hertz.</summary>
     public static double Hertz(double key) => 440 * Math.Pow(2, (key - 69) / 12);
 
     public static int Samples(double seconds) => (int)(seconds * Rate);
 
-    /// <summary>Another value each time.</summary>
+    /// <summary>Returns a random number within a range.</summary>
     public double Any(double from, double to) => from + Random.NextDouble() * (to - from);
 
-    /// <param name="pan">-1 is left, 1 is right.</param>
+    /// <summary>Adds a sound.</summary>
+    /// <param name="pan">The position in the stereo sound, from -1 (left) to 1 (right).</param>
     public void Add(double at, ReadOnlySpan<float> sound, double pan = 0)
     {
         float left = (float)Math.Sqrt(1 - pan), right = (float)Math.Sqrt(1 + pan);
@@ -46,12 +48,13 @@ sealed class Track(double seconds, bool loops = false, int take = 0)
         }
     }
 
-    /// <param name="wet">How much of it is heard.</param>
-    /// <param name="seconds">Until it has died away.</param>
+    /// <summary>Adds the echo of a room.</summary>
+    /// <param name="wet">The loudness of the echo.</param>
+    /// <param name="seconds">The time until the echo has faded away.</param>
     public void AddRoom(double wet, double seconds) => new Room(seconds).Fill(_left, _right, wet, loops);
 
-    /// <summary>The finished recording. Half the rate is enough for soft instruments, and takes half the space.</summary>
-    /// <param name="loudness">In LUFS: of the loudest moment, or of a tune on average.</param>
+    /// <summary>Returns the finished recording, with half of the sample rate. That is enough for soft instruments, and needs half the space.</summary>
+    /// <param name="loudness">The loudness that the recording should have, in LUFS: on average for a tune, otherwise at its loudest moment.</param>
     public Recording Finish(double loudness, bool isTune = false)
     {
         double now = isTune ? Loudness.Average(_left, _right) : Loudness.Measure(_left, _right).Max();
@@ -74,7 +77,7 @@ sealed class Track(double seconds, bool loops = false, int take = 0)
             : new([.. left.Zip(right).SelectMany(pair => new[] { Value(pair.First), Value(pair.Second) })], 2, Rate / 2);
     }
 
-    /// <summary>Leaves out every second moment, and first the high tones that would come back as false ones.</summary>
+    /// <summary>Halves the sample rate. First removes the high tones that the lower rate can't represent, because they would turn into wrong tones.</summary>
     static float[] Halve(ReadOnlySpan<float> sound)
     {
         const int reach = 24;
@@ -89,7 +92,7 @@ sealed class Track(double seconds, bool loops = false, int take = 0)
         return half;
     }
 
-    /// <summary>Fades out where nothing more is heard. Returns that length.</summary>
+    /// <summary>Finds the end of the audible part and fades the sound out there. Returns the length of that part, in samples.</summary>
     int FadeEnd()
     {
         float peak = 0;

@@ -2,14 +2,12 @@ using System.Globalization;
 
 namespace Corvane.Bake.Sounds;
 
-/// <summary>A tune as it stands in a text file: parts of some bars, and who plays them in which order.</summary>
+/// <summary>A tune, as described by a text file.</summary>
 /// <remarks>
-/// <c>part A</c> begins a part. Each line after it is a bar: its chord, or two with a dash between, then the melody.
-/// A note is a step of the scale and its length in eighths: <c>3.2</c>; <c>6b.2</c> and <c>4#.2</c> are a half tone off, a dash is a rest.
-/// <c>play A kalimba guitar</c> plays the part. Who plays the melody can do so in another way: <c>kalimba:high</c> an octave above,
-/// <c>clarinet:below</c> as a second voice, <c>vibraphone:answer</c> only while a long note stands.
-/// On top stand the <c>tempo</c> in beats a minute, the <c>scale</c> by its first note, the <c>beats</c> of a bar, and
-/// <c>swing</c>: the percentage of a beat that its first half takes.
+/// <para>The file begins with the settings: <c>tempo</c> in beats per minute, <c>scale</c> with the name of the keynote, <c>beats</c> per bar, and <c>swing</c>, the percentage of a beat that its first half takes.</para>
+/// <para><c>part A</c> begins a part. Each of the following lines is a bar: its chord, or two chords with a dash in between, then the melody.</para>
+/// <para>A note consists of a step of the scale and a length in eighths, such as <c>3.2</c>. <c>6b.2</c> is a semitone lower, <c>4#.2</c> a semitone higher. A rest has a dash instead of the step.</para>
+/// <para><c>play A kalimba guitar</c> plays the part with these instruments. Those that play the melody can do so in other ways: <c>kalimba:high</c> is an octave higher, <c>clarinet:below</c> plays a second voice, and <c>vibraphone:answer</c> plays only during long notes.</para>
 /// </remarks>
 sealed class Tune
 {
@@ -17,16 +15,16 @@ sealed class Tune
 
     public int Tempo { get; private set; } = 100;
 
-    /// <summary>The first key of the scale.</summary>
+    /// <summary>The piano key of the keynote.</summary>
     public int Scale { get; private set; } = 60;
 
     public int Beats { get; private set; } = 4;
     public double Swing { get; private set; } = .5;
 
-    /// <summary>All parts in the order in which they are played.</summary>
+    /// <summary>All bars in the order in which they are played, each with its instruments.</summary>
     public List<(Bar Bar, string[] Players)> Bars { get; } = [];
 
-    /// <summary>Reports mistakes and leaves those lines out.</summary>
+    /// <summary>Reads a tune. Reports mistakes and skips the lines that contain them.</summary>
     public static Tune Read(string path, Report report)
     {
         var tune = new Tune();
@@ -94,7 +92,7 @@ sealed class Tune
     {
         ReadOnlySpan<int> major = [0, 2, 4, 5, 7, 9, 11];
         int shift = step[^1] == '#' ? 1 : step[^1] == 'b' ? -1 : 0;
-        // Steps below the first are 0 and negative.
+        // Steps below the keynote are 0 or negative, so the octave must be rounded down.
         int place = Number(step.TrimEnd('#', 'b')) - 1, octave = (int)Math.Floor(place / 7.0);
         return Scale + octave * 12 + major[place - octave * 7] + shift;
     }
@@ -102,8 +100,11 @@ sealed class Tune
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 }
 
-/// <param name="Chords">One, or one for each half.</param>
+/// <summary>A bar of a tune.</summary>
+/// <param name="Chords">The chord of the bar, or one for each half.</param>
 sealed record Bar(Chord[] Chords, Note[] Melody);
 
-/// <param name="Key">Null is a rest.</param>
+/// <summary>A note or a rest.</summary>
+/// <param name="Key">The piano key, or null for a rest.</param>
+/// <param name="Eighths">The length, in eighths.</param>
 readonly record struct Note(int? Key, int Eighths);

@@ -1,12 +1,19 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Animals with large heads, low dark eyes and a white glint.</summary>
-/// <remarks>Four-legged ones share their parts, and so their movements: torso with head and tail, and four legs.</remarks>
+/// <summary>Builds animals. They have large heads and low, dark eyes with a white highlight.</summary>
+/// <remarks>Four-legged animals have the same parts, so they share their movements: a torso with a head and a tail, and four legs.</remarks>
 static class Animals
 {
     static readonly string[] Legs = ["legFrontLeft", "legFrontRight", "legBackLeft", "legBackRight"];
 
-    /// <summary>Legs and their joints; the rest of the animal is built around the place of the torso.</summary>
+    /// <summary>Builds four legs and a torso.</summary>
+    /// <param name="height">The height of the hips and shoulders.</param>
+    /// <param name="halfWidth">Half the distance between the left and right legs.</param>
+    /// <param name="halfLength">Half the distance between the front and back legs.</param>
+    /// <param name="thickness">The radius of the legs.</param>
+    /// <param name="leg">The colour of the legs.</param>
+    /// <param name="foot">The colour of the feet.</param>
+    /// <param name="torso">Builds the rest of the animal around the middle of the torso.</param>
     static void OnFourLegs(Kit kit, float height, float halfWidth, float halfLength, float thickness, Paint leg, Paint foot, Action torso)
     {
         for (int i = 0; i < 4; i++)
@@ -29,7 +36,7 @@ static class Animals
             }
     }
 
-    /// <summary>Presses a ball towards a box, so that the back is flat and the belly full.</summary>
+    /// <summary>Makes a ball more like a box, so that it has a flat back and a full belly.</summary>
     static Vector3 Boxy(Vector3 point)
     {
         static float Press(float value) => MathF.CopySign(MathF.Pow(MathF.Abs(value), .8f), value);
@@ -99,7 +106,7 @@ static class Animals
     public static void Lama(this Kit kit, Paint wool) => OnFourLegs(kit, .68f, .2f, .36f, .11f, wool * .97f, 0x6B4A38, () =>
     {
         using (kit.At(0, .2f, 0)) kit.Ball(.42f, .4f, .62f, (_, facing) => wool * (.95f + .07f * facing.Y), 2, .09f, press: Boxy);
-        // A woven blanket with tassels.
+        // The blanket is woven, with stripes.
         using (kit.At(0, .215f, .02f))
             kit.Surface((u, v) =>
             {
@@ -142,7 +149,7 @@ static class Animals
             using (kit.At(0, -.17f, .27f, 0, 20)) kit.Ball(.05f, .03f, .08f, 0xF0787A, 1, smooth: true);
             for (int i = -1; i <= 1; i++)
                 using (kit.At(i * .1f, .26f, .06f)) kit.Ball(.1f, .09f, .1f, coat.Lighter(.1f), 1, .2f, true);
-            // One ear up, one down.
+            // One ear stands up, the other hangs down.
             using (kit.At(.23f, .26f, 0, 0, 0, -22)) kit.Ball(.08f, .19f, .06f, 0xB5753A, 2, smooth: true);
             using (kit.At(-.3f, .05f, 0, 0, 0, -14)) kit.Ball(.08f, .19f, .09f, 0xB5753A, 2, smooth: true);
             Eyes(kit, .125f, .04f, .225f, .058f);
@@ -191,10 +198,11 @@ static class Animals
         pose.Set("tail", pitch: -80, yaw: 40);
     });
 
-    /// <param name="bend">How far it lowers its head, in degrees.</param>
+    /// <summary>Creates the movement of an animal that eats.</summary>
+    /// <param name="bend">How far the animal lowers its head, in degrees.</param>
     static Movement Eating(float bend) => new("eat", 2, (pose, time) =>
     {
-        // Down, a few bites, and up again.
+        // The head goes down, takes a few bites and comes up again.
         float down = Math.Clamp(MathF.Min(time, 1 - time) * 6, 0, 1), chew = MathF.Sin(time * MathF.Tau * 5) * down;
         foreach (string leg in Legs) pose.Set(leg);
         pose.Set("torso", pitch: down * 5);
@@ -223,7 +231,7 @@ static class Animals
         Eating(bend: 42),
         new("jump", 3, (pose, time) =>
         {
-            // One hop, and then a proud look around.
+            // The animal hops once, then looks around.
             var (lift, press) = Hop(time * 3);
             for (int i = 0; i < 4; i++) pose.Set(Legs[i], pitch: (i < 2 ? -30 : 30) * lift, up: lift * .3f);
             pose.Set("torso", up: lift * .3f - press * .05f, pitch: -lift * 10, stretch: 1 - press * .08f);
@@ -232,11 +240,11 @@ static class Animals
         }),
     ];
 
-    /// <summary>The head stands high above its food.</summary>
-    /// <inheritdoc cref="Eating"/>
+    /// <summary>Returns the usual movements for an animal with a long neck, which has to lower its head farther to eat.</summary>
+    /// <param name="bend">How far the animal lowers its head, in degrees.</param>
     public static IReadOnlyList<Movement> Grazing(float bend) => [.. FourLegged.Select(movement => movement.Name == "eat" ? Eating(bend) : movement)];
 
-    /// <summary>Movements of single parts, which can be mixed. Those with the same word after the "@" make way for each other.</summary>
+    /// <summary>Movements of single parts, which can play together. Of those with the same word after the "@", only one plays at a time.</summary>
     public static IReadOnlyList<Movement> InParts { get; } =
     [
         new("stand@body", 3, (pose, time) =>
@@ -249,16 +257,16 @@ static class Animals
         new("nod@head", 1.4f, (pose, time) => pose.Set("head", pitch: (1 - MathF.Cos(time * MathF.Tau * 2)) * 17)),
     ];
 
-    /// <summary>A cat lies down wherever it is warm.</summary>
+    /// <summary>The movements of the cat, which can also sleep.</summary>
     public static IReadOnlyList<Movement> Lazy { get; } = [.. FourLegged, Sleeping];
 
-    /// <summary>A dog's heart is in how it stands, sits and lies.</summary>
+    /// <summary>The movements of the dog, which shows its mood by the way it stands, sits and lies.</summary>
     public static IReadOnlyList<Movement> Loyal { get; } =
     [
         .. FourLegged,
         new("Happy_Idle", 1.5f, (pose, time) =>
         {
-            // It dances from paw to paw, and the tail leads.
+            // The dog steps from one front paw to the other and wags its tail.
             float dance = MathF.Sin(time * MathF.Tau * 2), lift = MathF.Abs(dance);
             for (int i = 0; i < 4; i++) pose.Set(Legs[i], pitch: i < 2 ? (i == 0 ? dance : -dance) * 14 : 0, up: i < 2 ? MathF.Max(0, i == 0 ? dance : -dance) * .06f : 0);
             pose.Set("torso", up: lift * .03f, pitch: -6, roll: dance * 3);
@@ -284,7 +292,7 @@ static class Animals
         Sleeping,
     ];
 
-    /// <summary>How high the animal is, and how far it crouches before and after, both from 0 to 1.</summary>
+    /// <summary>Returns the height of a hopping animal, and how far it crouches before and after the hop. Both range from 0 to 1.</summary>
     public static (float Lift, float Press) Hop(float seconds)
     {
         static float Arch(float time, float from, float to) => time <= from || time >= to ? 0 : MathF.Sin((time - from) / (to - from) * MathF.PI);

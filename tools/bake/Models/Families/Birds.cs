@@ -1,10 +1,13 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Hens, ducks and bees: what has wings.</summary>
+/// <summary>Builds birds and bees.</summary>
 static class Birds
 {
-    /// <summary>Hens, chicks and ducks stand on two legs.</summary>
-    /// <param name="comb">Null for a chick, which has none yet, and hardly a tail.</param>
+    /// <summary>Builds a hen, a chick or a duck.</summary>
+    /// <param name="feathers">The colour of the feathers.</param>
+    /// <param name="comb">The colour of the comb, or null for a chick. Ducks have no comb, so they ignore it.</param>
+    /// <param name="size">The size of the bird. 1 is a hen.</param>
+    /// <param name="isDuck">Whether to build a duck.</param>
     public static void Bird(this Kit kit, Paint feathers, Paint? comb, float size = 1, bool isDuck = false)
     {
         using var _ = kit.At(0, 0, 0, scale: size);
@@ -74,7 +77,7 @@ static class Birds
             using (kit.At(side * .15f, .06f, -.03f, 0, 0, side * 24)) kit.Ball(.17f, .02f, .1f, 0xDDF3FA, 2, smooth: true);
     }
 
-    /// <summary>It glides with its wings spread.</summary>
+    /// <summary>Builds a gliding gull with spread wings.</summary>
     public static void Gull(this Kit kit)
     {
         using var torso = kit.Part("torso", 0, .3f, 0);
@@ -89,7 +92,7 @@ static class Birds
             }
     }
 
-    /// <summary>The same on its feet, with folded wings.</summary>
+    /// <summary>Builds a standing gull with folded wings.</summary>
     public static void PerchedGull(this Kit kit)
     {
         Legs(kit);
@@ -112,7 +115,7 @@ static class Birds
         Animals.Eyes(kit, .11f, .04f, .12f, .04f);
     }
 
-    /// <summary>A duck on the pond that goes nowhere.</summary>
+    /// <summary>Builds a duck for a pond. It has no movements.</summary>
     public static void SwimmingDuck(Kit kit)
     {
         using (kit.At(0, .12f, 0)) kit.Ball(.34f, .25f, .46f, Palette.White, 2, smooth: true);
@@ -131,7 +134,7 @@ static class Birds
         {
             float slow = MathF.Sin(time * MathF.Tau);
             Perch(pose);
-            // Birds turn their heads in jerks.
+            // Birds turn their heads in jerks, so the angle is rounded.
             pose.Set("head", yaw: MathF.Round(slow * 1.4f) * 26, up: MathF.Max(0, slow) * .02f);
             pose.Set("tail", pitch: slow * 5);
         }) { Events = [(2.4f, "EndMain")] },

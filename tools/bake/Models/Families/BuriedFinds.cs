@@ -1,12 +1,12 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Large things that lay below the meadow, seen from the front as they lay there. What they stand on now is a part of its own.</summary>
+/// <summary>Builds large objects that players dig up, and then place as decorations. They are seen from the front.</summary>
 static class BuriedFinds
 {
-    /// <summary>What they stand on. It isn't there while they are still in the earth.</summary>
+    /// <summary>The name of the part on which a decoration stands. It is hidden while the object is still buried.</summary>
     public const string Stand = "stand";
 
-    /// <summary>Nobody knows the door, so the plate below has only a keyhole.</summary>
+    /// <summary>Builds a giant key. The plate on its pedestal shows a keyhole.</summary>
     public static void Key(this Kit kit)
     {
         using (kit.Part(Stand, 0, 0, 0))
@@ -34,7 +34,7 @@ static class BuriedFinds
             using (kit.At(x, -length, 0)) kit.Box(width, length, .2f, brass, .05f);
     }
 
-    /// <summary>An upright ring.</summary>
+    /// <summary>Builds an upright ring.</summary>
     static void Hoop(Kit kit, float radius, float thickness, Paint paint)
     {
         const int steps = 24, facets = 10;
@@ -51,7 +51,7 @@ static class BuriedFinds
         kit.Soup.Smooth(start, 60);
     }
 
-    /// <summary>On its side, as it was found, and on the earth that came out with it.</summary>
+    /// <summary>Builds the glass whale lying on its side, on a heap of earth with flowers.</summary>
     public static void BuriedWhale(this Kit kit)
     {
         using var large = kit.At(0, 0, 0, scale: 1.25f);
@@ -67,7 +67,7 @@ static class BuriedFinds
         using (kit.At(-.15f, .86f, 0, -76)) kit.Whale();
     }
 
-    /// <summary>Larger than a lantern has to be: moles see badly.</summary>
+    /// <summary>Builds a lantern that is much larger than usual.</summary>
     public static void BuriedLantern(this Kit kit)
     {
         using var small = kit.At(0, 0, 0, scale: .82f);
@@ -81,7 +81,7 @@ static class BuriedFinds
         using (kit.At(0, 2.98f, 0)) Hoop(kit, .3f, .07f, Palette.Iron);
     }
 
-    /// <summary>Down so softly that nobody has told it.</summary>
+    /// <summary>Builds a hot-air balloon that has landed.</summary>
     public static void LandedBalloon(this Kit kit)
     {
         using (kit.Part(Stand, 0, 0, 0))
@@ -111,7 +111,7 @@ static class BuriedFinds
             kit.Surface((u, v) =>
             {
                 var (sin, cos) = MathF.SinCos((number + u) * MathF.Tau / panels);
-                // Round above, and narrow where the warm air comes in. Each panel bulges a little.
+                // The balloon is round at the top and narrow at its opening. Each panel bulges a little.
                 float turn = v * 2.62f, out_ = 1.36f * MathF.Sin(turn) * (1 + .05f * MathF.Sin(u * MathF.PI));
                 return new(cos * out_, 2.72f + (turn < MathF.PI / 2 ? 1.26f : 1.42f) * MathF.Cos(turn), sin * out_);
             }, 3, 10, (_, _) => paint, new(0, 2.7f, 0), 50);
@@ -119,7 +119,7 @@ static class BuriedFinds
         using (kit.At(0, 3.95f, 0)) kit.Ball(.16f, .08f, .16f, Palette.Wheat, 1, smooth: true);
     }
 
-    /// <summary>Everybody in town has sewn a piece to it.</summary>
+    /// <summary>Builds an umbrella from cloths of many colours.</summary>
     public static void GardenUmbrella(this Kit kit)
     {
         using (kit.Part(Stand, 0, 0, 0))
@@ -141,7 +141,7 @@ static class BuriedFinds
             kit.Surface((u, v) =>
             {
                 var (sin, cos) = MathF.SinCos((number + u) * MathF.Tau / panels);
-                // The cloth hangs between its ribs, and is cut in a bow below.
+                // The cloth sags between the ribs, and its lower edge curves upwards.
                 float slack = 4 * u * (1 - u), out_ = radius * MathF.Sin(v * 1.35f) / MathF.Sin(1.35f) * (1 - .07f * slack * v);
                 return new(cos * out_, rim + height * (MathF.Cos(v * 1.35f) - MathF.Cos(1.35f)) / (1 - MathF.Cos(1.35f)) + .16f * slack * v * v * v, sin * out_);
             }, 6, 6, (_, _) => paint, new(0, rim - 1, 0), 40, twoSided: true);
@@ -154,7 +154,7 @@ static class BuriedFinds
         kit.Tube([(new(0, 1.08f, 0), .1f), (new(0, .6f, 0), .1f), (new(-.1f, .34f, 0), .1f), (new(-.34f, .24f, 0), .1f), (new(-.58f, .36f, 0), .1f), (new(-.64f, .62f, 0), .1f)], (Paint)Palette.Wood, facets: 10);
     }
 
-    /// <summary>A cat of stone, with moss on its back. A certain cat says that it isn't her.</summary>
+    /// <summary>Builds a stone cat with moss on its back.</summary>
     public static void StoneCat(this Kit kit)
     {
         using (kit.Part(Stand, 0, 0, 0))
@@ -172,7 +172,7 @@ static class BuriedFinds
                 using (kit.At(x - .05f, .07f, side * .15f)) kit.Ball(.14f, .08f, .11f, stone, 2, smooth: true);
             }
         using (kit.At(0, .58f, 0)) kit.Ball(.58f, .27f, .27f, (at, facing) => facing.Y > .62f && MathF.Sin(at.X * 9) > -.4f ? moss : stone, 3, smooth: true);
-        // The tail asks a question.
+        // The tail has the shape of a question mark.
         kit.Tube([(new(.5f, .66f, 0), .09f), (new(.72f, .86f, 0), .09f), (new(.7f, 1.14f, 0), .085f), (new(.52f, 1.32f, 0), .08f), (new(.62f, 1.54f, 0), .07f)], stone, facets: 10);
         using (kit.At(-.5f, .98f, .05f, -38))
         {
@@ -180,7 +180,7 @@ static class BuriedFinds
             foreach (int side in Solids.Sides)
             {
                 using (kit.At(side * .21f, .22f, 0, 0, 0, side * -14)) kit.Lathe([(.14f, 0), (0, .25f)], 5, stone);
-                // Carved, and content.
+                // The eyes are carved and closed.
                 kit.Tube([(new(side * .21f, .035f, .262f), .02f), (new(side * .155f, .085f, .278f), .026f), (new(side * .1f, .035f, .298f), .02f)], dark * .55f, facets: 6);
                 for (int i = 0; i < 2; i++) kit.Limb(new(side * .12f, -.09f - i * .04f, .3f), new(side * .36f, -.07f - i * .08f, .26f), .012f, .009f, dark, 4);
             }

@@ -1,11 +1,11 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Where travellers rest, eat and work.</summary>
+/// <summary>Builds the places where travellers rest, eat and work on an expedition.</summary>
 static class Camps
 {
     const int Trodden = 0xD9B884;
 
-    /// <summary>Everything lies ready where <see cref="Upriver.Camp"/> will stand.</summary>
+    /// <summary>Builds the site of <see cref="Upriver.Camp"/> before the camp is set up, with everything that it needs.</summary>
     public static void CampSite(this Kit kit)
     {
         kit.Lathe([(1.62f, 0), (1.45f, .035f), (0, .04f)], 11, Trodden);
@@ -19,7 +19,7 @@ static class Camps
                 kit.Beam(new(-.95f, .24f, side * .97f), new(.95f, .24f, side * .97f), .03f, .03f, Palette.White);
                 kit.Beam(new(side * .95f, .24f, -.97f), new(side * .95f, .24f, .97f), .03f, .03f, Palette.White);
             }
-            // The tent, still rolled up, and its poles.
+            // The tent is still rolled up. Its poles lie next to it.
             using (kit.At(-.62f, .22f, .1f, 12, 0, -90))
                 for (int i = 0; i < 5; i++)
                     using (kit.At(0, i * .25f, 0)) kit.Lathe([(0, 0), (.23f, 0), (.23f, .25f), (0, .25f)], 9, i % 2 == 0 ? 0xE2574C : Palette.White);
@@ -38,7 +38,7 @@ static class Camps
         }
     }
 
-    /// <summary>Where lunches are packed for the road.</summary>
+    /// <summary>Builds a stall where lunches are packed.</summary>
     public static void LunchTable(this Kit kit)
     {
         kit.Lathe([(1.7f, 0), (1.55f, .03f), (0, .035f)], 11, Trodden);
@@ -62,7 +62,7 @@ static class Camps
         using (kit.At(-1.3f, .03f, 1.05f, 0)) kit.Lathe([(.3f, 0), (.26f, .08f), (.1f, .1f), (.08f, .4f), (.3f, .44f), (.3f, .52f), (0, .53f)], 9, ring => ring > 3 ? Palette.Red : Palette.Wood);
     }
 
-    /// <summary>Somebody's lunch in a cloth with a knot.</summary>
+    /// <summary>Builds a lunch packed in a cloth with a knot.</summary>
     static void Bundle(Kit kit, Paint paint)
     {
         kit.Box(.28f, .17f, .24f, paint, .05f);
@@ -70,8 +70,8 @@ static class Camps
             using (kit.At(side * .05f, .16f, 0, 0, 0, side * -50)) kit.Lathe([(.03f, 0), (.06f, .12f), (0, .13f)], 5, paint.Lighter(.2f));
     }
 
-    /// <summary>A table for two. Nobody knows for how long it has been waiting.</summary>
-    /// <param name="hasLetter">A pie and a letter were left there.</param>
+    /// <summary>Builds a table that is set for two.</summary>
+    /// <param name="hasLetter">Whether a pie and a letter are on the table.</param>
     public static void LaidTable(this Kit kit, bool hasLetter)
     {
         using var _ = kit.At(0, 0, 0, scale: 1.15f);
@@ -115,7 +115,8 @@ static class Camps
             using (kit.At(0, y, -.23f, 0, -8)) kit.Box(.4f, .1f, .05f, Palette.WoodLight, .01f);
     }
 
-    /// <summary>Melts river glass into lenses. What has become of the first tries lies beside it.</summary>
+    /// <summary>Builds a kiln for glass lenses.</summary>
+    /// <param name="isLit">Whether the kiln is in use. Otherwise it is cold and overgrown.</param>
     public static void Kiln(this Kit kit, bool isLit)
     {
         kit.Lathe([(1.72f, 0), (1.55f, .04f), (0, .045f)], 11, Trodden);
@@ -159,7 +160,7 @@ static class Camps
         }
     }
 
-    /// <summary>Jeff's stall on the island of lost things: a bell, a shelf, and no prices.</summary>
+    /// <summary>Builds a stall for lost property, with a counter and a shelf.</summary>
     public static void LostProperty(this Kit kit)
     {
         kit.Lathe([(1.72f, 0), (1.55f, .03f), (0, .035f)], 11, Trodden);

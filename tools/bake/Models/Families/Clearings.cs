@@ -1,16 +1,16 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>New land that is being cleared.</summary>
+/// <summary>Builds what stands on a piece of land while it is being cleared.</summary>
 static class Clearings
 {
-    /// <summary>The saw goes to and fro while there is work, and rests when it is done.</summary>
+    /// <summary>The movements of the saw: it works until the land is cleared, and then rests.</summary>
     public static IReadOnlyList<Movement> Sawing { get; } =
     [
         new("work", 1.4f, (pose, time) => pose.Set("saw", right: .34f * MathF.Sin(time * MathF.Tau), up: -.03f * MathF.Cos(time * MathF.Tau * 2))),
         new("idle", 1, (pose, _) => pose.Set("saw")),
     ];
 
-    /// <summary>A log on trestles with a saw in it, what was cut already, and a barrow of earth.</summary>
+    /// <summary>Builds a log on trestles with a saw in it, a pile of logs, and a barrow full of earth.</summary>
     public static void Clearing(this Kit kit)
     {
         kit.Lathe([(3.3f, 0), (2.9f, .04f), (0, .05f)], 11, 0xC9A06A);
@@ -27,7 +27,7 @@ static class Clearings
         using (kit.At(1.7f, 0, 1.3f, -25)) kit.Barrow();
     }
 
-    /// <summary>Stands at the ends of a road that is being laid.</summary>
+    /// <summary>Builds the flag at each end of a road that the player is laying.</summary>
     public static void RoadFlag(this Kit kit)
     {
         kit.Limb(new(0, 0, 0), new(0, 1.5f, 0), .05f, .05f, 0xE9EEF2, 6);

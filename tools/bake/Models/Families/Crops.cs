@@ -1,22 +1,25 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What grows on a field of two by two cells.</summary>
-/// <remarks>A few families of plants make all crops. Growth runs from 0 to 1: seedlings, then the plant, at last its fruit.</remarks>
+/// <summary>Builds fields of two by two cells, and the crops that grow on them.</summary>
+/// <remarks>A few methods build all crops. Growth ranges from 0 to 1: first seedlings, then the plant, and finally its fruit.</remarks>
 static class Crops
 {
     const float Seedling = .3f, Ripe = .75f;
 
-    /// <summary>The soil of a field, and what lies between its furrows.</summary>
-    /// <param name="Tone">How light it is.</param>
+    /// <summary>The look of a field's soil.</summary>
+    /// <param name="Tone">The brightness of the soil. 1 is normal.</param>
+    /// <param name="Pebbles">The number of pebbles.</param>
+    /// <param name="Clods">The number of clods of earth.</param>
+    /// <param name="Straws">The number of straws.</param>
     sealed record Soil(float Tone, int Pebbles = 0, int Clods = 0, int Straws = 0);
 
-    /// <summary>Fields that lie beside each other have different ones. All differ a little only: the crop is what counts.</summary>
+    /// <summary>The variants of soil, which make neighbouring fields differ slightly.</summary>
     static readonly Soil[] Soils = [new(1), new(.93f, Pebbles: 9, Clods: 2), new(1.06f, Clods: 3, Straws: 8), new(.97f, Pebbles: 2, Clods: 12), new(1.02f, Pebbles: 4, Straws: 3)];
 
-    /// <summary>The looks of the empty field, from the plain one on.</summary>
+    /// <summary>Builds the empty field. There is one method for each variant of the soil, and the first is the plainest.</summary>
     public static IEnumerable<Action<Kit>> Fields => Soils.Select(soil => (Action<Kit>)(kit => kit.Field(soil)));
 
-    /// <summary>The empty field: a wooden frame, dark soil, four furrows.</summary>
+    /// <summary>Builds an empty field: a wooden frame with dark soil and four furrows.</summary>
     static void Field(this Kit kit, Soil soil)
     {
         foreach (int side in Solids.Sides)
@@ -37,7 +40,7 @@ static class Crops
 
         void Lump(Paint paint, float size) => kit.Ball(size, size * .7f, size * .8f, paint * kit.Random(.9f, 1.05f), 1, .2f);
 
-        // Between two furrows, or beside the first and the last.
+        // Puts things between two furrows, or beside the first or last one.
         void Scatter(int count, Action thing)
         {
             for (int i = 0; i < count; i++)
@@ -61,7 +64,7 @@ static class Crops
                 var top = new Vector3(0, height * kit.Random(.9f, 1.1f), 0);
                 kit.Sheet(stem, new(-.03f, 0, 0), new(.03f, 0, 0), top);
                 if (growth < .6f) continue;
-                // Bumps and stripes: without them an ear looks like a tulip.
+                // Bumps and stripes are necessary, because an ear without them looks like a tulip.
                 using (kit.At(0, top.Y - .05f, 0, 0, kit.Random(8, 24)))
                     kit.Lathe(kit.IsFar ? [(0, 0), (.085f, .1f), (.06f, .2f), (.08f, .3f), (0, .54f)] : [(0, 0), (.08f, .08f), (.055f, .15f), (.085f, .23f), (.055f, .3f), (.075f, .37f), (0, .56f)], 4,
                         ring => ((Paint)Palette.LeafLight).Mix(ear, (growth - .6f) / .4f) * (ring % 2 == 0 ? 1.08f : .9f));
@@ -91,7 +94,7 @@ static class Crops
             }
     });
 
-    /// <summary>One tall flower head a plant.</summary>
+    /// <summary>Builds sunflowers, each with one large head.</summary>
     public static void Sunflower(Kit kit, float growth) => Plant(kit, 3, () =>
     {
         if (growth < Seedling)
@@ -103,7 +106,7 @@ static class Crops
         kit.Lathe([(.06f, 0), (.04f, height)], 4, 0x7FB24A);
         for (int i = 0; i < 4; i++)
             using (kit.At(0, height * (.2f + i * .17f), 0)) Leaf(kit, i * 95, .36f, .13f, .5f, .45f, i % 2 == 0 ? Palette.Leaf : Palette.LeafDark);
-        // All heads look towards the sun, which is also where the viewer stands.
+        // All heads face the sun, which is also the direction of the viewer.
         using var head = kit.At(0, height, .04f, kit.Random(-15, 25), 62);
         if (growth < Ripe)
         {
@@ -130,7 +133,7 @@ static class Crops
             Leaves(.28f + .2f * growth, 1.25f);
             return;
         }
-        // Out of the earth and under few leaves, so that its colour tells from afar what is ripe.
+        // The root rises above the soil and has few leaves, so that players can see its colour from a distance.
         kit.Lathe([(.11f, -.04f), (.18f, .12f), (.2f, .2f), (.1f, .27f), (0, .28f)], 7, ring => root * (.9f + .06f * ring));
         using (kit.At(0, .22f, 0)) Leaves(.34f, 1.7f);
 
@@ -140,8 +143,12 @@ static class Crops
         }
     });
 
-    /// <param name="size">Of the bush.</param>
-    /// <param name="berry">Radius of one berry.</param>
+    /// <summary>Builds small bushes with berries or other round fruit.</summary>
+    /// <param name="growth">The growth, from 0 to 1.</param>
+    /// <param name="fruit">The colour of the fruit.</param>
+    /// <param name="size">The radius of a fully grown bush.</param>
+    /// <param name="berry">The radius of one berry.</param>
+    /// <param name="count">The number of berries on each bush.</param>
     public static void Bush(Kit kit, float growth, Paint fruit, float size, float berry, int count) => Plant(kit, 3, () =>
     {
         if (growth < Seedling)
@@ -163,7 +170,7 @@ static class Crops
         }
     });
 
-    /// <summary>Upright pods on a small bush.</summary>
+    /// <summary>Builds small bushes with upright peppers.</summary>
     public static void Pepper(Kit kit, float growth, Paint fruit) => Plant(kit, 3, () =>
     {
         if (growth < Seedling)
@@ -183,7 +190,7 @@ static class Crops
         }
     });
 
-    /// <summary>Many thin stems that end in a long blossom.</summary>
+    /// <summary>Builds lavender: many thin stems with long blossoms.</summary>
     public static void Lavender(Kit kit, float growth, Paint blossom) => Plant(kit, 4, () =>
     {
         if (growth < Seedling)
@@ -234,8 +241,10 @@ static class Crops
         using (kit.At(0, low * 1.85f, 0, 0, 0, 12)) kit.Lathe([(.05f, 0), (.03f, .13f), (0, .14f)], 5, 0x7C9A3C);
     });
 
-    /// <summary>Four rows on the field, each plant sized a little differently.</summary>
-    /// <param name="isTurned">Turns each one at random.</param>
+    /// <summary>Builds a plant in every position of a field with four rows. The sizes vary slightly.</summary>
+    /// <param name="inRow">The number of plants in a row.</param>
+    /// <param name="plant">Builds one plant.</param>
+    /// <param name="isTurned">Whether each plant is rotated at random.</param>
     static void Plant(Kit kit, int inRow, Action plant, bool isTurned = true)
     {
         using (kit.Unseen())
@@ -251,9 +260,12 @@ static class Crops
         for (int i = 0; i < 3; i++) Leaf(kit, i * 120 + kit.Random(0, 40), .26f, .07f, .8f, .3f, paint);
     }
 
-    /// <summary>A folded leaf: four triangles that catch the light on two sides.</summary>
-    /// <param name="rise">How steeply it goes up.</param>
-    /// <param name="droop">How far its tip hangs down again.</param>
+    /// <summary>Builds a folded leaf from four triangles, whose two sides have different shades.</summary>
+    /// <param name="yaw">The direction in which the leaf grows, in degrees.</param>
+    /// <param name="length">The length of the leaf.</param>
+    /// <param name="width">Half the width of the leaf.</param>
+    /// <param name="rise">How steeply the leaf rises.</param>
+    /// <param name="droop">How far the tip of the leaf hangs down.</param>
     static void Leaf(Kit kit, float yaw, float length, float width, float rise, float droop, Paint paint)
     {
         using var _ = kit.At(0, 0, 0, yaw);

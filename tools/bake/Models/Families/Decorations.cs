@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What makes farm and town pretty.</summary>
+/// <summary>Builds decorations for the farm and the town.</summary>
 static class Decorations
 {
     public static void Scarecrow(this Kit kit)
@@ -36,7 +36,7 @@ static class Decorations
                 using (kit.At(-1.1f + x * .44f + kit.Random(-.06f, .06f), .22f, -1.1f + z * .44f + kit.Random(-.06f, .06f)))
                 {
                     if ((x + z) % 2 == 0) kit.Ball(.15f, .1f, .15f, Palette.Leaf, 0);
-                    // Rings of one colour each.
+                    // The colours of the flowers form rings.
                     kit.Flower(Math.Max(Math.Abs(x * 2 - 5), Math.Abs(z * 2 - 5)) / 2);
                 }
     }
@@ -138,7 +138,7 @@ static class Decorations
             kit.Beam(new(side * .8f, 0, .85f), new(side * .8f, .8f, .25f), .1f, .1f, Palette.Wood);
             kit.Beam(new(side * .8f, .4f, -.95f), new(side * .8f, .4f, .95f), .08f, .1f, Palette.Wood);
         }
-        // A red and white cloth with lunch on it.
+        // There is a red and white cloth on the table, with lunch on it.
         for (int i = 0; i < 5; i++)
             using (kit.At(-.56f + i * .28f, .86f, 0)) kit.Box(.28f, .015f, 1.02f, i % 2 == 0 ? Palette.Red : Palette.White, 0);
         using (kit.At(-.3f, .98f, .1f, 30, scale: .45f)) Emblems.Loaf(kit);

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Parts that many buildings share. They stand on y = 0 and look towards +z.</summary>
+/// <summary>Builds parts that many buildings share. They stand on y = 0 and face +z.</summary>
 static class Details
 {
     public static void Window(this Kit kit, float width, float height, Paint frame, Paint? shutters = null, bool flowers = false)
@@ -9,7 +9,7 @@ static class Details
         using (kit.At(0, .08f, .07f))
         {
             kit.Box(width, height, .01f, Palette.Glass, 0);
-            // A slanted reflection.
+            // The light face is a slanted reflection.
             kit.Face(new(0, 0, -1), Palette.GlassLight,
                 new(-width * .5f, height * .35f, .012f), new(-width * .5f, height * .75f, .012f), new(-width * .1f, height, .012f), new(width * .3f, height, .012f));
             kit.Box(.06f, height, .05f, frame, 0);
@@ -43,18 +43,18 @@ static class Details
         }
     }
 
-    /// <param name="kit">What it is built with.</param>
-    /// <param name="width">Without the frame.</param>
-    /// <param name="height">Without the frame.</param>
-    /// <param name="paint">Of the leaf.</param>
-    /// <param name="frame">Around it.</param>
-    /// <param name="opens">The leaf is a part that <see cref="Mechanics.Door"/> moves. A model can have one such door.</param>
+    /// <summary>Builds a door with a round top.</summary>
+    /// <param name="width">The width without the frame.</param>
+    /// <param name="height">The height without the frame.</param>
+    /// <param name="paint">The colour of the door itself.</param>
+    /// <param name="frame">The colour of the frame.</param>
+    /// <param name="opens">Whether <see cref="Mechanics.Door"/> can open the door. Only one door of a model can open.</param>
     public static void Door(this Kit kit, float width, float height, Paint paint, Paint frame, bool opens = false)
     {
         kit.Extrude(Outlines.Arch(width + .22f, height + .11f), .14f, frame);
         if (opens)
         {
-            // What is seen behind it, and the leaf on its hinge.
+            // The dark face is visible behind the open door.
             using (kit.At(0, 0, .062f)) kit.Extrude(Outlines.Arch(width, height), .03f, paint * .35f);
             using (kit.Part("door", -width / 2, 0, .1f))
             using (kit.At(width / 2, 0, -.1f)) Leaf(kit, width, height, paint);
@@ -82,7 +82,7 @@ static class Details
             kit.Lathe([(.13f, 0), (.11f, .2f), (.14f, .24f), (.1f, .24f), (.09f, .1f)], 8, Palette.Terracotta);
     }
 
-    /// <summary>Nothing yet: smoke rises here while somebody is in.</summary>
+    /// <summary>Adds an empty part at the top of a chimney, where the game shows smoke if somebody is at home.</summary>
     public static void ChimneyMouth(this Kit kit)
     {
         using var _ = kit.Part("chimney", 0, 0, 0);
@@ -101,7 +101,7 @@ static class Details
         using (kit.At(0, .3f, 0)) kit.Bush(radius);
     }
 
-    /// <summary>A base of field stones, a little wider than the walls on it.</summary>
+    /// <summary>Builds a base of field stones for walls that are a little narrower.</summary>
     public static void StoneBase(this Kit kit, float width, float depth, float height)
     {
         kit.Box(width, height, depth, Palette.Stone, .05f);
@@ -114,11 +114,14 @@ static class Details
         }
     }
 
-    /// <summary>The wall that fills a gable.</summary>
+    /// <summary>Builds the triangular wall below a gable roof.</summary>
     public static void GableWall(this Kit kit, float width, float height, Paint paint) =>
         kit.Extrude([new(-width / 2, 0), new(width / 2, 0), new(0, height)], .12f, paint);
 
-    /// <summary>Stripes that lean out over a shop window, with a scalloped edge.</summary>
+    /// <summary>Builds a striped awning with a scalloped edge.</summary>
+    /// <param name="paint">The colour of every second stripe. The others are white.</param>
+    /// <param name="reach">How far the awning extends from the wall.</param>
+    /// <param name="drop">How much lower its front edge is than its back edge.</param>
     public static void Awning(this Kit kit, float width, Paint paint, float reach = .7f, float drop = .39f)
     {
         int count = (int)(width / .33f) | 1;
@@ -173,7 +176,7 @@ static class Details
             using (kit.At(side * width * .25f, -.01f, 0)) kit.Box(.05f, width * .58f + .02f, width * .64f + .02f, Palette.WheatDark, .07f);
     }
 
-    /// <summary>A wheel that looks towards +z, with its hub at the current place.</summary>
+    /// <summary>Builds a wheel with spokes that faces +z. Its hub is at the current position.</summary>
     public static void SpokedWheel(this Kit kit, float radius, Paint rim, Paint spokes)
     {
         using (kit.At(0, 0, 0, 0, 90))
@@ -183,7 +186,7 @@ static class Details
         kit.Ball(.09f, .09f, .07f, Palette.Honey);
     }
 
-    /// <summary>A wheel that rolls about x.</summary>
+    /// <summary>Builds a wheel that rolls about the x axis.</summary>
     public static void Wheel(this Kit kit, float radius, float width, Paint hub)
     {
         using var _ = kit.At(0, 0, 0, 0, 0, 90);

@@ -1,9 +1,10 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>The observatory and the winter garden.</summary>
+/// <summary>Builds the observatory and the winter garden.</summary>
 static class Domes
 {
-    /// <param name="level">2 adds a room at the side, 3 a golden ring and a second telescope.</param>
+    /// <summary>Builds the observatory.</summary>
+    /// <param name="level">The level of the building. Level 2 adds a room at the side, level 3 a golden ring and a second telescope.</param>
     public static void Observatory(this Kit kit, int level)
     {
         kit.Lathe([(3, 0), (2.9f, .3f), (0, .3f)], 18, Palette.Stone);
@@ -13,7 +14,7 @@ static class Domes
         using (kit.At(0, 0, 0, 24))
         {
             kit.Ball(2.1f, 2, 2.1f, 0x6F8FD6, 3);
-            // The opening in the dome, with its frame.
+            // The dome has an opening with a frame for the telescope.
             foreach (var (half, outwards, paint) in (ReadOnlySpan<(float, float, int)>)[(.42f, 1.015f, Palette.White), (.3f, 1.03f, 0x35508A)])
                 kit.Surface((u, v) =>
                 {
@@ -55,7 +56,8 @@ static class Domes
             kit.Lathe([(.13f, 0), (.13f, .45f), (.19f, .47f), (.19f, 1.15f), (.25f, 1.18f), (.25f, 1.35f), (0, 1.3f)], 10, ring => ring == 5 ? Palette.GlassLight : paint * (1 - ring % 2 * .12f));
     }
 
-    /// <param name="level">2 adds a side house, 3 a taller dome with a golden top.</param>
+    /// <summary>Builds the winter garden.</summary>
+    /// <param name="level">The level of the building. Level 2 adds a small annexe, level 3 a taller dome with a golden top.</param>
     public static void Glasshouse(this Kit kit, int level)
     {
         Paint pane = 0xBFE6DC;

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Small things that signs show and shop windows hold, around their middle and about one unit wide.</summary>
+/// <summary>Builds small objects for signs and shop windows. They are about one unit wide, and their middle is at the current position.</summary>
 static class Emblems
 {
     public static void Loaf(Kit kit)

@@ -1,11 +1,11 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>The island in the bay, as it looks for each event.</summary>
+/// <summary>Builds the island in the bay, which changes its look for each event.</summary>
 static class EventIslands
 {
     const float Size = 1.25f;
 
-    /// <summary>The finish of the plane races: a tower, a gate and the cup.</summary>
+    /// <summary>Builds the island for the plane race, with a tower, a finishing gate and a cup.</summary>
     public static void RaceIsland(this Kit kit)
     {
         using var large = kit.At(0, 0, 0, scale: Size);
@@ -24,7 +24,7 @@ static class EventIslands
         using (kit.At(2, .3f, -.8f)) kit.Bush(.3f);
     }
 
-    /// <summary>Where the town's old things are sorted. Its lighthouse is a tin with a bulb, and a crane fills the crates.</summary>
+    /// <summary>Builds the island for The Great Sort, with a lighthouse made of a tin and a light bulb, and a crane above the sorting bins.</summary>
     public static void SortIsland(this Kit kit)
     {
         using var large = kit.At(0, 0, 0, scale: Size);
@@ -45,7 +45,7 @@ static class EventIslands
         using (kit.At(.35f, .34f, -1.55f)) kit.Bush(.34f);
     }
 
-    /// <summary>Its crane goes from the heap to the crates and back.</summary>
+    /// <summary>The movement of the island's crane, which swings from the heap to the bins and back.</summary>
     public static IReadOnlyList<Movement> Sorting { get; } =
     [
         new("idle", 9, (pose, time) =>
@@ -62,7 +62,7 @@ static class EventIslands
         kit.Lathe([(.74f, 0), (.8f, .05f), (.8f, .14f), (.74f, .2f), (.74f, 1.62f), (.8f, 1.68f), (.8f, 1.78f), (.7f, 1.78f), (.7f, 1.7f), (0, 1.7f)], 18, ring => ring == 3 ? 0xF5B92E : ring > 6 ? 0xC3CED8 : 0xDCE4EB, 30);
         kit.Lathe([(.755f, .42f), (.755f, .56f)], 18, Palette.Leaf, 30);
         kit.Lathe([(.755f, 1.3f), (.755f, 1.44f)], 18, Palette.Leaf, 30);
-        // The picture of what was in it looks at the town.
+        // The picture on the tin faces the town.
         using (kit.At(.3f, .93f, .69f, 24))
         {
             kit.Ball(.27f, .25f, .06f, Palette.Red, 2, smooth: true);
@@ -73,7 +73,7 @@ static class EventIslands
         kit.Lathe([(.25f, .4f), (.32f, .6f), (.56f, .95f), (.6f, 1.2f), (.5f, 1.46f), (.28f, 1.63f), (0, 1.7f)], 16, ring => ring < 2 ? 0xFFD95A : 0xFFE98C, 50);
     }
 
-    /// <summary>Somebody lives in it, flowers at least.</summary>
+    /// <summary>Builds a giant boot with flowers growing in it.</summary>
     static void Boot(Kit kit)
     {
         Paint leather = 0xA5673C, sole = 0x5E4032;
@@ -85,7 +85,8 @@ static class EventIslands
         using (kit.At(0, 1.1f, 0)) kit.Flowers(7, .26f);
     }
 
-    /// <summary>For leaves, for paper and for glass.</summary>
+    /// <summary>Builds a sorting bin.</summary>
+    /// <param name="number">0 for kitchen waste, 1 for paper, 2 for glass.</param>
     static void SortingBin(Kit kit, int number)
     {
         Paint paint = number switch { 0 => Palette.Leaf, 1 => Palette.Blue, _ => Palette.Wheat };
@@ -117,7 +118,7 @@ static class EventIslands
         using (kit.At(0, -1.32f, 0)) kit.Crate(.48f);
     }
 
-    /// <summary>Between two events nothing is there but a landing stage.</summary>
+    /// <summary>Builds the island as it looks between two events, with only a landing stage.</summary>
     public static void QuietIsland(this Kit kit)
     {
         using var large = kit.At(0, 0, 0, scale: Size);
@@ -129,7 +130,7 @@ static class EventIslands
         using (kit.At(-.5f, -.04f, 2.6f)) kit.Planks(.9f, 1.9f);
     }
 
-    /// <summary>Before an event: something large below a cloth, and nobody tells what.</summary>
+    /// <summary>Builds the island as it looks before an event, with something large hidden under a cloth.</summary>
     public static void CoveredIsland(this Kit kit)
     {
         using var large = kit.At(0, 0, 0, scale: Size);

@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Barns, animal houses, mills and hives.</summary>
+/// <summary>Builds barns, animal houses, mills and beehives.</summary>
 static class FarmBuildings
 {
-    /// <summary>Of feed in a trough.</summary>
+    /// <summary>The number of heaps of feed in a trough.</summary>
     const int Heaps = 4;
 
     public static void Barn(this Kit kit, Paint walls, Paint roof)
@@ -63,8 +63,11 @@ static class FarmBuildings
         using (kit.At(0, 2.6f, 0)) kit.Lathe([(.72f, 0), (.68f, .14f), (.5f, .42f), (.22f, .6f), (0, .66f)], 12, roof);
     }
 
-    /// <summary>A shed in a fenced yard. The animals walk about in it on their own.</summary>
-    /// <param name="extra">What else stands in the yard, at its back right corner.</param>
+    /// <summary>Builds a shed in a fenced yard, in which the game's animals walk around.</summary>
+    /// <param name="walls">The colour of the walls.</param>
+    /// <param name="roof">The colour of the roof.</param>
+    /// <param name="ground">The colour of the ground.</param>
+    /// <param name="extra">Builds something in the back right corner of the yard.</param>
     public static void Pen(this Kit kit, Paint walls, Paint roof, Paint ground, Action<Kit> extra)
     {
         kit.Box(4.75f, .07f, 4.75f, ground, .03f);
@@ -114,17 +117,17 @@ static class FarmBuildings
         using (kit.At(0, .3f, 0)) kit.Box(.84f, .06f, .4f, filling, .02f);
     }
 
-    /// <summary>What one animal eats from.</summary>
+    /// <summary>Builds a bowl from which one animal eats.</summary>
     public static void Bowl(this Kit kit, Paint paint) =>
         kit.Lathe([(.2f, 0), (.3f, .17f), (.25f, .17f), (.19f, .07f), (0, .06f)], 10, ring => paint * (ring > 1 ? .75f : 1));
 
-    /// <summary>Lies in a bowl.</summary>
+    /// <summary>Builds a heap of feed for a bowl.</summary>
     public static void Feed(this Kit kit, Paint paint)
     {
         using (kit.At(0, .13f, 0)) kit.Ball(.22f, .1f, .22f, paint, 1, lumps: .15f);
     }
 
-    /// <summary>A low trough for one pig.</summary>
+    /// <summary>Builds a low trough for one pig.</summary>
     public static void PigTrough(this Kit kit, Paint paint)
     {
         kit.Box(1, .14f, .46f, 0x8A5A3C, .01f);
@@ -135,14 +138,14 @@ static class FarmBuildings
         }
     }
 
-    /// <summary>Lies in a trough.</summary>
+    /// <summary>Builds several heaps of feed for a trough. <see cref="Running"/> moves them.</summary>
     public static void TroughFeed(this Kit kit, Paint paint)
     {
         for (int i = 0; i < Heaps; i++)
             using (kit.Part($"heap{i + 1}", 0, .17f, 0)) kit.Ball(.15f, .11f, .16f, paint, 1, lumps: .15f);
     }
 
-    /// <summary>Heaps of feed run through the trough, one behind the other.</summary>
+    /// <summary>The movement of the feed in a trough, where the heaps run from one end to the other.</summary>
     public static Movement Running { get; } = new("idle", 4, (pose, time) =>
     {
         for (int i = 0; i < Heaps; i++)
@@ -157,7 +160,7 @@ static class FarmBuildings
         using (kit.At(-.1f, 0, .5f)) kit.Ball(.75f, .05f, .6f, 0x8A5A3C, 2, .12f);
     }
 
-    /// <summary>Striped straw hives on a bench among flowers.</summary>
+    /// <summary>Builds striped straw beehives on benches among flowers.</summary>
     public static void Apiary(this Kit kit)
     {
         kit.Box(4.6f, .06f, 4.6f, 0x9CC65A, .03f);
@@ -179,7 +182,7 @@ static class FarmBuildings
             using (kit.At(kit.Random(-2.1f, 2.1f), .05f, i % 2 == 0 ? kit.Random(1.6f, 2.2f) : kit.Random(-.2f, .2f))) kit.Flower(i);
     }
 
-    /// <summary>A tower mill; its sails are a part of their own.</summary>
+    /// <summary>Builds a tower mill. Its sails are a part that can turn.</summary>
     public static void Mill(this Kit kit, Paint cap, Paint door, float height = 3.4f)
     {
         kit.Lathe([(2, 0), (1.95f, .3f), (1.62f, .36f), (1.55f, .36f), (1.42f, height * .35f), (1.28f, height * .68f), (1.12f, height)], 10,

@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What others have left on the land, long before the player came.</summary>
+/// <summary>Builds things that other people left on the land long ago.</summary>
 static class Forgotten
 {
-    /// <summary>A cart that has lost a wheel. Flowers grow where the hay was.</summary>
+    /// <summary>Builds an old cart that has lost a wheel. Flowers grow on it.</summary>
     public static void OldCart(this Kit kit)
     {
         using (kit.At(0, .3f, 0, 0, 9, -7))
@@ -27,7 +27,7 @@ static class Forgotten
         using (kit.At(.75f, 0, 1.25f)) kit.Flower(2);
     }
 
-    /// <summary>Stones that somebody has set up around a bed of flowers.</summary>
+    /// <summary>Builds a ring of standing stones around some flowers.</summary>
     public static void StoneRing(this Kit kit)
     {
         const int stones = 7;
@@ -45,7 +45,7 @@ static class Forgotten
         kit.Flowers(8, .5f);
     }
 
-    /// <summary>What is left of a large tree. Somebody small lives in it.</summary>
+    /// <summary>Builds a hollow tree stump with a tiny door and a window.</summary>
     public static void HollowStump(this Kit kit)
     {
         kit.Lathe([(.82f, -.03f), (.62f, .16f), (.55f, .5f), (.58f, .95f), (.46f, .95f), (.42f, .8f), (0, .78f)], 9,
@@ -72,7 +72,7 @@ static class Forgotten
             using (kit.At(kit.Random(-.42f, .42f), .92f, kit.Random(-.4f, -.1f))) kit.Ball(.17f, .13f, .15f, i % 2 == 0 ? Palette.Leaf : Palette.LeafDark, 1, .2f);
     }
 
-    /// <summary>The gate of a garden whose wall has fallen.</summary>
+    /// <summary>Builds the ruin of a garden gate.</summary>
     public static void Ruin(this Kit kit)
     {
         var arch = new List<Vector2>();
@@ -90,7 +90,7 @@ static class Forgotten
         }
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(1.35f, .5f, 20), (.95f, .85f, -35), (-1.2f, .6f, 10)])
             using (kit.At(x, 0, z, turn)) kit.Box(.4f, .24f, .3f, 0xC9BFAE, .05f);
-        // It has taken the higher side.
+        // The ivy climbs the higher side of the wall.
         for (int i = 0; i < 20; i++)
         {
             float up = i / 19f;

@@ -1,11 +1,11 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Tools that work on the boards of games. They are seen from the front, and where they touch the board is their origin.</summary>
+/// <summary>Builds the tools that work on the boards of mini-games. They are seen from the front, and touch the board at their origin.</summary>
 static class GameTools
 {
     const int Steel = 0x8FB2C4, SteelDark = 0x6C8FA3, Clods = 5;
 
-    /// <summary>Top to the right, as one holds it.</summary>
+    /// <summary>The angle of the tools, in degrees. Their top leans to the right, as if held in a hand.</summary>
     const float Slant = -42;
 
     public static void DigShovel(this Kit kit)
@@ -37,7 +37,7 @@ static class GameTools
             using (kit.Part($"glint{i}", 0, .1f, .3f)) kit.Star(.3f - i % 3 * .06f, i % 2 == 0 ? Palette.WheatLight : Palette.White);
     }
 
-    /// <summary>It goes in, turns, and throws the earth out. What lay there can come out with it.</summary>
+    /// <summary>The movements of the shovel: it waits, or digs in, turns and throws out the earth.</summary>
     public static IReadOnlyList<Movement> Digging { get; } =
     [
         new("idle", 1.6f, (pose, time) =>
@@ -54,7 +54,7 @@ static class GameTools
         }, Loops: false) { Events = [(.42f, "OnDiggingFinished")] },
     ];
 
-    /// <summary>One stroke over a cell. The second half only shows how well that went.</summary>
+    /// <summary>The movement of the rake: one stroke across a cell, followed by glittering stars.</summary>
     public static IReadOnlyList<Movement> Sweeping { get; } =
     [
         new("Apply", .9f, (pose, time) =>
@@ -65,7 +65,10 @@ static class GameTools
         }, Loops: false),
     ];
 
-    /// <summary>Small things fly up in all directions, fall, and are gone.</summary>
+    /// <summary>Lets several small parts fly up in all directions, fall and disappear.</summary>
+    /// <param name="pose">The pose to change.</param>
+    /// <param name="name">The name of the parts, without their number.</param>
+    /// <param name="time">The time since the start of the flight. The parts are invisible outside the range from 0 to 1.</param>
     static void Throw(Pose pose, string name, float time)
     {
         for (int i = 0; i < Clods; i++)

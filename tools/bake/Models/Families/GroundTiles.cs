@@ -1,21 +1,22 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What lies flat on the ground: a cell each, which goes on in its neighbours. These are numbered clockwise from the upper right on, as the player sees them.</summary>
+/// <summary>Builds flat pieces of ground, each as large as a cell, which continue in the neighbouring cells.</summary>
+/// <remarks>The pieces are named after these neighbours: 0 is at the upper right, as the player sees it, and 2, 4 and 6 follow clockwise.</remarks>
 static class GroundTiles
 {
-    /// <summary>Half a cell.</summary>
+    /// <summary>Half the side length of a cell.</summary>
     const float Half = ModelBaker.UnitsPerCell / 2;
 
-    /// <summary>All ways in which a path can lead on over the edges of a cell.</summary>
+    /// <summary>The neighbours in which a path can continue, for all kinds of path cells.</summary>
     public static readonly string[] PathEnds = ["", "0", "2", "4", "6", "04", "26", "06", "46", "24", "02", "246", "024", "026", "046", "0246"];
 
-    /// <summary>Quarters of a large patch.</summary>
+    /// <summary>The neighbours that belong to the same patch, for each quarter of a large patch.</summary>
     public static readonly string[] Quarters = ["02", "24", "46", "06"];
 
-    /// <summary>The corners of a cell, each with the neighbours on its two sides, the one along x first.</summary>
+    /// <summary>The directions of a cell's corners, each with the numbers of the neighbours on both sides: first the one along x, then the one along y.</summary>
     static readonly (Vector2 Way, char X, char Y)[] Corners = [(new(1, -1), '2', '0'), (new(1, 1), '2', '4'), (new(-1, 1), '6', '4'), (new(-1, -1), '6', '0')];
 
-    /// <summary>Earth where people walk, with the grass worn thin beside it.</summary>
+    /// <summary>Builds a cell of a trodden path, with worn grass along its edges.</summary>
     public static void TroddenPath(this Kit kit, string neighbours)
     {
         foreach (var (width, height, paint) in (ReadOnlySpan<(float, float, Paint)>)[(.56f, .008f, 0xA9B06A), (.45f, .0145f, 0xD8BE8E)])
@@ -28,7 +29,8 @@ static class GroundTiles
         }
     }
 
-    /// <summary>Lush grass with small blossoms. A quarter of a large patch leans towards the others, and is whole without them.</summary>
+    /// <summary>Builds a patch of clover with small blossoms.</summary>
+    /// <param name="neighbours">The neighbours that belong to the same patch, if this is a quarter of a large one. Empty for a small patch.</param>
     public static void Clover(this Kit kit, string neighbours)
     {
         const int corners = 15;
@@ -45,7 +47,10 @@ static class GroundTiles
         }
     }
 
-    /// <summary>The quarter of a path that lies at x and y above 0.</summary>
+    /// <summary>Returns the outline of a path in the quarter of the cell where x and y are positive.</summary>
+    /// <param name="width">Half the width of the path.</param>
+    /// <param name="goesX">Whether the path continues along x.</param>
+    /// <param name="goesY">Whether the path continues along y.</param>
     static IEnumerable<Vector2> PathCorner(Kit kit, float width, bool goesX, bool goesY)
     {
         const int steps = 4;
@@ -62,7 +67,7 @@ static class GroundTiles
         else if (goesY && !goesX)
             yield return new(width + kit.Random(-.06f, .05f), Half / 2);
         else
-            // Round outwards at an end, inwards between two ways.
+            // The corner is convex at the end of a path, and concave between two directions.
             for (int i = 1; i < steps; i++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.PI / 2 * i / steps);

@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Lots and building sites, signs, roads and fences.</summary>
+/// <summary>Builds lots, building sites, signs, roads and fences.</summary>
 static class Groundwork
 {
-    /// <summary>Cells where a road ends or turns, by the neighbours to which it leads on, and their round corners.</summary>
+    /// <summary>The kinds of road cells with round corners. Each has the name that stands for its neighbours, and the directions of its round corners.</summary>
     public static readonly (string Neighbours, Vector2[] Corners)[] RoadEnds =
     [
         ("R", [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)]),
@@ -20,9 +20,9 @@ static class Groundwork
             using (kit.At(0, y, .12f)) kit.Box(width, .11f, .03f, Palette.WoodDark, .01f);
     }
 
-    /// <summary>An empty lot: sand, posts and a red ribbon.</summary>
-    /// <param name="cells">How many cells it is wide.</param>
-    /// <param name="isOverWater">Planks take the place of the sand.</param>
+    /// <summary>Builds an empty lot: sand, posts and a red ribbon.</summary>
+    /// <param name="cells">The width of the lot, in cells.</param>
+    /// <param name="isOverWater">Whether the lot has planks instead of sand.</param>
     public static void Lot(this Kit kit, int cells, bool isOverWater = false)
     {
         float half = cells * ModelBaker.UnitsPerCell / 2 - .35f;
@@ -41,10 +41,9 @@ static class Groundwork
         if (cells >= 2) kit.SignPost();
     }
 
-    /// <summary>Scaffolding around walls that grow.</summary>
-    /// <param name="kit">What it is built with.</param>
-    /// <param name="cells">Its width.</param>
-    /// <param name="rows">Of bricks. Without any there is room for the finished house.</param>
+    /// <summary>Builds scaffolding around unfinished walls.</summary>
+    /// <param name="cells">The width of the site, in cells.</param>
+    /// <param name="rows">The number of rows of bricks. With 0, there is room for the finished building.</param>
     public static void BuildingSite(this Kit kit, int cells, int rows = 3)
     {
         float half = cells * ModelBaker.UnitsPerCell / 2 - .5f;
@@ -69,10 +68,9 @@ static class Groundwork
         using (kit.At(-half * .5f, 1.03f, half * .95f)) kit.Crate(.34f, Palette.Brick);
     }
 
-    /// <summary>One cell of a farm road, flush with its neighbours.</summary>
-    /// <param name="kit">What it is built with.</param>
-    /// <param name="level">1 trodden earth, 2 gravel, 3 bricks, 4 flagstones.</param>
-    /// <param name="roundCorners">By their directions in the cells of the farm.</param>
+    /// <summary>Builds one cell of a farm road, which fits its neighbours without a gap.</summary>
+    /// <param name="level">The level of the road: 1 is trodden earth, 2 gravel, 3 bricks, 4 flagstones.</param>
+    /// <param name="roundCorners">The directions of the round corners, in the coordinates of the farm.</param>
     public static void Road(this Kit kit, int level, params ReadOnlySpan<Vector2> roundCorners)
     {
         const float half = ModelBaker.UnitsPerCell / 2, height = .055f;
@@ -92,7 +90,7 @@ static class Groundwork
             float depth = half * 2 / rows, width = half * 2 / columns;
             for (int row = 0; row < rows; row++)
             {
-                // Joints are shifted in every second row, but never beyond the cell, so that neighbours fit.
+                // The joints of every second row are shifted, except at the edges of the cell, so that neighbours fit.
                 float Joint(int column) => -half + column * width + (column > 0 && column < columns ? row % 2 * width * .18f : 0);
                 float back = -half + row * depth;
                 for (int column = 0; column < columns; column++)
@@ -138,7 +136,7 @@ static class Groundwork
         using (kit.At(0, .78f, 0)) kit.Lathe([(.13f, 0), (0, .08f)], 4, Palette.Wood);
     }
 
-    /// <summary>The rails from one post to the next, a cell apart along x.</summary>
+    /// <summary>Builds the rails between two fence posts, which are one cell apart along x.</summary>
     public static void FenceRail(this Kit kit)
     {
         foreach (float y in (ReadOnlySpan<float>)[.3f, .56f]) kit.Beam(new(0, y, 0), new(ModelBaker.UnitsPerCell, y, 0), .07f, .11f, Palette.WoodLight);

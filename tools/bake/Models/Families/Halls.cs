@@ -1,20 +1,20 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What tells one public building from another.</summary>
+/// <summary>The look of a public building.</summary>
 sealed record HallLook(float Width, float Depth, int Floors, Paint Walls, Paint Roof, Paint Trim)
 {
-    /// <summary>Height of a clock tower on the roof; 0 for none.</summary>
+    /// <summary>The height of the clock tower on the roof, or 0 for none.</summary>
     public float Tower { get; init; }
     public float TowerX { get; init; }
 
-    /// <summary>What the sign over the porch shows.</summary>
+    /// <summary>Builds the emblem for the sign above the porch. Null for no sign.</summary>
     public Action<Kit>? Emblem { get; init; }
 
-    /// <summary>Pennants along the front.</summary>
+    /// <summary>Whether the front is decorated with pennants.</summary>
     public bool IsFestive { get; init; }
 }
 
-/// <summary>Town hall, schools, theatre: rows of windows, a porch on columns, perhaps a tower.</summary>
+/// <summary>Builds public buildings, such as the town hall and the school. They have rows of windows, a porch with columns, and sometimes a tower.</summary>
 static class Halls
 {
     const float Floor = 1.45f;
@@ -55,7 +55,7 @@ static class Halls
             for (int i = 0; i < front; i++)
             {
                 float x = (i + .5f) * look.Width / front - look.Width / 2;
-                // The porch stands before the middle ones.
+                // The porch covers the middle of the ground floor.
                 if (floor == 0 && MathF.Abs(x) < 1.15f) continue;
                 using (kit.At(x, up, look.Depth / 2)) kit.Window(.5f, .72f, look.Trim, flowers: floor == 0);
             }
@@ -115,7 +115,7 @@ static class Halls
         using (kit.At(0, 1.02f, 0)) kit.Ball(.06f, .06f, .06f, Palette.Wheat);
     }
 
-    /// <summary>Small coloured triangles on a string.</summary>
+    /// <summary>Builds a string of small coloured triangles.</summary>
     public static void Pennants(this Kit kit, float width)
     {
         ReadOnlySpan<int> paints = [Palette.Red, Palette.Wheat, Palette.Blue, Palette.LeafLight, Palette.Pink];

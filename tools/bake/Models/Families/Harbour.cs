@@ -1,10 +1,10 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>The quay, the pier, and the islands to which planes fly.</summary>
+/// <summary>Builds the quay, the pier, and the islands to which hydroplanes fly.</summary>
 static class Harbour
 {
-    /// <summary>An island far away, with what grows there.</summary>
-    /// <param name="goods">Built on its beach.</param>
+    /// <summary>Builds a distant island with palm trees.</summary>
+    /// <param name="goods">Builds the goods of the island on its beach.</param>
     public static void Island(this Kit kit, Action<Kit> goods)
     {
         kit.Lathe([(2.3f, 0), (2.25f, .05f), (2.02f, .06f), (0, .06f)], 18, ring => ring == 1 ? Palette.Water : 0xA5E6EE);
@@ -34,7 +34,7 @@ static class Harbour
             using (kit.At(.1f * MathF.Cos(i * 2.1f), -.06f, .1f * MathF.Sin(i * 2.1f))) kit.Ball(.09f, .09f, .09f, 0x8A5630);
     }
 
-    /// <summary>The quay with its warehouse and crane. Ships lie before its front.</summary>
+    /// <summary>Builds the quay with its warehouse and crane. Ships are moored at its front.</summary>
     public static void Port(this Kit kit)
     {
         using (kit.At(0, -.1f, 1.2f)) kit.Box(8, .32f, 5.4f, Palette.Stone, .05f);
@@ -48,7 +48,7 @@ static class Harbour
         for (int i = 0; i < 5; i++)
             using (kit.At(-3.6f + i * 1.8f, -.3f, 3.8f))
                 kit.Lathe([(.17f, 0), (.17f, .86f), (.2f, .9f), (.2f, 1), (0, 1.02f)], 8, ring => ring < 2 ? Palette.WoodDark : Palette.White);
-        // Where a gull likes to sit: on a bollard, on a crate, on the planks.
+        // Gulls can sit on these empty parts: on a bollard, on a crate and on the planks.
         kit.Part("perch1", 1.8f, .72f, 3.8f).Dispose();
         kit.Part("perch2", -2.6f, .88f, 1.6f).Dispose();
         kit.Part("perch3", -1.4f, .23f, 2.7f).Dispose();
@@ -78,18 +78,18 @@ static class Harbour
         using (kit.At(0, 1.65f, 3)) kit.Crate(.6f);
     }
 
-    /// <summary>Swims where a ship has its place.</summary>
+    /// <summary>Builds the buoy that marks a free berth.</summary>
     public static void Buoy(Kit kit)
     {
         kit.Lathe([(.3f, -.12f), (.44f, .02f), (.42f, .26f), (.2f, .42f), (.13f, .86f), (.13f, 1.1f), (0, 1.16f)], 12, ring => ring is 2 or 4 ? Palette.White : Palette.Red);
         using (kit.At(0, 1.12f, 0)) kit.Ball(.13f, .13f, .13f, Palette.Wheat, 2, smooth: true);
     }
 
-    /// <summary>Where the hydroplanes lie.</summary>
+    /// <summary>Builds the pier of the hydroplanes.</summary>
     public static void Pier(this Kit kit)
     {
         using (kit.At(-.9f, .12f, .9f)) kit.Planks(1.3f, 6.2f);
-        // Jetties for further planes.
+        // Each further hydroplane has a jetty of its own.
         foreach (var (name, x, z, length) in (ReadOnlySpan<(string, float, float, float)>)[("stage2", -2.6f, 2.8f, 2.2f), ("stage3", -3.9f, .9f, 4.7f)])
         {
             using var jetty = kit.Part(name, x, .12f, z);
@@ -123,14 +123,14 @@ static class Harbour
             kit.Limb(new(.06f + ring * .2f, 1.25f - ring * .03f, 0), new(.24f + ring * .2f, 1.22f - ring * .03f, 0), .14f - ring * .02f, .13f - ring * .02f, ring % 2 == 0 ? Palette.Red : Palette.White, 8);
     }
 
-    /// <summary>A few steps out over the water, where small boats lie.</summary>
+    /// <summary>Builds a short jetty for small boats.</summary>
     public static void Jetty(this Kit kit)
     {
         using var dry = kit.At(0, .1f, 0);
         kit.Planks(1.3f, 5);
     }
 
-    /// <summary>Planks on posts; the water lies below y = 0.</summary>
+    /// <summary>Builds a deck of planks on posts. The water is below y = 0.</summary>
     public static void Planks(this Kit kit, float width, float length)
     {
         int count = (int)(length / .31f);

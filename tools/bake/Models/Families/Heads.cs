@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Faces, hair and hats, around the middle of the head.</summary>
+/// <summary>Builds the heads of people, around the current position.</summary>
 static class Heads
 {
     public static void Head(Kit kit, PersonLook look)
@@ -71,7 +71,7 @@ static class Heads
         foreach (int side in Solids.Sides) kit.Limb(new(side * .02f, -.115f, .37f), new(side * .12f, -.135f, .335f), .034f, .028f, hair * 1.05f, 8);
     }
 
-    /// <summary>A smile of short strokes.</summary>
+    /// <summary>Builds a smile from short strokes.</summary>
     static void Mouth(Kit kit, float y, float z)
     {
         Vector3 Point(int i) => new(i * .028f, y - .012f + i * i * .0046f, z - i * i * .0028f);
@@ -92,13 +92,13 @@ static class Heads
                 using (kit.At(0, .42f, -.12f)) kit.Ball(.18f, .155f, .18f, strands, 2, .06f, true);
                 break;
             case HairStyle.Braid:
-                // Over the shoulder, where it is seen.
+                // The braid hangs over the shoulder, where it is visible.
                 Braid(kit, new(.34f, -.14f, .08f), 1, hair, look.HatBand);
                 break;
             case HairStyle.Curls or HairStyle.Wild:
                 for (int i = 0; i < 16; i++)
                 {
-                    // A wreath of curls from ear to ear, with the face left free.
+                    // The curls run around the back of the head, from ear to ear.
                     float turn = (i / 15f - .5f) * 4.4f + MathF.PI, size = look.Style == HairStyle.Wild ? kit.Random(.13f, .22f) : .15f;
                     using (kit.At(.4f * MathF.Sin(turn), i % 2 * .2f - .12f, .36f * MathF.Cos(turn) - .04f)) kit.Ball(size, size, size, strands, 1, .15f, true);
                 }
@@ -172,7 +172,7 @@ static class Heads
         using (kit.At(0, .12f, .43f, 0, -10)) kit.Ball(.08f, .08f, .03f, isCaptain ? Palette.Wheat : band, 2, smooth: true);
     }
 
-    /// <summary>A leather cap or a racing helmet, with goggles on the forehead.</summary>
+    /// <summary>Builds a leather cap or a racing helmet, with goggles on the forehead.</summary>
     static void Helmet(Kit kit, PersonLook look)
     {
         using (kit.At(0, .09f, -.05f)) kit.Ball(.455f, .41f, .4f, (at, _) => at.Z > .24f && at.Y < .08f ? look.Hair : look.HatPaint, 3, smooth: true);

@@ -1,21 +1,21 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What tells one house from another.</summary>
+/// <summary>The look of a house.</summary>
 sealed record HouseLook(Paint Roof, Paint Trim)
 {
-    /// <summary>2 adds a wing, 3 a dormer and a fence, 4 a second floor.</summary>
+    /// <summary>The level of the house. Level 2 adds a wing, level 3 a dormer and a fence, level 4 a second floor.</summary>
     public int Level { get; init; } = 1;
 
     public Paint Walls { get; init; } = Palette.Cream;
 
-    /// <summary>Climbing plants on the walls.</summary>
+    /// <summary>Whether ivy grows on the walls.</summary>
     public bool IsOvergrown { get; init; }
 
-    /// <summary>Somebody can look out of the window at the front, see <see cref="Mechanics.Watching"/>.</summary>
+    /// <summary>Whether two eyes can look out of the front window, see <see cref="Mechanics.Watching"/>.</summary>
     public bool HasWatcher { get; init; }
 }
 
-/// <summary>Homes with a steep roof, a porch and flowers in the windows.</summary>
+/// <summary>Builds houses with a steep roof, a porch and flowers at the windows.</summary>
 static class Houses
 {
     public static void House(this Kit kit, HouseLook look)
@@ -76,7 +76,7 @@ static class Houses
         using (kit.At(1.55f, 2.05f, 0, 90)) kit.Window(.6f, .58f, Palette.White, look.Trim);
     }
 
-    /// <summary>A small window in the roof.</summary>
+    /// <summary>Builds a small window in the roof.</summary>
     static void Dormer(Kit kit, HouseLook look, float eaves)
     {
         using var _ = kit.At(.72f, eaves + .42f, .72f);
@@ -85,7 +85,7 @@ static class Houses
         using (kit.At(0, .6f, .05f)) kit.Gable(.58f, .42f, 1.1f, look.Roof, 3, 2, .08f, Palette.White);
     }
 
-    /// <summary>A low room at the side, with its own roof.</summary>
+    /// <summary>Builds a low room at the side, with its own roof.</summary>
     static void Wing(Kit kit, HouseLook look)
     {
         using var _ = kit.At(1.95f, 0, .1f);
@@ -100,7 +100,7 @@ static class Houses
         using (kit.At(.5f, .62f, 0, 90)) kit.Window(.5f, .5f, Palette.White, look.Trim);
     }
 
-    /// <summary>It is laid out when the scaffolding is gone.</summary>
+    /// <summary>Builds the garden, which the game hides while the house is under construction.</summary>
     static void Garden(Kit kit, HouseLook look)
     {
         using var _ = kit.Part("disableOnConstruct", 0, 0, 0);
@@ -110,7 +110,7 @@ static class Houses
         for (int i = 0; i < 3; i++)
             using (kit.At(-.62f + i % 2 * .14f, -.03f, 1.95f + i * .26f, i * 25)) kit.Box(.52f, .07f, .24f, Palette.Stone, .03f);
         if (look.Level < 3) return;
-        // The best houses have a fence.
+        // Only houses from level 3 on have a fence.
         for (int post = 0; post < 3; post++)
             using (kit.At(.38f + post * .76f, 0, 2.35f))
             {

@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What has to be cleared upriver, and is worth something. Each kind has a colour and an outline of its own, since there are hundreds.</summary>
+/// <summary>Builds the obstacles of expeditions. Each kind has its own colour and outline, because hundreds of them are visible together.</summary>
 static class InTheWay
 {
-    /// <summary>Wood that has come a long way: without bark, and grey from the sun.</summary>
+    /// <summary>Builds driftwood: logs without bark, bleached by the sun.</summary>
     public static void DriftLog(this Kit kit)
     {
         foreach (var (x, y, z, turn, lean, length, radius, paint) in (ReadOnlySpan<(float, float, float, float, float, float, float, int)>)
@@ -17,7 +17,7 @@ static class InTheWay
             using (kit.At(x, y, z)) kit.Ball(.2f, .09f, .15f, 0x5F9A4A, 1, .25f);
     }
 
-    /// <summary>A fisherman's net that was hung up to dry, years ago. Most of it has come down since.</summary>
+    /// <summary>Builds an old fishing net on a frame. Most of the net has fallen to the ground.</summary>
     public static void OldNet(this Kit kit)
     {
         const int across = 8, down = 6;
@@ -27,7 +27,7 @@ static class InTheWay
         Paint cord = 0xF0BC62;
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-.34f, .28f, .42f), (.4f, .2f, .5f), (0, .5f, .36f)])
             using (kit.At(x, .1f, z)) kit.Ball(size, size * .62f, size * .75f, (at, _) => cord * (MathF.Sin(at.X * 31 + at.Y * 23) * MathF.Sin(at.Z * 29 - at.Y * 17) > 0 ? .98f : .78f), 2, .2f);
-        // What still hangs, of slanting cords as nets are.
+        // The part of the net that still hangs consists of slanting cords.
         Vector3 At(int column, int row)
         {
             float u = column / (float)across, v = row / (float)down;
@@ -42,7 +42,7 @@ static class InTheWay
             using (kit.At(x, y, z)) kit.Ball(.16f, .14f, .16f, paint, 1, smooth: true);
     }
 
-    /// <summary>Slabs as they break out of the rock.</summary>
+    /// <summary>Builds a stack of slate slabs.</summary>
     public static void SlateBlock(this Kit kit)
     {
         Paint slate = 0x8AA5C6;
@@ -52,12 +52,12 @@ static class InTheWay
             using (kit.At(x, top, -.12f, turn)) kit.Box(width, thick, depth, slate * kit.Random(.9f, 1.06f), .045f, shine: .34f);
             top += thick;
         }
-        // One has slid down.
+        // One slab has slid off the stack.
         using (kit.At(.3f, .06f, .52f, 14, -38)) kit.Box(.82f, .15f, .86f, slate.Lighter(.1f), .04f, shine: .34f);
         using (kit.At(-.62f, 0, .56f, 30)) kit.Box(.34f, .16f, .26f, slate * .9f, .04f, shine: .3f);
     }
 
-    /// <summary>A pine that a storm has broken. Resin runs down its stump.</summary>
+    /// <summary>Builds a pine broken by a storm, with resin running down its stump.</summary>
     public static void FallenPine(this Kit kit)
     {
         using (kit.At(-.62f, 0, .3f))
@@ -80,7 +80,7 @@ static class InTheWay
         }
     }
 
-    /// <summary>What the river has polished for a century.</summary>
+    /// <summary>Builds a heap of glass pieces, polished by the river.</summary>
     public static void GlassHeap(this Kit kit)
     {
         kit.Lathe([(.86f, 0), (.72f, .05f), (0, .07f)], 9, 0xF0DAA2);
@@ -89,13 +89,13 @@ static class InTheWay
             [(0, .3f, -.05f, .42f, 0), (-.45f, .2f, .12f, .3f, 1), (.42f, .2f, .15f, .32f, 2), (.05f, .18f, .45f, .27f, 4), (-.2f, .62f, -.05f, .28f, 3), (.24f, .6f, -.1f, .24f, 1), (.02f, .86f, -.06f, .19f, 4), (-.62f, .1f, .45f, .15f, 5), (.55f, .1f, .55f, .14f, 0)])
         {
             Paint glass = paints[kind];
-            // Bright below, where light falls through, with one white gleam.
+            // The glass is bright at the bottom, where light shines through, and has one white highlight.
             using (kit.At(x, y, z, kit.Random(0, 90), kit.Random(-20, 20), kit.Random(-25, 25)))
                 kit.Ball(size, size * .7f, size * .85f, (_, facing) => facing.Y > .55f && facing.Z > .15f ? 0xFFFFFF : glass.Lighter(.5f * MathF.Abs(facing.Y + .1f)), 1, .24f);
         }
     }
 
-    /// <summary>Nobody has picked them for thirty years.</summary>
+    /// <summary>Builds a heap of apples.</summary>
     public static void AppleHeap(this Kit kit)
     {
         for (int i = 0; i < 6; i++)
@@ -115,13 +115,13 @@ static class InTheWay
         using (kit.At(.14f, 1.04f, 0, 0, 0, -20)) kit.Ball(.13f, .025f, .07f, Palette.LeafLight, 0);
     }
 
-    /// <summary>Things from everywhere that the river has put down in one place.</summary>
+    /// <summary>Builds a heap of things that the river has washed ashore.</summary>
     public static void Flotsam(this Kit kit)
     {
         kit.Lathe([(.9f, 0), (.76f, .05f), (0, .07f)], 9, 0xF0DAA2);
         using (kit.At(-.22f, -.06f, -.18f, 24, -12, 10)) kit.Crate(.8f);
         using (kit.At(.4f, .42f, .3f, 30, -24)) LifeRing(kit);
-        // A message that has been on its way for a while.
+        // This is a message in a bottle.
         using (kit.At(-.5f, .12f, .55f, 30, 0, -80))
         {
             kit.Lathe([(.1f, -.2f), (.12f, -.16f), (.12f, .1f), (.05f, .2f), (.05f, .32f), (0, .33f)], 8, ring => ring > 3 ? 0xC99355 : 0x5FBF8A);

@@ -1,11 +1,11 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Things that turn.</summary>
+/// <summary>Builds and moves the mechanical parts of buildings, such as doors, sails and smoke.</summary>
 static class Mechanics
 {
     public static Movement Sails => new("work", 8, (pose, time) => pose.Set("sails", roll: -360 * time));
 
-    // What a building of the town does when it is tapped: out, and back.
+    // These "tap" movements play once when the player clicks a building: its parts move and return.
 
     public static Movement Door => Tap(1.2f, (pose, swing) => pose.Set("door", yaw: 78 * swing));
 
@@ -17,7 +17,7 @@ static class Mechanics
 
     public static Movement Dome => Tap(1.6f, (pose, swing) => pose.Set("dome", yaw: 50 * swing));
 
-    /// <summary>It also swings from the quay to the ships and back.</summary>
+    /// <summary>The movements of the port's crane. While it works, it also swings between the quay and the ships.</summary>
     public static IReadOnlyList<Movement> Crane { get; } =
     [
         Tap(1.6f, (pose, swing) => pose.Set("crane", yaw: -35 * swing)),
@@ -30,10 +30,10 @@ static class Mechanics
 
     public const string WatcherPart = "watcher";
 
-    /// <summary>Seconds in which the watcher looks to both sides and blinks.</summary>
+    /// <summary>The duration of the watcher's movement, in seconds. During this time it looks to both sides and blinks three times.</summary>
     const float WatchTime = 5;
 
-    /// <summary>Who looks out of the window is only there in the second of them.</summary>
+    /// <summary>The movements of the eyes behind a window. They are visible only in the second movement.</summary>
     public static IReadOnlyList<Movement> Watching { get; } =
     [
         new("idle", 1, (pose, _) => pose.Set(WatcherPart, size: .001f)),
@@ -41,16 +41,16 @@ static class Mechanics
         {
             bool isBlinking = time is > .18f and < .21f or > .68f and < .71f or > .74f and < .77f;
             pose.Set(WatcherPart, size: isBlinking ? .001f : 1);
-            // They rest on either side, and are quick between.
+            // The eyes stay on each side for a moment, and move quickly in between.
             pose.Set("pupils", right: .03f * Math.Clamp(6 * MathF.Sin(time * MathF.Tau), -1, 1));
         }),
     ];
 
-    /// <summary>Two eyes behind a window, which it stands on.</summary>
+    /// <summary>Builds two eyes in a dark window. The current position must be the bottom of the window.</summary>
     public static void Watcher(this Kit kit)
     {
         using var _ = kit.Part(WatcherPart, 0, .32f, .085f);
-        // It is dark in there.
+        // The room behind the eyes is dark.
         using (kit.At(0, -.24f, -.005f)) kit.Box(.58f, .6f, .006f, 0x35476B, 0);
         foreach (int side in Solids.Sides)
             using (kit.At(side * .14f, 0, 0)) kit.Ball(.1f, .125f, .02f, 0xFFF2B8, 2, smooth: true);
@@ -77,30 +77,32 @@ static class Mechanics
 
     const int Puffs = 3;
 
-    /// <summary>Seconds from one puff's way to its next.</summary>
+    /// <summary>The time that a puff of smoke needs to rise and disappear, in seconds.</summary>
     const float SmokeTime = 3;
 
-    /// <summary>What stands turned so far looks straight into the camera.</summary>
+    /// <summary>The rotation at which an object faces the camera exactly, in degrees.</summary>
     const float CameraTurn = 45;
 
-    /// <param name="seconds">There and back.</param>
-    /// <param name="move">Gets how far out it is, from 0 to 1.</param>
+    /// <summary>Creates the movement that a building plays when it is clicked.</summary>
+    /// <param name="seconds">The duration, until the parts have returned.</param>
+    /// <param name="move">Sets the pose. Its second argument is how far the parts have moved, from 0 to 1.</param>
     static Movement Tap(float seconds, Action<Pose, float> move) => new("tap", seconds, (pose, time) =>
     {
         float way = MathF.Min(1, 3 * MathF.Min(time, 1 - time));
         move(pose, way * way * (3 - 2 * way));
     }, Loops: false);
 
-    /// <summary>White puffs over a chimney, each a part of its own.</summary>
-    /// <param name="kit">Stands at the chimney's mouth.</param>
-    /// <param name="detail">How round they are.</param>
+    /// <summary>Builds white puffs of smoke above a chimney. Each is a part, so that it can rise.</summary>
+    /// <param name="kit">The kit. The current position must be the top of the chimney.</param>
+    /// <param name="detail">How round the puffs are: each step multiplies the number of facets by four.</param>
     public static void Smoke(this Kit kit, int detail = 1)
     {
         for (int i = 0; i < Puffs; i++)
             using (kit.Part($"smoke{i + 1}", i * .16f, i * .32f, 0)) kit.Ball(.16f + i * .06f, .14f + i * .05f, .16f + i * .06f, Palette.White, detail, .08f, smooth: true);
     }
 
-    /// <summary>While something is made, smoke rises, the wheel turns and there is light behind the window; at times the door stands open. Nothing of it is left when they rest.</summary>
+    /// <summary>The movements of a workshop. While it produces something, smoke rises, its wheel turns and its window is lit.</summary>
+    /// <remarks>"airing" is the same with an open door. "idle" hides the smoke and the light.</remarks>
     public static IReadOnlyList<Movement> Working { get; } =
     [
         new("work", SmokeTime, Work),
@@ -125,7 +127,7 @@ static class Mechanics
 
     public static Movement Rising { get; } = new("idle", SmokeTime, Rise);
 
-    /// <summary>All puffs rise the same way, one after the other, from the chimney's mouth.</summary>
+    /// <summary>Moves all puffs of smoke up from the top of the chimney, one after the other.</summary>
     static void Rise(Pose pose, float time)
     {
         for (int i = 0; i < Puffs; i++)
@@ -135,7 +137,7 @@ static class Mechanics
         }
     }
 
-    /// <summary>Letters over a house in which nobody works.</summary>
+    /// <summary>Builds the letters Z that rise above a sleeper, or above a building that isn't working.</summary>
     public static void Snooze(this Kit kit)
     {
         for (int i = 0; i < Puffs; i++)
@@ -149,7 +151,7 @@ static class Mechanics
             }
     }
 
-    /// <summary>They rise one after the other, and grow on the way.</summary>
+    /// <summary>The movement of these letters, which rise one after the other and grow.</summary>
     public static Movement Snoozing { get; } = new("idle", 4, (pose, time) =>
     {
         for (int i = 0; i < Puffs; i++)
@@ -166,7 +168,7 @@ static class Mechanics
                 kit.Lathe([(.2f, 0), (.22f, .05f), (.22f, .42f), (.12f, .58f), (.12f, .68f), (.17f, .72f), (0, .76f)], 10, ring => ring == 1 ? 0xC9D6E0 : 0xE6EFF5, 50);
     }
 
-    /// <summary>A tall round tank with coloured bands.</summary>
+    /// <summary>Builds a tall round tank with coloured bands.</summary>
     public static void Tank(this Kit kit, Paint paint, Paint bands)
     {
         kit.Lathe([(.62f, 0), (.62f, .9f), (.62f, 1.1f), (.62f, 2.5f), (.62f, 2.7f), (.62f, 3.3f), (.44f, 3.62f), (0, 3.72f)], 14, ring => ring is 1 or 3 ? bands : paint, 40);

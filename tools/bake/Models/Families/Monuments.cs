@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What the town puts on its squares.</summary>
+/// <summary>Builds monuments for the squares of the town.</summary>
 static class Monuments
 {
     public static void Heart(this Kit kit, float size, Paint paint)
@@ -31,7 +31,7 @@ static class Monuments
         using (kit.At(.84f, .22f, 0, -6)) kit.Extrude(LetterC(.74f, .95f, .18f), .22f, Palette.Teal);
     }
 
-    /// <summary>The letter, standing on y = 0.</summary>
+    /// <summary>Returns the outline of the letter C, standing on y = 0.</summary>
     static Vector2[] LetterC(float width, float height, float stroke)
     {
         const int Parts = 12;
@@ -84,7 +84,7 @@ static class Monuments
         }
     }
 
-    /// <summary>A spindle of thread with its shuttle.</summary>
+    /// <summary>Builds a spool of thread with a needle.</summary>
     public static void LoomMonument(this Kit kit)
     {
         Pedestal(kit);
@@ -124,7 +124,7 @@ static class Monuments
         Vector3 bow = new(size * .8f, size * .42f, 0), stern = new(-size * .8f, size * .42f, 0);
         foreach (int side in Solids.Sides)
         {
-            // Almost upright sides: what leans out over the water lies in the dark.
+            // The sides are almost upright. If they leaned outwards, the viewer would see only their dark undersides.
             Vector3 Low(float along) => new(along * size, 0, side * size * .24f);
             kit.Sheet(paint * (side > 0 ? 1 : .94f), Low(-.42f), Low(.42f), bow, new(0, size * .34f, side * size * .27f), stern);
             kit.Sheet(paint * (side > 0 ? .98f : .9f), new(-size * .38f, size * .12f, side * size * .12f), new(size * .38f, size * .12f, side * size * .12f), new(0, size, 0));
@@ -177,12 +177,12 @@ static class Monuments
     public static void GlassWhale(this Kit kit)
     {
         kit.Lathe([(1.6f, 0), (1.55f, .2f), (0, .2f)], 16, Palette.Stone);
-        // Head-on, it would be a ball with fins.
+        // The whale is turned, because from the front it looks like a ball with fins.
         using var _ = kit.At(0, .95f, 0, -48);
         kit.Whale();
     }
 
-    /// <summary>Without a stand.</summary>
+    /// <summary>Builds a whale of glass, without a pedestal.</summary>
     public static void Whale(this Kit kit)
     {
         kit.Ball(.75f, .68f, 1.1f, (at, facing) => ((Paint)0x5BB8DC).Mix(0xA9E4F2, Math.Clamp(at.Y + .2f, 0, 1)).Mix(0xEAF8FA, Math.Clamp(-facing.Y * 2.5f - .2f, 0, 1)), 3, smooth: true);

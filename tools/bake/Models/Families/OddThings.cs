@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What stands beside the way only once. Each lies on a patch of sand, so that it is seen from afar among grass and bushes.</summary>
+/// <summary>Builds unusual objects that players can find on an expedition. Each has a patch of sand below it, which makes it visible from a distance.</summary>
 static class OddThings
 {
     const int Gold = 0xFFC63A, Silver = 0xDCE8F1;
@@ -12,7 +12,7 @@ static class OddThings
             using (kit.At(MathF.Cos(turn) * .88f, 0, MathF.Sin(turn) * .88f, scale: .8f)) kit.Flower(kind);
     }
 
-    /// <summary>The other half still runs on Tuesdays.</summary>
+    /// <summary>Builds one half of a ferry, with a timetable.</summary>
     public static void HalfFerry(this Kit kit)
     {
         Patch(kit);
@@ -25,14 +25,14 @@ static class OddThings
             }
             kit.Surface((u, v) => Hull(u, v, 1), 7, 10, (at, _) => at.Y > .32f ? Palette.White : (int)((at.Z + 3) * 3) % 2 == 0 ? Palette.Blue : 0x5FA9E0, new(0, 1.6f, 0), twoSided: true);
             kit.Surface((u, v) => Hull(u, v, .8f) with { Y = .2f + .14f * u * u }, 7, 1, (_, _) => Palette.WoodLight, new(0, -5, 0), twoSided: true);
-            // Where it broke, its planks end as they like.
+            // The ends of the broken planks are uneven.
             for (int i = 0; i < 5; i++)
                 using (kit.At(-.44f + i * .22f, .19f, -.36f)) kit.Box(.17f, .05f, .3f + i * 7 % 4 * .11f, Palette.Wood, .01f);
             using (kit.At(0, .25f, .35f)) kit.Box(1.1f, .07f, .24f, Palette.Wood, .02f);
             kit.Limb(new(0, .2f, .1f), new(0, 1.5f, .1f), .05f, .04f, Palette.WoodDark, 6);
             using (kit.At(0, 1.02f, .1f, -90)) kit.Extrude([new(.03f, 0), new(.62f, .1f), new(.5f, .2f), new(.6f, .28f), new(.03f, .42f)], .04f, Palette.Red);
         }
-        // When it leaves.
+        // This sign is the timetable.
         using (kit.At(.7f, 0, .5f, 42))
         {
             kit.Beam(default, new(0, .78f, 0), .07f, .07f, Palette.Wood);
@@ -42,7 +42,7 @@ static class OddThings
         }
     }
 
-    /// <summary>It plays three notes; the fourth is still being thought about.</summary>
+    /// <summary>Builds a music box under a willow, with four notes above it.</summary>
     public static void MusicBox(this Kit kit)
     {
         Patch(kit);
@@ -52,7 +52,7 @@ static class OddThings
             using (kit.At(0, 1.65f, 0)) kit.Ball(.72f, .5f, .66f, (_, facing) => ((Paint)0x7DB04A).Mix(0xC9E070, Math.Clamp(facing.Y + .2f, 0, 1)), 1, .14f);
             for (int i = 0; i < 11; i++)
             {
-                // The twigs of a willow hang down, but not in front of what they shelter.
+                // The twigs hang down at the back and the sides, so that they don't hide the music box.
                 float turn = 1.9f + i * .42f, length = kit.Random(.7f, 1.05f);
                 var (sin, cos) = MathF.SinCos(turn);
                 using (kit.At(cos * .66f, 1.7f - length, sin * .62f)) kit.Lathe([(0, 0), (.1f, length * .45f), (.13f, length)], 4, ring => ring == 0 ? 0xB9D765 : 0x8FBF52);
@@ -83,7 +83,7 @@ static class OddThings
         kit.Beam(new(.08f, .37f, 0), new(.24f, .26f, 0), .05f, .07f, paint);
     }
 
-    /// <summary>On the stump of a large tree. The race is on; it is a long one.</summary>
+    /// <summary>Builds a race track for snails on a tree stump.</summary>
     public static void SnailTrack(this Kit kit)
     {
         kit.Lathe([(1.06f, -.02f), (.94f, .12f), (.92f, .5f), (.86f, .52f), (0, .52f)], 12, ring => ring < 2 ? Palette.Wood : 0xE9C78E);
@@ -124,7 +124,7 @@ static class OddThings
         }
     }
 
-    /// <summary>An oven without a house. It is warm.</summary>
+    /// <summary>Builds a lit oven that stands outdoors, with a pie on it.</summary>
     public static void LonelyOven(this Kit kit)
     {
         Patch(kit);
@@ -151,7 +151,7 @@ static class OddThings
         using (kit.At(-.5f, 1.16f, .3f, 10, 0, -16)) kit.Box(.3f, .36f, .05f, Palette.WoodLight, .03f);
     }
 
-    /// <summary>Measured, fenced in, and under a glass. Its owner has never been here.</summary>
+    /// <summary>Builds a fenced-in footprint with a magnifying glass.</summary>
     public static void OwnFootprint(this Kit kit)
     {
         kit.Lathe([(1.02f, 0), (.9f, .05f), (0, .06f)], 11, 0xF0D8A0);
@@ -181,7 +181,7 @@ static class OddThings
             [.. Enumerable.Range(0, 12).Select(i => MathF.SinCos(i * MathF.Tau / 12)).Select(turn => new Vector2(turn.Cos * width, at + turn.Sin * length))];
     }
 
-    /// <summary>So that is where they go.</summary>
+    /// <summary>Builds a nest full of spoons, and the heron that guards it.</summary>
     public static void SpoonNest(this Kit kit)
     {
         Patch(kit);
@@ -219,7 +219,7 @@ static class OddThings
         }
     }
 
-    /// <summary>A dormouse lives in it.</summary>
+    /// <summary>Builds a bell that lies on its side, with a dormouse asleep in it.</summary>
     public static void SleepingBell(this Kit kit)
     {
         Patch(kit);
@@ -231,7 +231,7 @@ static class OddThings
         }
         foreach (int side in Solids.Sides)
             using (kit.At(side * .42f - .1f, 0, side * -.34f - .1f, 38)) kit.Box(.2f, .2f, .5f, Palette.Wood, .03f);
-        // Curled up, with its tail over its feet.
+        // The dormouse is curled up, with its tail over its feet.
         using (kit.At(.2f, .34f, .3f, 38))
         {
             kit.Ball(.3f, .24f, .25f, (_, facing) => facing.Y < -.2f ? 0xF6E3C2 : 0xD98F52, 2, smooth: true);
@@ -251,7 +251,7 @@ static class OddThings
         using (kit.At(.35f, .95f, .35f, scale: .8f)) kit.Snooze();
     }
 
-    /// <summary>Oil on canvas.</summary>
+    /// <summary>Builds an easel with the portrait of a llama.</summary>
     public static void LamaPortrait(this Kit kit)
     {
         Patch(kit);
@@ -273,7 +273,7 @@ static class OddThings
             foreach (int side in Solids.Sides)
             {
                 using (kit.At(side * .15f, .23f, 0, 0, 0, side * -14)) kit.Ball(.055f, .16f, .03f, wool * .95f, 1, smooth: true);
-                // Not quite open: she has seen better pictures.
+                // The llama's eyes are half closed.
                 using (kit.At(side * .1f, .02f, .045f)) kit.Ball(.036f, .03f, .015f, Palette.Ink, 1);
                 using (kit.At(side * .1f, .05f, .05f, 0, 0, side * 10)) kit.Box(.1f, .025f, .02f, 0xC9A27A, 0);
             }
@@ -286,7 +286,7 @@ static class OddThings
             using (kit.At(-.14f + i * .07f, .33f - .03f * (2 - MathF.Abs(i - 2)), .035f)) kit.Ball(.035f, .035f, .025f, i == 2 ? Palette.Red : Palette.White, 0);
     }
 
-    /// <summary>It leans on a cloud, for want of a wall.</summary>
+    /// <summary>Builds a ladder that leans against a small cloud.</summary>
     public static void SkyLadder(this Kit kit)
     {
         Patch(kit);
@@ -329,14 +329,14 @@ static class OddThings
         using (kit.At(0, 1.54f, 0)) kit.Lathe([(.05f, 0), (0, .2f)], 6, Palette.Honey);
     }
 
-    /// <summary>One fell in. The other was thrown after it, for company.</summary>
+    /// <summary>Builds a pair of red boots. One has fallen over.</summary>
     public static void Boots(this Kit kit)
     {
         Patch(kit);
         using (kit.At(-.28f, .04f, -.1f, 62, scale: 1.5f)) Boot(kit, Palette.Red);
         using (kit.At(.42f, .22f, .42f, 20, 0, 84))
         using (kit.At(0, -.2f, 0, 40, scale: 1.5f)) Boot(kit, Palette.Red);
-        // Somebody has moved in.
+        // Flowers grow in the standing boot.
         using (kit.At(-.3f, .94f, -.12f, scale: 1.6f))
         {
             kit.Flower(2);
@@ -358,7 +358,7 @@ static class OddThings
         using (kit.At(.62f, .1f, .5f, 20, -74)) kit.Star(.22f, Palette.Orange);
     }
 
-    /// <summary>A teapot with dots, and with a chip.</summary>
+    /// <summary>Builds a teapot with dots and a chipped edge.</summary>
     public static void Pot(Kit kit, Paint paint)
     {
         kit.Lathe([(.3f, 0), (.34f, .05f), (.54f, .3f), (.54f, .5f), (.4f, .72f), (.27f, .8f), (0, .8f)], 14, ring => ring == 0 ? Palette.White : paint, 50);
@@ -377,7 +377,7 @@ static class OddThings
         using (kit.At(.16f, .775f, .24f, 35)) kit.Box(.13f, .06f, .06f, 0xFFE9C9, .01f);
     }
 
-    /// <summary>A crab has found it, and is off with it.</summary>
+    /// <summary>Builds a crab that wears a captain's cap.</summary>
     public static void CaptainsCap(this Kit kit)
     {
         Patch(kit);
@@ -404,7 +404,7 @@ static class OddThings
         using (kit.At(0, .23f, .52f, 0, -22)) kit.Star(.15f, Gold);
     }
 
-    /// <summary>It played the storm in act two.</summary>
+    /// <summary>Builds a trumpet that leans against a stone, with notes above it.</summary>
     public static void Trumpet(this Kit kit)
     {
         Patch(kit);

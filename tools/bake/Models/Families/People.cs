@@ -1,14 +1,14 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>People, two and a half heads tall. One body for all; colours, hair, hat and clothes are data.</summary>
-/// <remarks>Parts that move: torso with head and arms, two legs. They look towards +z, so their left is at +x.</remarks>
+/// <summary>Builds people and their movements. All have the same body; a <see cref="PersonLook"/> defines their colours, hair, hat and clothes.</summary>
+/// <remarks>The parts that move are the torso with the head and the arms, and the legs. People face +z, so their left side is at +x.</remarks>
 static class People
 {
     const float Hips = .5f, Shoulders = .9f, Neck = 1.03f;
 
     public static void Person(this Kit kit, PersonLook look)
     {
-        // Small enough to go through the doors of the houses.
+        // People must fit through the doors of the houses.
         using var size = kit.At(0, 0, 0, scale: .85f * look.Height);
         foreach (int side in Solids.Sides)
             using (kit.Part(side > 0 ? "legLeft" : "legRight", side * .145f, Hips, 0)) Leg(kit, look);
@@ -36,7 +36,7 @@ static class People
 
     static void Arm(Kit kit, PersonLook look, int side)
     {
-        // Rolled-up sleeves for those who work with their hands.
+        // Only some outfits have long sleeves. With the others, the forearms are bare.
         var sleeve = look.Outfit is Outfit.Coat or Outfit.Overall or Outfit.Dress ? look.Clothes : look.Shirt;
         var under = look.Outfit is Outfit.Coat or Outfit.Overall ? sleeve : look.Skin;
         Vector3 elbow = new(side * .13f, -.24f, .03f), wrist = new(side * .13f, -.42f, .12f);
@@ -76,7 +76,7 @@ static class People
                 if (look.Outfit is Outfit.Dungarees or Outfit.Apron) Bib(kit, look, isBib ? .3f : .62f);
                 break;
         }
-        // The collar.
+        // This is the collar.
         kit.Lathe([(.15f, .97f), (.175f, 1.01f), (.12f, 1.05f)], 14, look.Scarf ?? look.Shirt.Lighter(.25f), 60);
         if (look.Scarf is { } scarf)
         {
@@ -87,14 +87,14 @@ static class People
             using (kit.At(0, .72f, .31f)) wears(kit);
     }
 
-    /// <summary>Where coats and overalls close: down the front, as round as the belly.</summary>
+    /// <summary>Builds the line along which coats and overalls close. It follows the shape of the body.</summary>
     static void Seam(Kit kit, ReadOnlySpan<(float Radius, float Height)> body, Paint paint)
     {
         for (int i = 1; i < body.Length - 2; i++)
             kit.Limb(new(0, body[i].Height, body[i].Radius), new(0, body[i + 1].Height, body[i + 1].Radius), .014f, .014f, paint, 5);
     }
 
-    /// <summary>The front of dungarees and aprons, with its straps.</summary>
+    /// <summary>Builds the front part of dungarees or an apron, with its straps.</summary>
     static void Bib(Kit kit, PersonLook look, float length)
     {
         using (kit.At(0, .87f - length, length > .4f ? .325f : .3f, 0, length > .4f ? -3 : -5))
@@ -113,7 +113,7 @@ static class People
 
     static void Waistcoat(Kit kit, PersonLook look)
     {
-        // Just above the chest, open in a V at the top.
+        // The waistcoat lies just above the chest and has a V-shaped opening.
         static float Chest(float y) => y < .64f ? .33f : .33f - (y - .64f) * (y - .64f) * 1.1f;
         foreach (int side in Solids.Sides)
             kit.Surface((u, v) =>
@@ -156,7 +156,7 @@ static class People
         }) { Events = [(.2f, "step"), (.6f, "step")] },
         new("work", 1, (pose, time) =>
         {
-            // Slowly up, quickly down.
+            // The arms rise slowly and fall quickly.
             float lift = time < .65f ? MathF.Sin(time / .65f * MathF.PI / 2) : MathF.Cos((time - .65f) / .35f * MathF.PI / 2);
             Stand(pose);
             pose.Set("torso", pitch: 16 - lift * 14);
@@ -167,7 +167,7 @@ static class People
         new("wave", 1.4f, (pose, time) =>
         {
             Stand(pose);
-            // Arms are short and heads large: only to the side is a waving hand seen.
+            // Arms are short and heads are large, so a waving hand is visible only at the side.
             pose.Set("torso", roll: -3);
             pose.Set("armRight", roll: -112 + MathF.Sin(time * MathF.Tau * 2) * 20);
             pose.Set("armLeft", roll: 6);
@@ -177,7 +177,7 @@ static class People
         {
             float first = MathF.Sin(time * MathF.Tau), second = MathF.Sin(time * MathF.Tau * 2);
             Stand(pose);
-            // Both hands join in, or nobody would see from afar who speaks.
+            // Both hands move, so that players can see from a distance who is speaking.
             pose.Set("torso", yaw: first * 7);
             pose.Set("armLeft", pitch: -46 - second * 30, roll: 16);
             pose.Set("armRight", pitch: -40 + second * 30, roll: -14);
@@ -185,7 +185,7 @@ static class People
         }),
         new("rummage", 2.4f, (pose, time) =>
         {
-            // Bent down, first one hand and then the other, with a look up now and then.
+            // The person bends down, searches with one hand after the other, and sometimes looks up.
             float search = MathF.Sin(time * MathF.Tau * 4), up = MathF.Max(0, MathF.Sin((time - .7f) / .3f * MathF.PI)) * (time > .7f ? 1 : 0);
             Stand(pose);
             pose.Set("torso", pitch: 30 - up * 26, yaw: search * 6);
@@ -195,7 +195,7 @@ static class People
         }),
         new("ride", .9f, (pose, time) =>
         {
-            // On a bicycle; standing still it is how one sits on a scooter.
+            // The legs pedal, as on a bicycle. Riders of scooters use only the first pose.
             float turn = MathF.Sin(time * MathF.Tau);
             pose.Set("legLeft", pitch: -58 - turn * 22);
             pose.Set("legRight", pitch: -58 + turn * 22);
@@ -206,7 +206,7 @@ static class People
         }),
         new("lookBack", 1.2f, (pose, time) =>
         {
-            // From the seat of a scooter, whether the load is still there.
+            // The rider of a scooter looks back at the load.
             float back = MathF.Sin(time * MathF.PI);
             pose.Set("legLeft", pitch: -58);
             pose.Set("legRight", pitch: -58);
@@ -227,7 +227,7 @@ static class People
         }),
     ];
 
-    /// <summary>Every movement sets every part, so that none keeps the pose of the movement before.</summary>
+    /// <summary>Resets all parts. Every movement must set every part, since otherwise a part would keep the pose of the previous movement.</summary>
     static void Stand(Pose pose)
     {
         foreach (string limb in Limbs) pose.Set(limb);

@@ -6,8 +6,9 @@ enum Outfit { Shirt, Dungarees, Apron, Dress, Coat, Waistcoat, Overall }
 
 enum Headwear { None, Straw, Cap, Captain, Flowers, Explorer, Pilot, Racer, HardHat }
 
-/// <summary>What tells one person from another.</summary>
-/// <param name="Clothes">The outfit over the shirt.</param>
+/// <summary>The look of a person.</summary>
+/// <param name="Outfit">What the person wears over the shirt.</param>
+/// <param name="Clothes">The colour of the outfit.</param>
 sealed record PersonLook(Paint Skin, Paint Hair, HairStyle Style, Paint Shirt, Outfit Outfit, Paint Clothes)
 {
     public Paint Trousers { get; init; } = Palette.Denim;
@@ -24,20 +25,20 @@ sealed record PersonLook(Paint Skin, Paint Hair, HairStyle Style, Paint Shirt, O
     public Paint? Scarf { get; init; }
     public Paint Eyes { get; init; } = 0x9A5B30;
 
-    /// <summary>Of the glasses.</summary>
+    /// <summary>The colour of the glasses.</summary>
     public Paint Frames { get; init; } = 0xD9663C;
 
-    /// <summary>1 is usual.</summary>
+    /// <summary>The height of the person. 1 is average.</summary>
     public float Height { get; init; } = 1;
     public float Girth { get; init; } = 1;
 
-    /// <summary>Built at the right hand, around its middle.</summary>
+    /// <summary>Builds an object in the right hand. The middle of the hand is at the current position.</summary>
     public Action<Kit>? Holds { get; init; }
 
-    /// <summary>Built on the chest, around its front.</summary>
+    /// <summary>Builds an object on the chest, whose front is at the current position.</summary>
     public Action<Kit>? Wears { get; init; }
 
-    /// <summary>How they stand and look in pictures of them.</summary>
+    /// <summary>The pose of the person in large pictures.</summary>
     public Posture Posture { get; init; } = Posture.Standing;
     public Mood Mood { get; init; } = Mood.Friendly;
 }

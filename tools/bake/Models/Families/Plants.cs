@@ -1,12 +1,13 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Trees, bushes, flowers and stones.</summary>
+/// <summary>Builds trees, bushes, flowers and stones.</summary>
 static class Plants
 {
-    /// <param name="fruit">Null for a tree without any.</param>
-    /// <param name="growth">From a young tree (0.3) to a full one (1). Its fruit grows with it.</param>
-    /// <param name="blossom">Petals on a tree that bears nothing yet.</param>
-    /// <param name="isWithered">Tired of bearing, with few yellow leaves.</param>
+    /// <summary>Builds a fruit tree.</summary>
+    /// <param name="fruit">The colour of the fruit, or null if there is none.</param>
+    /// <param name="growth">The size of the tree and its fruit, from 0.3 for a young tree to 1.</param>
+    /// <param name="isWithered">Whether the tree can bear no more fruit. It then has only a few yellow leaves.</param>
+    /// <param name="blossom">The colour of the blossoms on a tree without fruit, or null if there are none.</param>
     public static void FruitTree(this Kit kit, Paint? fruit, float growth = 1, bool isWithered = false, Paint? blossom = null)
     {
         using var _ = kit.At(0, 0, 0, scale: .55f + .5f * growth);
@@ -42,7 +43,7 @@ static class Plants
             using (kit.At(x, y, z, kit.Random(0, 90)))
                 kit.Ball(radius, radius * .88f, radius, (at, facing) =>
                 {
-                    // Darker below, lit on top, and no two leaves quite alike.
+                    // Leaves are darker at the bottom and lighter at the top. Each has a slightly different shade.
                     return ((Paint)Palette.LeafDark).Mix(Palette.Leaf, Math.Clamp(facing.Y * 1.1f + .75f, 0, 1))
                         .Mix(Palette.LeafLight, Math.Clamp((at.Y + y - 1.75f) * .75f, 0, .85f)) * kit.Random(.96f, 1.04f);
                 }, 2, .14f);
@@ -106,7 +107,8 @@ static class Plants
         using (kit.At(.9f, 0, .5f)) kit.Lathe([(.42f, 0), (.33f, .4f), (.24f, .4f), (0, .4f)], 8, ring => ring == 0 ? Palette.Wood : ring == 1 ? 0xC99355 : 0xE3C08A);
     }
 
-    /// <param name="kind">Counts through the colours.</param>
+    /// <summary>Builds a flower.</summary>
+    /// <param name="kind">Any number. It selects one of five colours.</param>
     public static void Flower(this Kit kit, int kind)
     {
         ReadOnlySpan<int> petals = [Palette.White, Palette.Pink, Palette.Wheat, Palette.Purple, 0xF0705A];
@@ -136,7 +138,7 @@ static class Plants
         }
     }
 
-    /// <summary>Blades of grass, for cutting.</summary>
+    /// <summary>Builds tall grass that players can cut.</summary>
     public static void TallGrass(this Kit kit, bool withFlowers)
     {
         for (int i = 0; i < 16; i++)

@@ -1,15 +1,15 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What is met in the race over the river. It is as large as the race needs it, floats around its own middle, and is seen from the front.</summary>
+/// <summary>Builds the plane, the flags and the obstacles of the race over the river. They float around their middle and are seen from the front.</summary>
 static class RaceCourse
 {
-    /// <summary>What is collected is built larger than it is. It leans back and looks up to the player.</summary>
+    /// <summary>The scale and the rotation about x of things to collect. They lean back, towards the player who looks down on them.</summary>
     const float Size = .58f, Lean = -28;
 
-    /// <summary>That fall from a storm at the same time.</summary>
+    /// <summary>The number of raindrops below a storm cloud.</summary>
     const int Drops = 6;
 
-    /// <summary>A flag to collect.</summary>
+    /// <summary>Builds a flag to collect.</summary>
     public static void RaceFlag(this Kit kit, Paint cloth)
     {
         using var _ = kit.At(-.5f, -.95f, .5f, 0, Lean, 7, Size);
@@ -22,7 +22,7 @@ static class RaceCourse
         }
     }
 
-    /// <summary>Comes from the right, and doesn't give way.</summary>
+    /// <summary>Builds a gull, an obstacle that comes from the right.</summary>
     public static void RaceGull(this Kit kit)
     {
         using var large = kit.At(0, -.5f, 0, scale: 1.8f);
@@ -42,14 +42,14 @@ static class RaceCourse
                 kit.Limb(new(0, 0, 0), new(-.09f, -.36f, 0), .03f, .05f, 0xF4FCFF, 6);
     }
 
-    /// <summary>Bright lines on calm water, which show how fast one flies over it.</summary>
+    /// <summary>Builds bright lines on the water. They make the speed of the plane visible.</summary>
     public static void RaceStreaks(this Kit kit)
     {
         foreach (var (x, z, length, width) in (ReadOnlySpan<(float, float, float, float)>)[(0, 0, 1.5f, .085f), (1.3f, .45f, .7f, .065f), (-1.5f, -.6f, .5f, .055f)])
             kit.Flat([new(x - length, z), new(x, z - width), new(x + length, z), new(x, z + width)], .06f, 0xE4F8FC);
     }
 
-    /// <summary>Whoever flies through it gets each flag twice.</summary>
+    /// <summary>Builds the coin that doubles the flags collected after it.</summary>
     public static void RaceDoubler(this Kit kit)
     {
         using var coin = kit.Part("coin", 0, 0, 0);
@@ -70,7 +70,7 @@ static class RaceCourse
         kit.Limb(new(-.04f, -.6f, 0), new(.8f, -.6f, 0), .14f, .14f, Palette.White, 10);
     }
 
-    /// <summary>Flies to the right. Its small flag is up while flags count twice.</summary>
+    /// <summary>Builds the plane, which flies to the right. It shows a small flag while collected flags count twice.</summary>
     public static void RacePlane(this Kit kit)
     {
         using var _ = kit.At(0, 0, 0, scale: 1.1f);
@@ -84,7 +84,7 @@ static class RaceCourse
         }
     }
 
-    /// <summary>In the wind of its own way.</summary>
+    /// <summary>The movement of a flag, which waves in the wind.</summary>
     public static IReadOnlyList<Movement> Waving { get; } =
     [
         new("idle", 1.2f, (pose, time) =>
@@ -94,7 +94,7 @@ static class RaceCourse
         }),
     ];
 
-    /// <summary>Three beats of the wings, and a little rest.</summary>
+    /// <summary>The movement of the gull: three beats of its wings, followed by a short glide.</summary>
     public static IReadOnlyList<Movement> Crossing { get; } =
     [
         new("idle", 1.8f, (pose, time) =>
@@ -108,16 +108,16 @@ static class RaceCourse
         }),
     ];
 
-    /// <summary>One flash after the other.</summary>
+    /// <summary>The movement of a storm cloud, with flashes and rain.</summary>
     public static IReadOnlyList<Movement> Thundering { get; } =
     [
         new("idle", 1.6f, (pose, time) =>
         {
-            // It is there at once, and flickers.
+            // A bolt appears at full size, disappears for a moment, and appears again.
             static float Flash(float since) => since % 1 is < .12f or > .2f and < .52f ? 1 : .02f;
             pose.Set("bolt0", size: Flash(time));
             pose.Set("bolt1", size: Flash(time + .5f));
-            // Each falls three times between two flashes, and is small where it comes and goes.
+            // Each drop falls three times during the movement. It shrinks at the start and the end of its fall.
             for (int i = 0; i < Drops; i++)
             {
                 float fall = (time * 3 + i * .37f) % 1;
@@ -126,13 +126,13 @@ static class RaceCourse
         }),
     ];
 
-    /// <summary>It shows both its sides in turn.</summary>
+    /// <summary>The movement of the coin, which turns from side to side.</summary>
     public static IReadOnlyList<Movement> Glinting { get; } =
         [new("idle", 2, (pose, time) => pose.Set("coin", yaw: 32 * MathF.Sin(time * MathF.Tau), up: .12f * MathF.Sin(time * MathF.Tau * 2)))];
 
     const float Heading = 77, Bank = -20, Landed = -28;
 
-    /// <summary>Straight on, a hard landing, and for a race that is won a loop and a soft one.</summary>
+    /// <summary>The movements of the plane: flight, crash, and for a race that is won a loop and a smooth landing.</summary>
     public static IReadOnlyList<Movement> Racing { get; } =
     [
         new("Flight", 2, (pose, time) =>
@@ -142,7 +142,7 @@ static class RaceCourse
         }),
         new("Fall", 1.6f, (pose, time) =>
         {
-            // It tumbles, meets the water with its floats, and hops once more.
+            // The plane tumbles, hits the water with its floats and bounces.
             float fall = MathF.Min(1, time / .6f), after = MathF.Max(0, time - .6f) / .4f;
             float hop = MathF.Abs(MathF.Sin(after * MathF.PI * 2)) * (1 - after) * .5f;
             Fly(pose, 3 * time * (2 - time), pitch: 34 * MathF.Sin(fall * MathF.PI) - 9 * hop, bank: Bank * (1 - fall) + 360 * fall * fall * (3 - 2 * fall), up: -2.2f * fall * fall + hop, right: 1.6f * time * (2 - time));
@@ -154,7 +154,7 @@ static class RaceCourse
         }, Loops: false),
         new("Landing", 1.1f, (pose, time) =>
         {
-            // It turns to whoever looks at it, and its propeller runs down.
+            // The plane turns towards the viewer, and its propeller slows down.
             float way = time * time * (3 - 2 * time);
             pose.Set("plane", yaw: float.Lerp(Heading, Landed, way), pitch: -10 * MathF.Sin(time * MathF.PI), roll: Bank * (1 - way));
             pose.Set("propeller", roll: 360 * 4 * time * (2 - time));

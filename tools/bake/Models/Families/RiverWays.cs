@@ -1,11 +1,13 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What leads across the river and over its rocks, and what lies there before. Whoever crosses stays on the ground, so all of it is low.</summary>
+/// <summary>Builds bridges, stairs and ferries for expeditions, and what is there before players repair them.</summary>
+/// <remarks>Characters cross them at the height of the ground, so all of them are low.</remarks>
 static class RiverWays
 {
     const int OldRed = 0xB5604A, Rope = 0xE3C08A, Slate = 0x7F98B3;
 
-    /// <summary>Three cells along z. The river has taken the middle of the old one.</summary>
+    /// <summary>Builds a wooden bridge across three cells along z.</summary>
+    /// <param name="isMended">Whether the bridge is complete. Otherwise its middle is missing.</param>
     public static void RiverBridge(this Kit kit, bool isMended)
     {
         const float length = 4.9f, width = 1.8f;
@@ -38,7 +40,7 @@ static class RiverWays
                 using (kit.At(x * width / 2, 0, z * length / 2)) kit.Lathe([(.15f, 0), (.15f, .85f), (.21f, .9f), (0, 1.1f)], 8, ring => ring == 0 ? rails : isMended ? Palette.Wheat : Palette.StoneDark);
     }
 
-    /// <summary>Boulders over an old way. Its lowest steps still look out.</summary>
+    /// <summary>Builds boulders that block old stairs. Only the lowest steps are still visible.</summary>
     public static void RockSlide(this Kit kit)
     {
         foreach (int side in Solids.Sides)
@@ -48,14 +50,14 @@ static class RiverWays
             [(-.2f, .45f, -.5f, .95f), (.75f, .35f, .15f, .72f), (-.85f, .3f, .35f, .68f), (.1f, .25f, .85f, .55f), (1.2f, .2f, -.7f, .5f), (-1.3f, .2f, -.6f, .48f), (.2f, 1.12f, -.1f, .5f), (-.45f, .15f, 1.35f, .3f), (1.1f, .12f, 1.05f, .28f)])
             using (kit.At(x, y, z, kit.Random(0, 90)))
                 kit.Ball(size, size * .82f, size * .9f, (_, facing) => (Paint)0xA9A2A6 * (.84f + .28f * facing.Y), 1, .28f);
-        // A handrail that used to lead up.
+        // This is what remains of the handrail.
         kit.Beam(new(-1.25f, 0, 1.2f), new(-1.05f, 1.05f, 1.1f), .12f, .12f, Palette.Wood);
         kit.Beam(new(-1.5f, .95f, 1.2f), new(-.35f, .62f, 1.05f), .09f, .09f, Palette.WoodLight);
         foreach (var (x, y, z) in (ReadOnlySpan<(float, float, float)>)[(.3f, 1.5f, .05f), (-.85f, .85f, .5f), (.95f, .9f, .3f)])
             using (kit.At(x, y, z)) kit.Ball(.22f, .1f, .2f, Palette.Leaf, 1, .25f);
     }
 
-    /// <summary>Five cells along x, through a gap in the rocks. Each step leans back, so that they are seen as stairs on level ground.</summary>
+    /// <summary>Builds stone stairs through a gap in the rocks, across five cells along x. The ground is level, so each step leans back to look like part of stairs.</summary>
     public static void SlateStairs(this Kit kit)
     {
         const int steps = 9;
@@ -70,7 +72,7 @@ static class RiverWays
         Handrail(kit, 3.6f, -1.28f, 5);
     }
 
-    /// <summary>Posts along x with a rope from one to the next.</summary>
+    /// <summary>Builds posts along x, with ropes between them.</summary>
     static void Handrail(Kit kit, float reach, float z, int posts)
     {
         for (int i = 0; i < posts; i++)
@@ -82,8 +84,9 @@ static class RiverWays
         }
     }
 
-    /// <summary>A rope between two points.</summary>
-    /// <param name="sag">How far its middle hangs down.</param>
+    /// <summary>Builds a hanging rope between two points.</summary>
+    /// <param name="sag">How far the middle of the rope hangs down.</param>
+    /// <param name="steps">The number of straight pieces.</param>
     static void Hang(Kit kit, Vector3 from, Vector3 to, float sag, float thickness, int steps)
     {
         Vector3 At(float share) => Vector3.Lerp(from, to, share) - new Vector3(0, sag * 4 * share * (1 - share), 0);
@@ -91,7 +94,7 @@ static class RiverWays
             kit.Beam(At(i / (float)steps), At((i + 1f) / steps), thickness, thickness, Rope);
     }
 
-    /// <summary>Three cells along x: logs that hold the earth of each step.</summary>
+    /// <summary>Builds earth steps held by logs, across three cells along x.</summary>
     public static void LogStairs(this Kit kit)
     {
         const int steps = 6;
@@ -112,8 +115,8 @@ static class RiverWays
             using (kit.At(x, .1f, z)) kit.Ball(.3f, .2f, .24f, Palette.Leaf, 1, .2f);
     }
 
-    /// <summary>Posts on both banks, and what the wind has left of the ropes between them.</summary>
-    /// <param name="reach">How far the posts stand from the middle, along x.</param>
+    /// <summary>Builds the remains of a rope bridge: posts on both banks, with loose ropes.</summary>
+    /// <param name="reach">The distance between the posts and the middle, along x.</param>
     public static void RopePosts(this Kit kit, float reach)
     {
         foreach (int bank in Solids.Sides)
@@ -125,7 +128,6 @@ static class RiverWays
             }
         foreach (int bank in Solids.Sides)
         {
-            // A few planks are left.
             for (int i = 0; i < 2; i++)
                 using (kit.At(bank * (reach - .3f - i * .4f), .1f - i * .05f, 0, 0, 0, bank * 6)) kit.Box(.3f, .07f, 1.4f, ((Paint)0xB98A54) * kit.Random(.9f, 1.08f), .015f);
             using (kit.At(bank * (reach + .1f), 0, bank * -.1f)) Coil(kit);
@@ -145,7 +147,8 @@ static class RiverWays
             using (kit.At(.015f * i, i * .09f, 0)) kit.Lathe([(.16f, 0), (.33f - i * .02f, .01f), (.35f - i * .02f, .05f), (.31f - i * .02f, .1f), (.16f, .1f)], 9, (Paint)Rope * (1 - i % 2 * .08f));
     }
 
-    /// <summary>Five cells along x.</summary>
+    /// <summary>Builds a rope bridge along x.</summary>
+    /// <param name="reach">The distance between the posts and the middle.</param>
     public static void RopeBridge(this Kit kit, float reach)
     {
         float Sag(float x) => 1 - x * x / (reach * reach);
@@ -174,7 +177,8 @@ static class RiverWays
         using (kit.At(0, .2f, 0, 35)) kit.Extrude([new(.02f, 0), new(.48f, .14f), new(.02f, .29f)], .04f, paint);
     }
 
-    /// <summary>Eight cells along x: rafts on one rope, which whoever crosses pulls along.</summary>
+    /// <summary>Builds a row of rafts along x, under a rope with which passengers pull themselves across.</summary>
+    /// <param name="reach">The distance between the posts on the banks and the middle.</param>
     public static void RopeFerry(this Kit kit, float reach)
     {
         const int rafts = 5;
@@ -189,7 +193,7 @@ static class RiverWays
                 if (raft % 2 == 0)
                     using (kit.At(0, .1f, -.76f)) kit.Lathe([(.07f, 0), (.06f, .85f), (.11f, .88f), (0, .98f)], 6, ring => ring == 0 ? Palette.Red : Palette.White);
             }
-        // The one in the middle is the ferry itself.
+        // The raft in the middle has a railing.
         foreach (int side in Solids.Sides)
         {
             using (kit.At(side * .95f, .15f, 0)) kit.Box(.1f, .16f, 1.66f, Palette.Teal, .02f);
@@ -207,7 +211,7 @@ static class RiverWays
         }
     }
 
-    /// <summary>Three cells along z. Before somebody lays them, most of them are under water.</summary>
+    /// <summary>Builds stepping stones across three cells along z. Until they are laid, only a few rough stones show above the water.</summary>
     public static void SteppingStones(this Kit kit, bool isLaid)
     {
         for (int i = 0; i < 5; i++)

@@ -1,28 +1,30 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What tells one shop or workshop from another.</summary>
-/// <param name="Emblem">What its sign shows, about one unit wide, in front of a board.</param>
+/// <summary>The look of a shop, a café or a workshop.</summary>
+/// <param name="Roof">The colour of the roof.</param>
+/// <param name="Awning">The colour of the awning and the door.</param>
+/// <param name="Emblem">Builds the emblem on the sign, about one unit wide.</param>
 sealed record ShopLook(Paint Roof, Paint Awning, Action<Kit> Emblem)
 {
     public Paint Walls { get; init; } = 0xF9D7A0;
 
-    /// <summary>What lies in the window, and what stands before the door.</summary>
+    /// <summary>Builds one of the five objects in the window. Null leaves the window empty.</summary>
     public Action<Kit>? Goods { get; init; }
     public Action<Kit>? Wares { get; init; }
 
-    /// <summary>Something large at the back corner in place of the chimney: a tank, a silo.</summary>
+    /// <summary>Builds a large machine at the back corner, such as a tank. Null for a chimney instead.</summary>
     public Action<Kit>? Machine { get; init; }
 
-    /// <summary>2 adds an upper room, 3 a terrace with tables.</summary>
+    /// <summary>The level of the building. Level 2 adds an upper room, level 3 a terrace with tables.</summary>
     public int Level { get; init; } = 1;
 
     public bool HasGable { get; init; }
 
-    /// <summary>It stands in the town, and its fire burns all day. Workshops of the farm smoke while something is made.</summary>
+    /// <summary>Whether the building is a café in the town. Workshops on the farm have a wheel, and smoke only while they produce something.</summary>
     public bool IsCafe { get; init; }
 }
 
-/// <summary>Shops, workshops and cafés: a wide window under a striped awning, and a sign that tells what is made.</summary>
+/// <summary>Builds shops, workshops and cafés. They have a wide window under a striped awning, and a sign that shows what they make.</summary>
 static class Shops
 {
     public static void Shop(this Kit kit, ShopLook look)
@@ -39,7 +41,7 @@ static class Shops
         using (kit.At(0, 2.42f, 1.56f)) Sign(kit, look.Emblem);
         using (kit.At(1.87f, .75f, -.1f, 90)) kit.Window(.62f, .7f, Palette.White, flowers: true);
         if (!look.IsCafe) FlyWheel(kit, look.Awning);
-        // They come when the house is ready.
+        // The game hides this part while the building is under construction.
         using (kit.Part(look.IsCafe ? "disableOnConstruct" : "parts", 0, 0, 0))
         {
             using (kit.At(-1.75f, 0, 2.25f)) kit.FlowerPot(.34f);
@@ -48,7 +50,7 @@ static class Shops
         }
     }
 
-    /// <summary>Of the machine behind the wall.</summary>
+    /// <summary>Builds a wheel on the wall, which turns while the workshop produces something.</summary>
     static void FlyWheel(Kit kit, Paint paint)
     {
         using var _ = kit.At(1.86f, 1.32f, .86f, 90);
@@ -71,7 +73,7 @@ static class Shops
         float top = 2.3f;
         if (look.Level >= 2)
         {
-            // A smaller upper room, set back, carries the roof.
+            // The roof is on a smaller upper room.
             using (kit.At(0, top, -.2f))
             {
                 kit.Box(3.3f, 1.35f, 2.2f, look.Walls.Lighter(.2f), .05f);
@@ -139,7 +141,7 @@ static class Shops
             using (kit.At(x, 0, 2.15f)) kit.CafeTable(look.Awning);
     }
 
-    /// <summary>A round table under a parasol.</summary>
+    /// <summary>Builds a round table with a parasol.</summary>
     public static void CafeTable(this Kit kit, Paint paint)
     {
         kit.Limb(new(0, .05f, 0), new(0, 1.5f, 0), .04f, .04f, Palette.White, 6);

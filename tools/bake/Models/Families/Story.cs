@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What the scenes of the story need besides people.</summary>
+/// <summary>Builds objects for the scenarios of the story and for the tales.</summary>
 static class StoryProps
 {
-    /// <summary>A paper lantern on a small raft.</summary>
+    /// <summary>Builds a paper lantern on a small raft.</summary>
     public static void FloatingLantern(this Kit kit)
     {
         kit.Box(.5f, .07f, .5f, Palette.WoodLight, .02f);
@@ -14,14 +14,14 @@ static class StoryProps
         using (kit.At(0, .41f, 0)) kit.Box(.34f, .035f, .34f, Palette.Wood, .01f);
     }
 
-    /// <summary>An old trunk, half open, with letters in it.</summary>
+    /// <summary>Builds an old, half-open trunk with letters in it.</summary>
     public static void SeaChest(this Kit kit)
     {
         kit.Box(.95f, .42f, .58f, 0x8A5A3A, .03f);
         foreach (float x in new[] { -.34f, .34f })
             using (kit.At(x, 0, 0)) kit.Box(.1f, .44f, .61f, Palette.Iron, .01f);
         using (kit.At(0, .2f, .3f)) kit.Box(.14f, .16f, .04f, Palette.Wheat, .01f);
-        // The letters stand in it as in a box of cards.
+        // The letters stand in a row, like index cards.
         for (int i = 0; i < 7; i++)
             using (kit.At(-.3f + i * .1f, .34f, .02f + i % 2 * .05f, 76 + i * 5)) kit.Box(.34f, .2f + i % 3 * .03f, .02f, i % 3 == 1 ? 0xFBE8C4 : Palette.White, 0);
         using (kit.At(0, .42f, -.29f, 0, -58))
@@ -33,15 +33,15 @@ static class StoryProps
         }
     }
 
-    /// <summary>Of a boat that lies on the water.</summary>
+    /// <summary>The movement of a boat on the water.</summary>
     public static Movement Floating { get; } = new("float", 4, (pose, time) =>
     {
         float wave = MathF.Sin(time * MathF.Tau);
         pose.Set("boat", pitch: 2.5f * MathF.Cos(time * MathF.Tau), roll: 5 * wave, up: .05f * MathF.Sin(time * MathF.Tau * 2));
     });
 
-    /// <summary>One of six that nest in a willow across the river.</summary>
-    /// <param name="name">Of its part, so that each can walk in its own time.</param>
+    /// <summary>Builds a duckling.</summary>
+    /// <param name="name">The name of the duckling's part, which lets each duckling move separately.</param>
     public static void Duckling(this Kit kit, string name, float x = 0, float z = 0)
     {
         using var _ = kit.Part(name, x, 0, z);
@@ -59,14 +59,14 @@ static class StoryProps
         Animals.Eyes(kit, .105f, .03f, .125f, .032f);
     }
 
-    /// <summary>They have grown before a gate that nobody has opened for thirty years.</summary>
+    /// <summary>Builds the reeds that grow in front of a closed gate.</summary>
     public static void GateReeds(this Kit kit)
     {
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-2.3f, .1f, 1.25f), (-1.2f, .25f, 1.1f), (-.1f, .15f, .9f), (1, .3f, 1.1f), (2.2f, .05f, 1.3f)])
             using (kit.At(x, 0, z, scale: size)) kit.Reeds();
     }
 
-    /// <summary>Five in a row. The sixth is late.</summary>
+    /// <summary>Builds five ducklings in a row.</summary>
     public static void Ducklings(this Kit kit)
     {
         for (int i = 0; i < 5; i++) kit.Duckling($"duckling{i + 1}", i % 2 * .1f - .05f, 1.4f - i * .7f);
@@ -78,7 +78,8 @@ static class StoryProps
         new("walk", 1, (pose, time) => Waddle(pose, count, time, 1)),
     ];
 
-    /// <param name="haste">0 for standing about, 1 for walking.</param>
+    /// <summary>Moves several ducklings.</summary>
+    /// <param name="haste">0 if the ducklings are standing, 1 if they are walking.</param>
     static void Waddle(Pose pose, int count, float time, float haste)
     {
         for (int i = 0; i < count; i++)
@@ -88,12 +89,12 @@ static class StoryProps
         }
     }
 
-    /// <summary>One of forty pages, out for a walk.</summary>
+    /// <summary>Builds a single written page that floats in the air.</summary>
     public static void FoundPage(this Kit kit)
     {
         using var _ = kit.Part("page", 0, .72f, 0);
         using var turned = kit.At(0, 0, 0, 40, -14, 7);
-        // From afar it would be a blank sheet.
+        // The simplified shape for the map needs the writing, too. Otherwise it would be a blank sheet.
         using var kept = kit.Always();
         const int steps = 6;
         for (int i = 0; i < steps; i++)
@@ -101,7 +102,7 @@ static class StoryProps
             Vector3 At(float up, float side) => new(side * .46f, (up - .5f) * 1.24f, .12f * MathF.Sin(up * 5.2f));
             float low = i / (float)steps, high = (i + 1f) / steps;
             kit.Sheet(i == steps - 1 ? 0xFFF2CF : 0xFFFDF4, At(low, -1), At(low, 1), At(high, 1), At(high, -1));
-            // His hand is small, and he runs out of room at the end of each line.
+            // Two lines of small handwriting on each strip of the page.
             if (i is > 0 and < steps - 1)
                 for (int line = 0; line < 2; line++)
                 {
@@ -121,7 +122,7 @@ static class StoryProps
 
     const int Strings = 3;
 
-    /// <summary>Whoever has a question hangs it up. Whoever knows the answer writes it below.</summary>
+    /// <summary>Builds a tree with questions and answers on notes that hang from its branches.</summary>
     public static void QuestionTree(this Kit kit)
     {
         kit.FruitTree(null, .95f);

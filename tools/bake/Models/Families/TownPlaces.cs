@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>The places of the town that look like no other.</summary>
+/// <summary>Builds the market, the order board and other unique places in the town.</summary>
 static class TownPlaces
 {
     public static void Market(this Kit kit)
@@ -32,8 +32,9 @@ static class TownPlaces
             }
     }
 
-    /// <summary>The board with the town's orders.</summary>
-    /// <param name="cover">What lies on its roof: petals, snow.</param>
+    /// <summary>Builds the order board.</summary>
+    /// <param name="roof">The colour of the roof.</param>
+    /// <param name="cover">The colour of petals or snow on the roof, or null if there are none.</param>
     public static void OrderBoard(this Kit kit, Paint roof, Paint? cover = null)
     {
         kit.Box(3, .1f, 2.2f, Palette.Stone, .03f);
@@ -59,14 +60,14 @@ static class TownPlaces
         if (cover is { } paint)
             for (int i = 0; i < 26; i++)
             {
-                // Thick on the ridge, thinner towards the eaves.
+                // The cover is thick on the ridge and thinner towards the eaves.
                 float down = i % 3 * .33f;
                 using (kit.At(-1.45f + i * .116f, 2.82f - down * .55f, -.3f + down * .68f)) kit.Ball(.2f - down * .08f, .1f, .19f - down * .06f, paint, 1, .1f);
             }
         using (kit.At(1.2f, 0, .62f)) Mailbox(kit);
     }
 
-    /// <summary>A round column with the town's paper and posters.</summary>
+    /// <summary>Builds a round column with the town's newspaper and posters.</summary>
     public static void NewsBoard(this Kit kit)
     {
         kit.Lathe([(.62f, 0), (.6f, .12f), (.46f, .16f), (.44f, .2f)], 14, Palette.Stone);
@@ -94,7 +95,7 @@ static class TownPlaces
         using (kit.At(0, 1.02f, 0, 90)) kit.Limb(new(-.14f, 0, 0), new(.14f, 0, 0), .22f, .22f, Palette.Red, 10);
     }
 
-    /// <summary>A drawing table under a small roof, where the bureau began.</summary>
+    /// <summary>Builds the drawing desk of the bureau, under a small roof.</summary>
     public static void DrawingDesk(this Kit kit)
     {
         kit.Box(2.4f, .08f, 2, Palette.Stone, .03f);
@@ -116,7 +117,7 @@ static class TownPlaces
         }
     }
 
-    /// <summary>The yard where old things are sorted.</summary>
+    /// <summary>Builds the sorting yard, with three bins whose lids can open.</summary>
     public static void SortingYard(this Kit kit)
     {
         kit.Box(4.2f, .07f, 3.6f, 0xCDBFA9, .03f);

@@ -1,17 +1,17 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What the lamp keeper left along the river, and what has grown over it.</summary>
+/// <summary>Builds gates, beacons, boats, clouds and camps for expeditions.</summary>
 static class Upriver
 {
     const float ArchHalf = 1.25f, ArchFoot = 1.5f;
 
-    /// <summary>Of each leaf of the open gate, in degrees.</summary>
+    /// <summary>The angle of each half of the open gate, in degrees.</summary>
     const float LeafTurn = 68;
 
-    /// <summary>So low clouds lie in the ground.</summary>
+    /// <summary>The height below which clouds are inside the ground, and therefore invisible.</summary>
     const float Buried = -.6f;
 
-    /// <summary>A piece of the thick clouds over land where nobody has been.</summary>
+    /// <summary>Builds a piece of the thick clouds over unexplored land.</summary>
     public static void CloudCover(this Kit kit, int puffs)
     {
         for (int i = 0; i < puffs; i++)
@@ -22,9 +22,9 @@ static class Upriver
         }
     }
 
-    /// <summary>One heap of those clouds that covers a square, with a little over its edges. Its colours tell how high each point of it lies, and how open to the sky.</summary>
-    /// <param name="kit">Takes it.</param>
-    /// <param name="size">Of the square, from 1 to 5.</param>
+    /// <summary>Builds a cloud that covers a square and extends a little beyond it.</summary>
+    /// <remarks>Its colours aren't colours, but the height of each point, and how much of the sky is visible from there.</remarks>
+    /// <param name="size">The size of the square, from 1 to 5.</param>
     public static void CloudBank(this Kit kit, int size)
     {
         const float Flat = .88f;
@@ -36,7 +36,7 @@ static class Upriver
         {
             float small = radius * kit.Random(.5f, .72f), angle = turn + (i + kit.Random(-.2f, .2f)) * MathF.Tau / feet;
             var (sin, cos) = MathF.SinCos(angle);
-            // Along the edge of the square, but not out to its corners.
+            // These puffs are along the edges of the square, but don't reach its corners.
             Puff(small, angle, .475f * side * MathF.Min(1.3f, 1 / MathF.Max(MathF.Abs(sin), MathF.Abs(cos))), small * kit.Random(.15f, .5f), 2);
         }
         for (int i = 0; i < shoulders; i++)
@@ -48,7 +48,7 @@ static class Upriver
             float height = Math.Clamp((soup.Positions[i].Y + .2f) / (1.4f * radius), 0, 1);
             soup.Paints[i] = new(height, height, height);
         }
-        // One looks down on them, and there are thousands: what nobody sees goes.
+        // Thousands of clouds are visible from above, so all triangles that nobody can see are removed.
         for (int i = 0; i < soup.Count; i++)
             if (soup.Normals[3 * i].Y < -.6f || soup.Positions[3 * i].Y < Buried || puffs.Exists(puff => IsIn(puff, i)))
                 soup.Parts[i] = Soup.Unseen;
@@ -62,15 +62,15 @@ static class Upriver
                 kit.Ball(size, size * Flat, size, 0xFFFFFF, detail, .02f, smooth: true);
         }
 
-        // Its facets lie a little deeper than their corners.
+        // The middle of a facet is a little closer to the centre than its corners, which explains the tolerance.
         bool IsIn((Vector3 Middle, float Size) puff, int triangle) =>
             Enumerable.Range(3 * triangle, 3).All(corner => ((soup.Positions[corner] - puff.Middle) / new Vector3(1, Flat, 1)).Length() < .9f * puff.Size);
     }
 
-    /// <summary>An old water gate. The lower part has stood in the river and is green.</summary>
+    /// <summary>Builds an old water gate. Its lower part is green, because it used to be under water.</summary>
     public static void RiverGate(this Kit kit, bool isOpen)
     {
-        // It leads into the bank.
+        // The gate leads into this hill.
         using (kit.At(0, -.3f, -2.75f))
             kit.Ball(2.9f, 3.2f, 2.2f, (_, facing) => ((Paint)0x5E8F4A).Mix(0x93BF6B, Math.Clamp(facing.Y * .9f + .2f, 0, 1)), 3, .06f);
         foreach (var (x, y, z) in (ReadOnlySpan<(float, float, float)>)[(-1.9f, 1.7f, -2.1f), (1.6f, 2, -2.9f), (.3f, 2.9f, -2.7f), (2.1f, .9f, -3.2f)])
@@ -87,7 +87,7 @@ static class Upriver
         {
             float turn = 180 * (i + .5f) / stones;
             var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
-            // The middle one stands out.
+            // The middle stone is larger than the others.
             using (kit.At(-cos * (ArchHalf - .05f), ArchFoot + sin * (ArchHalf - .05f), 0, 0, 0, 90 - turn))
                 kit.Box(.35f, i == stones / 2 ? .52f : .42f, i == stones / 2 ? 1.12f : 1.02f, ((Paint)0xE4DAC7) * (i % 2 == 0 ? 1 : .92f), .03f, taper: -.3f);
         }
@@ -95,7 +95,7 @@ static class Upriver
             using (kit.At(side * 2.1f, 0, 0))
             {
                 kit.Box(1.2f, 3.5f, 1.3f, 0xD2C8B6, .06f);
-                // The river stood this high for thirty years.
+                // This is the part that used to be under water.
                 kit.Box(1.28f, 1.25f, 1.38f, 0x6E8F62, .06f);
                 using (kit.At(0, 1.25f, 0)) kit.Box(1.24f, .12f, 1.34f, 0xA3B58A, .03f);
                 using (kit.At(0, 3.5f, 0)) kit.Box(1.45f, .26f, 1.55f, 0xE9DFCB, .05f);
@@ -108,7 +108,7 @@ static class Upriver
         using (kit.At(0, 3.25f, 0)) kit.Box(3.6f, .3f, 1.2f, 0xE9DFCB, .05f);
         using (kit.At(0, 3.02f, .57f, 0, 90)) kit.Lathe([(.34f, 0), (.34f, .1f), (.26f, .14f), (0, .14f)], 16, ring => ring < 2 ? Palette.Honey : 0x8A5A2E);
         using (kit.At(0, 3.02f, .76f)) kit.Star(.2f, Palette.WheatLight);
-        // The light behind it waits in the bank until the gate opens.
+        // The light behind the gate is hidden inside the hill until the gate opens.
         using (isOpen ? kit.At(0, 0, -.4f) : kit.Part("light", 0, 0, -1.6f))
             kit.Extrude([new(-ArchHalf, 0), new(ArchHalf, 0), .. Enumerable.Reverse(arch)], .06f, 0xFFE9A8);
         foreach (int side in Solids.Sides)
@@ -116,7 +116,7 @@ static class Upriver
                 Leaf(kit, side);
     }
 
-    /// <summary>Of the shut gate.</summary>
+    /// <summary>The movements of the closed gate: it stays closed, or opens.</summary>
     public static IReadOnlyList<Movement> Opening { get; } =
     [
         new("idle", 1, (pose, _) => Open(pose, 0), Loops: false),
@@ -130,7 +130,7 @@ static class Upriver
             pose.Set($"leaf{side}", yaw: side * LeafTurn * share, forward: .15f * share);
     }
 
-    /// <summary>One leaf of the gate, hinged at x = 0.</summary>
+    /// <summary>Builds one half of the gate. Its hinge is at x = 0.</summary>
     static void Leaf(Kit kit, int side)
     {
         const int planks = 4;
@@ -149,7 +149,7 @@ static class Upriver
         using (kit.At(-side * ArchHalf * .84f, 1.05f, .14f, 0, 90)) kit.Lathe([(.12f, 0), (.12f, .05f), (.07f, .06f)], 10, Palette.Honey);
     }
 
-    /// <summary>The head of a lantern, dark until somebody lights it.</summary>
+    /// <summary>Builds the head of a lantern, which is dark if it isn't lit.</summary>
     static void KeeperLamp(Kit kit, bool isLit)
     {
         kit.Lathe([(.3f, 0), (.22f, .14f), (.24f, .2f)], 8, Palette.Iron);
@@ -157,7 +157,7 @@ static class Upriver
         using (kit.At(0, .2f, 0)) kit.Lathe([(.5f, .7f), (.47f, .78f), (.22f, 1), (0, 1.16f)], 8, isLit ? Palette.BarnRed : 0x8A6A5A);
     }
 
-    /// <summary>One of the keeper's boats, with its lamp at the bow.</summary>
+    /// <summary>Builds a rowing boat with a lamp at its bow.</summary>
     public static void LampBoat(this Kit kit)
     {
         using var afloat = kit.Part("boat", 0, 0, 0);
@@ -166,14 +166,14 @@ static class Upriver
         using (kit.At(0, .95f, .95f, scale: .62f)) KeeperLamp(kit, isLit: true);
     }
 
-    /// <summary>The same beside its jetty.</summary>
+    /// <summary>Builds the same boat next to a jetty.</summary>
     public static void MooredLampBoat(this Kit kit)
     {
         kit.Jetty();
         using (kit.At(1.7f, 0, .6f)) kit.LampBoat();
     }
 
-    /// <summary>A trading ship with three of the keeper's lamps: at both ends of a yard, and at the bow.</summary>
+    /// <summary>Builds a trading ship with three lamps: one at the bow, and one at each end of a yard.</summary>
     public static void LampShip(this Kit kit)
     {
         kit.Ship(0x9C5A34, 0xFFB84A, Palette.Teal);
@@ -184,7 +184,8 @@ static class Upriver
         }
     }
 
-    /// <summary>The keeper's beacon: a round tower with a lamp as large as a room.</summary>
+    /// <summary>Builds a beacon: a round tower with a large lamp.</summary>
+    /// <param name="isLit">Whether the beacon is in use. Otherwise it is dark and overgrown.</param>
     public static void Beacon(this Kit kit, bool isLit)
     {
         kit.Lathe([(1.5f, 0), (1.45f, .3f), (1.15f, .34f), (.95f, 2.5f), (1.15f, 2.7f), (1.15f, 2.85f), (0, 2.85f)], 10,
@@ -222,7 +223,7 @@ static class Upriver
         }
     }
 
-    /// <summary>A camp for a night: the tent, and a fire with a kettle.</summary>
+    /// <summary>Builds a camp with a tent, and a kettle over a fire.</summary>
     public static void Camp(this Kit kit)
     {
         using (kit.At(-.5f, 0, -.4f, 20))

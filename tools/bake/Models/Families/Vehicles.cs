@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What drives, sails and flies. All look towards +z; wheels and propellers are parts of their own.</summary>
+/// <summary>Builds vehicles, boats and planes. They face +z, and their wheels and propellers are parts that can turn.</summary>
 static class Vehicles
 {
     static readonly string[] Wheels = ["wheelFrontLeft", "wheelFrontRight", "wheelBackLeft", "wheelBackRight"];
@@ -40,7 +40,10 @@ static class Vehicles
         Lights(kit, .36f, .46f, 1, -1);
     }
 
-    /// <param name="badge">Painted on both doors.</param>
+    /// <summary>Builds a delivery van.</summary>
+    /// <param name="paint">The colour of the van.</param>
+    /// <param name="stripe">The colour of the stripe around it.</param>
+    /// <param name="badge">Builds the badge on each side.</param>
     public static void Van(this Kit kit, Paint paint, Paint stripe, Action<Kit> badge)
     {
         OnFourWheels(kit, .26f, .54f, .78f, -.72f);
@@ -108,7 +111,7 @@ static class Vehicles
             using (kit.Part(name, 0, radius, z)) kit.Wheel(radius, thickness, Palette.White);
     }
 
-    /// <summary>An empty part for the rider: a person that hangs on it and plays "ride" sits right.</summary>
+    /// <summary>Adds an empty part for the rider. A person attached to it who plays the movement "ride" sits in the right position.</summary>
     static void Seat(Kit kit, float height, float z)
     {
         const float hips = .43f;
@@ -126,7 +129,7 @@ static class Vehicles
         kit.Limb(new(0, .4f, .5f), new(0, .98f, .36f), .04f, .035f, Palette.White, 6);
         kit.Limb(new(-.3f, .96f, .32f), new(.3f, .96f, .32f), .03f, .03f, Palette.Ink, 6);
         using (kit.At(0, .88f, .44f, 0, 90)) kit.Lathe([(.09f, 0), (.1f, .06f), (0, .08f)], 10, 0xFFF3B8);
-        // For what it carries.
+        // The scooter carries its load on this rack.
         using (kit.Part("rack", 0, .56f, -.82f))
             for (int i = -2; i <= 2; i++)
             {
@@ -136,7 +139,7 @@ static class Vehicles
             }
     }
 
-    /// <summary>An order, with balloons that nobody overlooks.</summary>
+    /// <summary>Builds the balloons above an order that is being delivered, which make it easy to notice.</summary>
     public static void Balloons(Kit kit)
     {
         foreach (var (x, z, height, paint) in (ReadOnlySpan<(float, float, float, Paint)>)[(-.2f, .05f, 1.05f, Palette.Red), (.2f, 0, 1.2f, Palette.Wheat), (0, -.16f, 1.42f, Palette.Blue)])
@@ -146,7 +149,9 @@ static class Vehicles
         }
     }
 
-    /// <param name="load">What stands in front of the handlebar.</param>
+    /// <summary>Builds a bicycle.</summary>
+    /// <param name="paint">The colour of the frame.</param>
+    /// <param name="load">Builds the load in front of the handlebar.</param>
     public static void Bicycle(this Kit kit, Paint paint, Action<Kit> load)
     {
         OnTwoWheels(kit, .3f, .05f, .55f, -.48f);
@@ -177,7 +182,7 @@ static class Vehicles
     {
         using var afloat = kit.At(0, -.05f, 0);
         kit.Surface((u, v) => Hull(u, v, 1), 9, 12, (at, _) => at.Y > .3f ? Palette.WheatLight : paint, new(0, 1.5f, 0), twoSided: true);
-        // Boards above the water, which would be seen inside.
+        // These boards are above the surface of the water, which would otherwise be visible inside the boat.
         kit.Surface((u, v) => Hull(u, v, .77f) with { Y = .17f }, 9, 1, (_, _) => Palette.Wood, new(0, -5, 0));
         foreach (float z in (ReadOnlySpan<float>)[-.45f, .4f])
             using (kit.At(0, .22f, z)) kit.Box(.84f, .06f, .24f, Palette.WoodLight, .02f);
@@ -190,12 +195,12 @@ static class Vehicles
         static Vector3 Hull(float u, float v, float share)
         {
             float across = (v - .5f) * 2 * share, width = .62f * MathF.Sin(MathF.PI * (u * .92f + .04f));
-            // Flat below, with steep sides that are seen from above, too.
+            // The boat has a flat bottom and steep sides, which are visible from above.
             return new(across * width, .02f + .42f * MathF.Pow(across, 4), (u - .5f) * 2.6f);
         }
     }
 
-    /// <summary>For whoever comes by night. Scenes light its lamp.</summary>
+    /// <summary>Builds a rowing boat with a lantern, which scenarios can light.</summary>
     public static void LanternBoat(this Kit kit)
     {
         kit.Rowboat(Palette.Red);
@@ -203,7 +208,7 @@ static class Vehicles
         using (kit.At(0, .66f, 0, scale: .5f)) kit.LanternHead();
     }
 
-    /// <summary>A trading ship; its hull dips below y = 0 into the water.</summary>
+    /// <summary>Builds a trading ship. The lower part of its hull is below y = 0, in the water.</summary>
     public static void Ship(this Kit kit, Paint hull, Paint stripes, Paint flag)
     {
         Hull(kit, hull);
@@ -227,7 +232,7 @@ static class Vehicles
         using (kit.At(.32f, 0, .85f)) kit.Barrel(.19f);
     }
 
-    /// <summary>For goods on the deck of a ship.</summary>
+    /// <summary>Builds an open crate for goods on the deck of a ship.</summary>
     public static void DeckCrate(Kit kit)
     {
         const float size = .42f, wall = .05f, height = .26f;
@@ -239,7 +244,7 @@ static class Vehicles
         }
     }
 
-    /// <summary>Under what a ship has brought.</summary>
+    /// <summary>Builds a pallet for goods that a ship has brought.</summary>
     public static void DeckPallet(Kit kit)
     {
         const float size = .42f;
@@ -252,12 +257,14 @@ static class Vehicles
 
     static float HullWidth(float along) => .78f * MathF.Pow(MathF.Sin(MathF.Min(1, .45f + along * .9f) * MathF.PI * .5f + MathF.Max(0, along - .45f) * 2.83f), .7f);
 
-    /// <summary>The rim rises towards both ends.</summary>
+    /// <summary>Returns the height of the hull's rim, which rises towards both ends.</summary>
+    /// <param name="along">The position from the stern (0) to the bow (1).</param>
     static float HullRim(float along) => .78f + .62f * MathF.Pow(MathF.Abs(along - .42f) * 1.5f, 2.2f);
 
-    /// <param name="along">From the stern to the bow.</param>
-    /// <param name="side">-1 or 1. What lies between them is inside.</param>
-    /// <param name="height">Up to <see cref="HullRim"/>.</param>
+    /// <summary>Returns a point on the hull.</summary>
+    /// <param name="along">The position from the stern (0) to the bow (1).</param>
+    /// <param name="side">-1 and 1 are the two sides. Values in between are inside the hull.</param>
+    /// <param name="height">The height, up to <see cref="HullRim"/>.</param>
     static Vector3 OnHull(float along, float side, float height)
     {
         float up = (height - Keel) / (HullRim(along) - Keel);
@@ -373,7 +380,7 @@ static class Vehicles
     public static IReadOnlyList<Movement> Cycling { get; } = [Rolling(["wheelFront", "wheelBack"])];
     public static IReadOnlyList<Movement> Flying { get; } = [new("fly", .25f, (pose, time) => pose.Set("propeller", roll: time * 360))];
 
-    /// <summary>Of balloons: in still air, in the wind of a ride, and when there is a reason to be glad.</summary>
+    /// <summary>The movements of the balloons: in still air, during a ride, and when the order has been delivered.</summary>
     public static IReadOnlyList<Movement> Swaying { get; } =
     [
         new("idle", 2.4f, (pose, time) => pose.Set("balloons", pitch: 2 * MathF.Sin(time * MathF.Tau), roll: 4 * MathF.Sin(time * MathF.Tau + 1))),

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What stands before shops and lies on beaches.</summary>
+/// <summary>Builds goods that lie in front of shops or on beaches.</summary>
 static class Wares
 {
     public static void Salt(Kit kit)

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Small animals that live around the farm by themselves.</summary>
+/// <summary>Builds small wild animals that live around the farm.</summary>
 static class WildAnimals
 {
     public static void Rabbit(this Kit kit, Paint fur)
@@ -28,7 +28,7 @@ static class WildAnimals
             }
     }
 
-    /// <summary>Each hop takes as long as the movement, and begins on the ground.</summary>
+    /// <summary>The movements of a rabbit. "jump" is a single hop, which starts and ends on the ground.</summary>
     public static IReadOnlyList<Movement> Hopping { get; } =
     [
         new("idle", 3, (pose, time) =>
@@ -54,7 +54,7 @@ static class WildAnimals
         foreach (string part in (string[])["footLeft", "footRight", "torso", "head", "earLeft", "earRight"]) pose.Set(part);
     }
 
-    /// <summary>Larger than life, or nobody would see it.</summary>
+    /// <summary>Builds a butterfly, much larger than in reality, so that players can see it.</summary>
     public static void Butterfly(this Kit kit, Paint wings, Paint edge)
     {
         using var kept = kit.Always();
@@ -68,7 +68,7 @@ static class WildAnimals
             }
     }
 
-    /// <summary>A lighter middle lies on each, above as below.</summary>
+    /// <summary>Builds one wing, with a lighter area in its middle on both sides.</summary>
     static void Wing(Kit kit, int side, Paint paint, Paint edge, Vector3[] outline)
     {
         Vector3 middle = outline.Aggregate((sum, next) => sum + next) / outline.Length;

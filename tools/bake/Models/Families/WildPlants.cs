@@ -1,9 +1,10 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What grows by itself. There are thousands of them, so the game draws them as pictures.</summary>
+/// <summary>Builds wild plants. The game draws thousands of them, so it shows them as sprites instead of models.</summary>
 static class WildPlants
 {
-    /// <param name="Cells">How wide and high its picture is, in cells of the farm.</param>
+    /// <summary>A wild plant.</summary>
+    /// <param name="Cells">The width and the height that the sprite covers, in farm cells.</param>
     public sealed record Plant(string Name, float Cells, Action<Kit> Build);
 
     public static IReadOnlyList<Plant> All { get; } =

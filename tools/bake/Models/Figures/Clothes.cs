@@ -1,11 +1,11 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What figures wear.</summary>
+/// <summary>Builds the clothes of figures.</summary>
 static class Clothes
 {
     const int Brass = 0xF7D27A;
 
-    /// <summary>Rolled-up sleeves for those who work with their hands.</summary>
+    /// <summary>Returns the colour of the sleeves, and whether they cover the forearms.</summary>
     public static (Paint Paint, bool IsLong) Sleeve(PersonLook look) => look.Outfit switch
     {
         Outfit.Coat or Outfit.Overall => (look.Clothes, true),
@@ -86,7 +86,7 @@ static class Clothes
                 wears(kit);
     }
 
-    /// <summary>The upper part of trousers, round below.</summary>
+    /// <summary>Adds the upper part of trousers, which is round at the bottom.</summary>
     static void Seat(Kit kit, Skin body, float top, Paint paint)
     {
         Wrap(kit, body, .5f, top, .012f, paint);
@@ -94,7 +94,7 @@ static class Clothes
         using (kit.At(0, .52f, 0)) kit.Ball(wide, .13f, wide * .87f, (_, _) => paint, 4, smooth: true);
     }
 
-    /// <summary>Cloth all around, with its lower edge turned in.</summary>
+    /// <summary>Adds a piece of cloth all around the body. Its lower edge is turned in.</summary>
     static void Wrap(Kit kit, Skin body, float low, float high, float lift, Paint paint)
     {
         const float around = MathF.Tau * .3f;
@@ -123,7 +123,7 @@ static class Clothes
         }
     }
 
-    /// <summary>A piece of cloth with round corners and a seam.</summary>
+    /// <summary>Adds a pocket with round corners and a seam.</summary>
     static void Pocket(Kit kit, Skin body, float x, float top, float width, float height, Paint paint, float lift, float turn = 0)
     {
         kit.Patch(body, (x, top, turn), width, across => -height * (.78f + .22f * Skins.Round(across)), _ => 0, lift, paint, .016f);
@@ -140,7 +140,7 @@ static class Clothes
             float x = side * width * .4f;
             Strap(kit, body, side, x, low + height * .9f, look.Clothes, .05f);
             Buttons(kit, body, Brass, .056f, x, low + height * .86f);
-            // Where the hands go.
+            // This line is the opening of a trouser pocket.
             kit.Line(body, [(side * .2f, .62f, .006f), (side * .23f, .57f, .006f), (side * .3f, .55f, .006f)], look.Clothes * .72f, .016f);
         }
     }
@@ -166,7 +166,7 @@ static class Clothes
     {
         var skirt = Figures.Body(look, .42f);
         Wrap(kit, skirt, .22f, .7f, .014f, look.Clothes);
-        // Cut out at the neck, so that the blouse shows.
+        // The dress is cut out at the neck, so that the blouse is visible.
         foreach (int side in Solids.Sides)
             kit.Patch(skirt, (side * .235f, .68f, 0), .47f, _ => 0, across => MathF.Min(.36f, .15f + (across * side + 1) * .32f), .018f, look.Clothes, .016f);
         Belt(kit, skirt, .69f, look.Clothes * .72f, .026f);
@@ -180,7 +180,7 @@ static class Clothes
     {
         var coat = Figures.Body(look, .2f);
         Wrap(kit, coat, .2f, 1.07f, .034f, look.Clothes);
-        // What is open at the neck.
+        // The shirt is visible where the coat is open at the neck.
         kit.Patch(coat, (0, .83f, 0), .2f, across => MathF.Abs(across) * .2f, _ => .22f, .038f, look.Shirt);
         foreach (int side in Solids.Sides)
         {

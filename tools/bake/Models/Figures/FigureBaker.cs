@@ -4,10 +4,10 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds people for pictures: much finer than those who walk through the town, and unable to move.</summary>
+/// <summary>Builds people for large pictures. They are much more detailed than those in the town, and can't move.</summary>
 static class FigureBaker
 {
-    /// <summary>Where pictures of people are taken from.</summary>
+    /// <summary>The direction from a person to the viewer of the picture.</summary>
     public static readonly Vector3 Viewer = new(.2f, .1f, 1);
 
     public static ModelData Bake(string name, bool isPortrait = false)
@@ -16,7 +16,7 @@ static class FigureBaker
         return new([new(kit.Parts[0].Name, -1, default, ModelBaker.Split(SoftShade.Bake(kit.Soup, .42f, 1, 0, Viewer), kit.Parts)[0], null)], []);
     }
 
-    /// <summary>Changes with every change that can be seen. Building is quick and taking pictures isn't.</summary>
+    /// <summary>Returns a key that changes if the person looks different in any way. Building a person is much faster than rendering the picture.</summary>
     public static string Shape(string name, bool isPortrait = false)
     {
         var soup = Build(name, isPortrait).Soup;

@@ -1,17 +1,20 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Hair of figures: locks that lie on the head, each thicker in its middle.</summary>
+/// <summary>Builds the hair of figures from locks that lie on the head. Each lock is thicker in its middle.</summary>
 static class FigureHair
 {
     static void Lock(Kit kit, Paint hair, float width, params ReadOnlySpan<Scalp> spots) => Tuft(kit, hair, width, .22f, spots);
 
-    /// <param name="tip">How blunt it ends.</param>
+    /// <summary>Adds one lock of hair.</summary>
+    /// <param name="width">The radius of the lock in its middle.</param>
+    /// <param name="tip">The radius at the end of the lock, as a share of <paramref name="width"/>.</param>
+    /// <param name="spots">The points through which the lock runs.</param>
     static void Tuft(Kit kit, Paint hair, float width, float tip, params ReadOnlySpan<Scalp> spots)
     {
         var points = new (Vector3, float)[spots.Length];
         for (int i = 0; i < points.Length; i++)
             points[i] = (spots[i].At, width * (i == points.Length - 1 ? tip : i == 0 ? .7f : 1));
-        // Lighter where it bends towards the light.
+        // The hair is lighter where it faces upwards.
         kit.Tube(points, (at, facing) => hair * (.93f + .13f * facing.Y), .55f, new(0, -.02f, -.05f));
     }
 
@@ -45,7 +48,7 @@ static class FigureHair
             default:
                 Swept(kit, hair);
                 if (look.Style == HairStyle.Short)
-                    // Never quite tidy.
+                    // A few short locks stand up, so that the hair isn't too tidy.
                     Lock(kit, hair, .06f, new(50, 74, .005f), new(20, 82, .05f), new(-40, 74, .085f));
                 if (look.Style == HairStyle.Braid)
                     Braid(kit, hair, look.HatBand, 1);
@@ -60,7 +63,7 @@ static class FigureHair
         if (look.HasMoustache || look.HasBeard) Moustache(kit, hair, face);
     }
 
-    /// <summary>From a parting at the left across the forehead.</summary>
+    /// <summary>Adds hair that is combed across the forehead, from a parting on the left side of the head.</summary>
     static void Swept(Kit kit, Paint hair)
     {
         for (int i = 0; i < 6; i++)
@@ -75,11 +78,11 @@ static class FigureHair
         }
     }
 
-    /// <summary>What a hat leaves to see.</summary>
+    /// <summary>Adds only the hair that is visible below a hat.</summary>
     static void UnderHat(Kit kit, Paint hair, Headwear hat)
     {
         bool isHelmet = hat is Headwear.Pilot or Headwear.Racer;
-        // Hats with a wide brim sit further back.
+        // Hats with a wide brim sit farther back on the head.
         float root = hat is Headwear.Straw or Headwear.Explorer ? 56 : 34;
         for (int i = 0; i < 6; i++)
         {
@@ -109,7 +112,7 @@ static class FigureHair
     {
         using var _ = kit.At(0, .47f, -.09f);
         kit.Ball(.16f, .14f, .16f, (_, facing) => hair * (.92f + .12f * facing.Y), 4, smooth: true);
-        // Wound up from the outside to the top.
+        // The hair is wound in a spiral, from the outside to the top.
         kit.Tube([.. Enumerable.Range(0, 22).Select(i => (MathF.SinCos(i * .62f), i / 21f)).Select(at =>
             (new Vector3(at.Item1.Cos * .165f * (1 - at.Item2 * .72f), -.05f + at.Item2 * .19f, at.Item1.Sin * .165f * (1 - at.Item2 * .72f)), .05f - at.Item2 * .014f))],
             (_, facing) => hair * (.95f + .13f * facing.Y), facets: 16);
@@ -141,7 +144,7 @@ static class FigureHair
                 Lock(kit, hair, .1f, new(side * (54 + i * 20), 62, .02f), new(side * (68 + i * 20), 20, .07f), new(side * (66 + i * 20), -24, .1f), new(side * (56 + i * 21), -46, .07f));
     }
 
-    /// <summary>Every curl is a small snail.</summary>
+    /// <summary>Adds curls, each in the shape of a small spiral.</summary>
     static void Curls(Kit kit, Paint hair)
     {
         float salt = 0;
@@ -151,7 +154,7 @@ static class FigureHair
             for (int i = 0; i < count; i++)
             {
                 float turn = (i + row % 2 * .5f) * 360 / count, up = -38 + row * 22;
-                // The face stays free.
+                // There are no curls in front of the face.
                 if (MathF.Abs(turn > 180 ? turn - 360 : turn) < (up < 20 ? 64 : up < 34 ? 50 : 0))
                     continue;
                 Curl(kit, hair, new Scalp(turn, up, .06f + (up < 0 ? .05f : 0)).At, .082f, salt += 1.7f);
@@ -169,7 +172,7 @@ static class FigureHair
             (_, facing) => hair * (.93f + .16f * facing.Y), facets: 12);
     }
 
-    /// <summary>Stands off like a cloud, and is thinner on top.</summary>
+    /// <summary>Adds hair that sticks out in all directions. It is thinner on top.</summary>
     static void Wild(Kit kit, Paint hair)
     {
         for (int row = 0; row < 5; row++)

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Hats that need more care close up than in the street. The others are the same.</summary>
+/// <summary>Builds those hats of figures that need more details than on people in the town. All other hats are the same.</summary>
 static class FigureHats
 {
     public static void Hat(Kit kit, PersonLook look)
@@ -32,7 +32,7 @@ static class FigureHats
             kit.Lathe([(.42f, -.03f), (.442f, -.02f), (.446f, .06f), (.44f, .075f)], 14, look.HatBand, 60);
             kit.Lathe([(.438f, .065f), (.47f, .12f), (.475f, .18f), (.43f, .27f), (.32f, .34f), (.16f, .37f), (0, .378f)], 14, look.HatPaint, 80);
         }
-        // The visor: a half ring that falls to the front.
+        // The visor is half a ring that slopes down towards the front.
         kit.Surface((u, v) =>
         {
             float turn = (u - .5f) * 2.3f, out_ = v * .19f * MathF.Sqrt(MathF.Max(0, MathF.Cos(turn * 1.34f)));
@@ -56,18 +56,18 @@ static class FigureHats
         kit.Tube([(new(-.045f, -.012f, .02f), .006f), (new(-.028f, -.04f, .022f), .009f), (new(0, -.05f, .024f), .01f), (new(.028f, -.04f, .022f), .009f), (new(.045f, -.012f, .02f), .006f)], Palette.Wheat, facets: 10);
     }
 
-    /// <summary>The sign of the post.</summary>
+    /// <summary>Adds a post horn, the emblem of the post office.</summary>
     static void Horn(Kit kit)
     {
         var brass = ((Paint)Palette.Wheat) * .62f;
         kit.Tube([(new(-.044f, .012f, .018f), .005f), (new(-.012f, .026f, .022f), .006f), (new(.018f, .01f, .022f), .007f), (new(.006f, -.02f, .022f), .008f), (new(-.02f, -.014f, .022f), .008f), (new(-.012f, .016f, .022f), .009f), (new(.03f, .03f, .02f), .017f)], brass, facets: 10);
     }
 
-    /// <summary>A cap with ear flaps, and goggles on the forehead.</summary>
+    /// <summary>Adds a cap with ear flaps, and goggles on the forehead.</summary>
     static void Helmet(Kit kit, PersonLook look, bool isRacer)
     {
         var (paint, trim) = (look.HatPaint, look.HatBand);
-        // Down to the ears, and lower behind them.
+        // Returns the height of the lower edge, in degrees. It goes down to the ears, and lower behind them.
         static float Edge(float turn)
         {
             float side = Math.Clamp((MathF.Abs(turn) - 42) / 36, 0, 1);

@@ -1,21 +1,21 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Heads of figures, around their middle.</summary>
+/// <summary>Builds the heads of figures, around the current position.</summary>
 static class FigureHeads
 {
-    /// <summary>Darker than the ink of the street: eyes are large here, and stand on skin of every colour.</summary>
+    /// <summary>The colour of lines in the face. It is darker than <see cref="Palette.Ink"/>, because the eyes are large and must stand out on every skin.</summary>
     const int Ink = 0x2A1E22;
 
     static readonly Vector3 Size = new(.415f, .39f, .385f);
 
-    /// <summary>Full cheeks and a small chin.</summary>
+    /// <summary>Gives the round head full cheeks and a small chin.</summary>
     static Vector3 Press(Vector3 at)
     {
         float cheeks = MathF.Exp(-MathF.Pow((at.Y + .3f) / .36f, 2)), chin = MathF.Max(0, -at.Y - .62f);
         return new(at.X * (1 + .055f * cheeks - .3f * chin), at.Y, at.Z * (1 + .02f * cheeks + .1f * chin));
     }
 
-    /// <summary>Places are those that a viewer in front of the face sees.</summary>
+    /// <summary>The surface of the face. Its coordinates are those that a viewer in front of the face sees.</summary>
     static readonly Skin Face = new(place =>
     {
         var on = new Vector3(place / new Vector2(Size.X, Size.Y), 0);
@@ -49,7 +49,7 @@ static class FigureHeads
         foreach (int side in Solids.Sides)
         {
             Blush(kit, look, side);
-            // They wink with the eye that is nearer to the middle of the picture.
+            // A winking person closes the eye that is closer to the middle of the screen.
             bool isShut = mood.Eyes == Eyes.Merry || mood.Eyes == Eyes.Winking && side < 0;
             if (isShut)
                 Stroke(kit, (side * .162f, -.02f, 0), .142f, across => .062f * (1 - across * across) - .02f, .0125f, Ink, .004f);
@@ -86,14 +86,14 @@ static class FigureHeads
         float lid = isCalm ? height * .16f : height / 2;
         if (isCalm)
             kit.Patch(Face, (x, y, 0), width * 1.06f, across => MathF.Min(lid + .014f * (1 - across * across), height / 2 * Skins.Round(across) + .004f), across => height / 2 * Skins.Round(across) + .006f, .0075f, look.Skin * .95f);
-        // The lashes.
+        // These are the upper lashes.
         kit.Patch(Face, (x, y, 0), width * 1.1f,
             across => isCalm ? lid + .012f * (1 - across * across) - .004f : height / 2 * Skins.Round(across) - .012f,
             across => isCalm ? lid + .012f * (1 - across * across) + .012f : height / 2 * Skins.Round(across) + .008f * Skins.Round(across), .0085f, Ink);
         if (look.HasLashes)
             for (int i = 0; i < 2; i++)
                 kit.Line(Face, [(x + side * (.046f + i * .012f), y + (isCalm ? lid : .056f - i * .03f), .0085f), (x + side * (.08f + i * .008f), y + (isCalm ? lid + .016f : .084f - i * .034f), .004f)], Ink, .006f);
-        // The light comes from the left, for both eyes.
+        // The light comes from the left, so both eyes have their highlight on the same side.
         float down = isCalm ? -.03f : 0;
         kit.Spot(Face, x - .019f, y + .04f + down, .044f, .052f, .011f, 0xFFFFFF, 14);
         kit.Spot(Face, x + .022f, y - .036f, .02f, .023f, .011f, 0xFFFFFF);
@@ -109,7 +109,7 @@ static class FigureHeads
             across => .022f * (1 - across * across) + .0155f * MathF.Sqrt(Skins.Round(across)) * (1 - .3f * across * side), .014f, paint, .012f);
     }
 
-    /// <summary>A drawn line that thins out at its ends.</summary>
+    /// <summary>Adds a drawn line that becomes thinner towards its ends.</summary>
     static void Stroke(Kit kit, (float X, float Y, float Turn) place, float width, Func<float, float> line, float thickness, Paint paint, float lift) =>
         kit.Patch(Face, place, width, across => line(across) - thickness * MathF.Sqrt(Skins.Round(across)), across => line(across) + thickness * MathF.Sqrt(Skins.Round(across)), lift, paint);
 

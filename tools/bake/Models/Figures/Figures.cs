@@ -1,12 +1,12 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>People close up, for the pictures beside what they say: with fingers, folds and a face that shows what they feel.</summary>
-/// <remarks>They wear the looks of the small ones who walk through the town, so nobody is described twice. They look towards +z, so their left is at +x.</remarks>
+/// <summary>Builds people for the large pictures beside their dialogues. They have fingers, folds in their clothes, and a face with an expression.</summary>
+/// <remarks>They use the same <see cref="PersonLook"/> as the small people in the town. They face +z, so their left side is at +x.</remarks>
 static class Figures
 {
     public const float Hips = .54f, Shoulders = 1.01f, Neck = 1.1f, HeadMiddle = 1.5f;
 
-    /// <summary>How wide a body is at which height.</summary>
+    /// <summary>The radius of the body at several heights.</summary>
     static readonly (float Height, float Radius)[] Shape =
         [(.1f, .29f), (.44f, .275f), (.58f, .3f), (.7f, .305f), (.84f, .285f), (.95f, .25f), (1.03f, .195f), (1.08f, .13f), (1.14f, .1f), (1.3f, .095f)];
 
@@ -26,7 +26,8 @@ static class Figures
             FigureHeads.Head(kit, look);
     }
 
-    /// <summary>Places go around the body from its front, measured on an average chest, and up from the floor.</summary>
+    /// <summary>Returns the surface of the body, for clothes. Its x coordinate is the distance around the chest from the middle of the front, its y coordinate the height.</summary>
+    /// <param name="flare">How much the surface widens below the hips, as for a skirt or a coat.</param>
     public static Skin Body(PersonLook look, float flare = 0)
     {
         float Radius(float height)
@@ -39,7 +40,7 @@ static class Figures
             float arrive = i + 2 < Shape.Length ? (Shape[i + 2].Radius - low.Radius) / (Shape[i + 2].Height - low.Height) * (high.Height - low.Height) : 0;
             float t2 = t * t, t3 = t2 * t;
             float radius = low.Radius * (2 * t3 - 3 * t2 + 1) + leave * (t3 - 2 * t2 + t) + high.Radius * (3 * t2 - 2 * t3) + arrive * (t3 - t2);
-            // A belly grows in the middle, not at the neck.
+            // A higher girth affects the belly more than the neck.
             float belly = MathF.Exp(-MathF.Pow((height - .68f) / .24f, 2));
             return radius * (1 + (look.Girth - 1) * (.35f + belly)) + MathF.Max(0, Hips + .08f - height) * flare;
         }

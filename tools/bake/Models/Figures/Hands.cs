@@ -1,9 +1,11 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Hands with three fingers and a thumb. Fingers point to +y, the palm looks to +z.</summary>
+/// <summary>Builds hands with three fingers and a thumb. The fingers point to +y, and the palm faces +z.</summary>
 static class Hands
 {
-    /// <param name="thumb">The side on which it is.</param>
+    /// <summary>Builds a hand.</summary>
+    /// <param name="grip">The position of the fingers.</param>
+    /// <param name="thumb">The side of the thumb along x, -1 or 1.</param>
     public static void Hand(Kit kit, Paint skin, Grip grip, int thumb)
     {
         using (kit.At(0, .062f, 0)) kit.Ball(.078f, .082f, .046f, skin, 3, smooth: true);

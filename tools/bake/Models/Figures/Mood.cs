@@ -4,9 +4,9 @@ enum Eyes { Open, Merry, Winking, Calm, Wide }
 
 enum Mouth { Smile, Laugh, Grin, Smirk, Talk }
 
-/// <summary>What a face shows.</summary>
-/// <param name="Brows">How far they are up.</param>
-/// <param name="Frown">Above 0 the brows fall towards the nose, below they rise.</param>
+/// <summary>The expression of a face.</summary>
+/// <param name="Brows">How far the eyebrows are raised, from 0 to 1.</param>
+/// <param name="Frown">The slope of the eyebrows. With a positive value they fall towards the nose, with a negative one they rise.</param>
 readonly record struct Mood(Eyes Eyes, Mouth Mouth, float Brows = 0, float Frown = 0)
 {
     public static readonly Mood

@@ -1,23 +1,24 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>How fingers are held.</summary>
+/// <summary>The positions of a hand's fingers.</summary>
 enum Grip { Relaxed, Open, Flat, Fist, Point, Thumb }
 
-/// <summary>Where an arm goes, seen from its shoulder. Positive x is away from the body, on both sides.</summary>
-/// <param name="Fingers">Where they point.</param>
-/// <param name="Palm">Where it looks.</param>
+/// <summary>The pose of an arm. Positions are relative to the shoulder, and positive x is away from the body for both arms.</summary>
+/// <param name="Fingers">The direction in which the fingers point.</param>
+/// <param name="Palm">The direction in which the palm faces.</param>
+/// <param name="Grip">The position of the fingers.</param>
 readonly record struct Arm(Vector3 Elbow, Vector3 Wrist, Vector3 Fingers, Vector3 Palm, Grip Grip)
 {
-    /// <summary>Built around the middle of the hand.</summary>
+    /// <summary>Builds an object in the hand, whose middle is at the current position.</summary>
     public Action<Kit>? Holds { get; init; }
 
     public static readonly Arm
         Hanging = new(new(.11f, -.26f, -.02f), new(.15f, -.49f, .07f), new(.02f, -1, .25f), new(-1, 0, .25f), Grip.Relaxed),
         OnHip = new(new(.25f, -.22f, -.06f), new(.09f, -.4f, .1f), new(-.75f, -.45f, .5f), new(-.3f, -.6f, -.7f), Grip.Relaxed),
         Waving = new(new(.24f, -.08f, .05f), new(.36f, .17f, .1f), new(.22f, 1, 0), new(-.1f, 0, 1), Grip.Open),
-        // Something upright, beside the chest.
+        // This arm holds something upright next to the chest.
         Holding = new(new(.16f, -.24f, .02f), new(.2f, -.2f, .27f), new(-.2f, .25f, 1), new(-1, .1f, -.1f), Grip.Fist),
-        // Something flat, against the chest.
+        // This arm presses something flat against the chest.
         Hugging = new(new(.13f, -.26f, .06f), new(-.05f, -.27f, .29f), new(-1, .2f, .1f), new(0, .2f, -1), Grip.Relaxed),
         Explaining = new(new(.18f, -.22f, .08f), new(.26f, .02f, .24f), new(.06f, 1, .1f), new(-.35f, 0, 1), Grip.Point),
         Offering = new(new(.17f, -.22f, .08f), new(.31f, -.14f, .3f), new(.55f, .15f, .8f), new(-.15f, 1, .1f), Grip.Open),
@@ -29,18 +30,19 @@ readonly record struct Arm(Vector3 Elbow, Vector3 Wrist, Vector3 Fingers, Vector
         Thinking = new(new(.1f, -.25f, .16f), new(-.06f, .02f, .33f), new(-.2f, .8f, -.1f), new(-.2f, .1f, -1), Grip.Relaxed);
 }
 
-/// <param name="Left">Their own left, at the right of the picture.</param>
+/// <summary>The pose of a person in a large picture.</summary>
+/// <param name="Left">The person's left arm, which is on the right in the picture.</param>
 sealed record Posture(Arm Left, Arm Right)
 {
     public static readonly Posture Standing = new(Arm.Hanging, Arm.Hanging);
 
-    /// <summary>Of the whole body, in degrees.</summary>
+    /// <summary>The rotation of the whole body, in degrees.</summary>
     public float Turn { get; init; }
 
-    /// <summary>Of the chest: to the side, and forward.</summary>
+    /// <summary>How far the upper body leans to the side, in degrees. <see cref="Bow"/> is the same towards the front.</summary>
     public float Lean { get; init; }
     public float Bow { get; init; }
 
-    /// <summary>Of the head: turned, nodding, tilted.</summary>
+    /// <summary>The rotation of the head, in degrees: x turns it, y nods, z tilts it to the side.</summary>
     public Vector3 Look { get; init; }
 }

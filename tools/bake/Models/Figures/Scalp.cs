@@ -1,6 +1,9 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>A place on the head of a figure: degrees from the front and from the height of the ears, and how far off.</summary>
+/// <summary>A point on or above a figure's head.</summary>
+/// <param name="Turn">The angle around the head, starting at the front. In degrees.</param>
+/// <param name="Up">The angle above the ears, in degrees.</param>
+/// <param name="Lift">The distance from the head.</param>
 readonly record struct Scalp(float Turn, float Up, float Lift = .03f)
 {
     public Vector3 At

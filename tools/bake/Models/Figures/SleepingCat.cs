@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>The town cat on the telephone exchange, which is why nobody can call.</summary>
+/// <summary>Builds the town's cat, asleep on the telephone switchboard.</summary>
 static class SleepingCat
 {
     const int Coat = 0xA9A09B, Stripe = 0x77706C, Fur = 0xFBF5EC;
@@ -15,7 +15,7 @@ static class SleepingCat
             foreach (int i in (ReadOnlySpan<int>)[-1, 0, 1, 2])
                 kit.Tube([.. Enumerable.Range(0, 7).Select(step => (.25f + step * .2f, i * .17f + .07f)).Select(at => Over(at.Item2, at.Item1)).Select((at, step) => (at, step is 0 or 6 ? .006f : .027f))], Stripe, .3f, new(.1f, 0, 0), 12);
         }
-        // The tail hangs over the edge.
+        // The tail hangs over the edge of the switchboard.
         kit.Tube([(new(.46f, .1f, .05f), .07f), (new(.56f, .08f, .22f), .072f), (new(.5f, .04f, .36f), .07f), (new(.44f, -.14f, .41f), .066f), (new(.4f, -.32f, .4f), .06f), (new(.45f, -.42f, .4f), .05f)],
             (at, _) => at.Y < -.36f ? Stripe : MathF.Sin(at.Y * 34) > .55f && at.Y < .05f ? Stripe : Coat, facets: 18);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-.36f, .3f), (-.1f, .34f)])
@@ -40,7 +40,7 @@ static class SleepingCat
         kit.Ball(.316f, .257f, .268f, (_, _) => Coat, 5, smooth: true);
         foreach (int side in Solids.Sides)
         {
-            // Cheeks, ears, and eyes that won't open before noon.
+            // These are the cheeks, the ears and the closed eyes.
             using (kit.At(side * .085f, -.085f, .2f)) kit.Ball(.1f, .075f, .085f, Fur, 4, smooth: true);
             using (kit.At(side * .2f, .17f, -.02f, side * 12, -6, side * -24))
             {
@@ -59,7 +59,7 @@ static class SleepingCat
             kit.Tube([(new(0, -.075f, .292f), .006f), (new(side * .025f, -.098f, .291f), .006f), (new(side * .055f, -.085f, .284f), .004f)], 0x8F5A50, facets: 8);
     }
 
-    /// <summary>A cupboard of sockets, with cords in the wrong ones.</summary>
+    /// <summary>Builds a telephone switchboard with cords in the wrong sockets.</summary>
     static void Exchange(Kit kit)
     {
         foreach (int side in Solids.Sides)
@@ -84,7 +84,7 @@ static class SleepingCat
             var low = (a + b) / 2 + new Vector3(0, -.17f, .1f);
             kit.Tube([(a, .024f), (a + new Vector3(0, 0, .06f), .02f), (low, .014f), (b + new Vector3(0, 0, .06f), .02f), (b, .024f)], paint, facets: 12);
         }
-        // The receiver has slipped off.
+        // The receiver has slipped off and hangs at the side.
         using var phone = kit.At(-.66f, .42f, .12f, 0, 0, 8);
         kit.Tube([(new(0, .12f, 0), .03f), (new(-.035f, 0, 0), .028f), (new(0, -.12f, 0), .03f)], Palette.Ink, facets: 14);
         foreach (int end in Solids.Sides)

@@ -2,12 +2,15 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Pictures of many models on one page, to look at while working on them.</summary>
+/// <summary>Saves pictures of many models on one page, for developers who are working on them.</summary>
 static class ContactSheet
 {
     const int Cell = 360;
 
-    /// <summary>People as they look beside what they say, and their faces.</summary>
+    /// <summary>Saves the large pictures of people, with a separate picture of each face.</summary>
+    /// <param name="path">The path of the new PNG file.</param>
+    /// <param name="names">The names of the people. If empty, all are shown.</param>
+    /// <param name="side">The height of a picture, in pixels.</param>
     public static void SaveFigures(string path, string[] names, int side)
     {
         if (names.Length == 0)
@@ -31,8 +34,10 @@ static class ContactSheet
         File.WriteAllBytes(path, data.ToArray());
     }
 
-    /// <param name="names">A star at the end stands for any ending.</param>
-    /// <param name="isFar">Shows the plainer shapes of the map.</param>
+    /// <summary>Saves pictures of models, with the number of triangles of each.</summary>
+    /// <param name="path">The path of the new PNG file.</param>
+    /// <param name="names">The names of the models. <c>house*</c> selects all whose names begin with "house".</param>
+    /// <param name="isFar">Whether to show the simplified shapes for the map.</param>
     public static void Save(string path, string[] names, bool isFar)
     {
         var sources = names.SelectMany(name => ModelCatalog.All.Where(source => name.EndsWith('*') ? source.Name.StartsWith(name[..^1]) : source.Name == name)).Distinct().ToArray();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Takes the large pictures of people: <c>tedFigure</c>. Each lies in an atlas of its own, since only one or two are seen at a time.</summary>
+/// <summary>Renders the large pictures of people, such as <c>tedFigure</c>. Each has an atlas of its own, because only one or two are visible at a time.</summary>
 sealed class FigureStep : IBakeStep
 {
     const int Side = 1024;

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Takes a picture of a model, with soft shadows. It needs no graphics card, so that shop pictures can be made by the build.</summary>
+/// <summary>Renders a picture of a model, with soft shadows. It doesn't need a graphics card, so the build can create the pictures for shops.</summary>
 sealed class ModelPicture
 {
-    /// <summary>Samples for each side of a pixel.</summary>
+    /// <summary>The number of samples along each side of a pixel.</summary>
     const int Fineness = 3;
 
     static readonly Vector3 Sun = Vector3.Normalize(new(-.42f, 1, -.95f));
@@ -18,8 +18,9 @@ sealed class ModelPicture
     readonly bool _isFigure;
     bool _isPlain;
 
-    /// <param name="from">Where the viewer stands, seen from the model.</param>
-    /// <param name="isFigure">Light for people: softer shadows, and a second light from behind.</param>
+    /// <summary>Prepares a model for pictures from one direction.</summary>
+    /// <param name="from">The direction from the model to the viewer.</param>
+    /// <param name="isFigure">Whether to use the light for people, with softer shadows and a second light from behind.</param>
     ModelPicture(ModelData model, Vector3 from, bool isFigure = false)
     {
         _isFigure = isFigure;
@@ -28,7 +29,7 @@ sealed class ModelPicture
         for (int i = 0; i < places.Length; i++)
         {
             places[i] = model.Parts[i].Position + (i > 0 ? places[model.Parts[i].Parent] : default);
-            // Who looks out of a window isn't part of the house.
+            // The eyes behind a window are part of the model, but not of its picture.
             isGuest[i] = model.Parts[i].Name == Mechanics.WatcherPart || i > 0 && isGuest[model.Parts[i].Parent];
             if (isGuest[i] || model.Parts[i].Mesh is not { } mesh)
                 continue;
@@ -46,7 +47,7 @@ sealed class ModelPicture
         _up = Vector3.Cross(_forward, _right);
     }
 
-    /// <summary>The whole model from the front right and above, as the game sees it.</summary>
+    /// <summary>Renders a complete model, from above and from the front right.</summary>
     public static SKImage TakeWhole(ModelData model, int pixels)
     {
         var picture = new ModelPicture(model, new(.62f, .62f, -1));
@@ -54,16 +55,20 @@ sealed class ModelPicture
         return picture.Take(pixels, (low + high) / 2, MathF.Max(high.X - low.X, high.Y - low.Y) * 1.01f);
     }
 
-    /// <summary>As the game's camera sees it, which looks at it from where it always does. Its own colours, as the game lights them; it stands a little above the lower edge.</summary>
+    /// <summary>Renders a wild plant in the same perspective and colours as in the game. The plant stands a little above the lower edge.</summary>
+    /// <param name="pixels">The width and the height of the picture.</param>
+    /// <param name="cells">The width and the height that the picture covers, in farm cells.</param>
     public static SKImage TakePlant(ModelData model, int pixels, float cells)
     {
         var picture = new ModelPicture(model, new(1, .82f, -1)) { _isPlain = true };
         return picture.Take(pixels, new(0, cells * .36f), cells);
     }
 
-    /// <summary>A piece of land with all that stands on it, as the game's camera sees it. It fills the picture.</summary>
-    /// <param name="points">Places in the world.</param>
-    /// <param name="seen">Where they are in the picture.</param>
+    /// <summary>Renders a piece of land with everything on it, in the perspective of the game. The land fills the picture.</summary>
+    /// <param name="pixels">The width and the height of the picture.</param>
+    /// <param name="cells">The width and the height that the picture covers, in farm cells.</param>
+    /// <param name="points">Some positions in the world.</param>
+    /// <param name="seen">The positions of these points in the picture, in pixels from the top left.</param>
     public static SKImage TakeLand(ModelData model, int pixels, float cells, ReadOnlySpan<Vector3> points, out Vector2[] seen)
     {
         var picture = new ModelPicture(model, new(1, .82f, -1));
@@ -90,7 +95,7 @@ sealed class ModelPicture
         return (low, high);
     }
 
-    /// <summary>A person from head to foot. All are equally large, whatever their hats; the feet are at the lower edge.</summary>
+    /// <summary>Renders a person from head to foot. All people have the same scale, except those who wouldn't fit. The feet are at the lower edge.</summary>
     public static SKImage TakeFigure(ModelData model, int pixels)
     {
         var picture = new ModelPicture(model, FigureView, isFigure: true);
@@ -99,7 +104,7 @@ sealed class ModelPicture
         return picture.Take(pixels, new((low.X + high.X) / 2, low.Y + size * .498f), size);
     }
 
-    /// <summary>A person's face, with all of the hat and the hair.</summary>
+    /// <summary>Renders a person's face, including all of the hair and the hat.</summary>
     public static SKImage TakeFace(ModelData model, int pixels)
     {
         var picture = new ModelPicture(model, FigureView, isFigure: true);
@@ -111,7 +116,10 @@ sealed class ModelPicture
 
     static readonly Vector3 FigureView = FigureBaker.Viewer * new Vector3(1, 1, -1);
 
-    /// <param name="middle">On the plane that the viewer faces.</param>
+    /// <summary>Renders a square picture.</summary>
+    /// <param name="pixels">The width and the height of the picture.</param>
+    /// <param name="middle">The middle of the picture, on the plane that faces the viewer.</param>
+    /// <param name="size">The width and the height that the picture covers, in world units.</param>
     SKImage Take(int pixels, Vector2 middle, float size)
     {
         var samples = new Samples(pixels * Fineness);
@@ -131,7 +139,7 @@ sealed class ModelPicture
                     var (triangle, depth) = samples[x, y];
                     if (triangle < 0)
                         continue;
-                    // Within a pixel a triangle hardly changes its colour, nor do its neighbours on a round shape: one look at them is enough.
+                    // Within a pixel, the light hardly changes on a triangle, or on neighbouring triangles of a round shape. So it is calculated only once for them.
                     int known = 0;
                     while (known < count && lit[known].Triangle != triangle)
                         known++;
@@ -154,7 +162,7 @@ sealed class ModelPicture
             }
         return SKImage.FromBitmap(bitmap);
 
-        // In samples from the top left, and how far away.
+        // Returns the position of a point in the picture, in samples from the top left, and its distance.
         Vector3 Seen(Vector3 point)
         {
             var plane = (new Vector2(Vector3.Dot(point, _right), Vector3.Dot(point, _up)) - middle) / size;
@@ -167,7 +175,7 @@ sealed class ModelPicture
         }
     }
 
-    /// <summary>The same light as the game's: warm sun from the front left, blue sky above, warm ground below.</summary>
+    /// <summary>Returns the lit colour of a point. The light is the same as in the game: a warm sun from the front left, blue sky above, and warm ground below.</summary>
     Vector3 Light(Vector3 color, Vector3 normal, Vector3 at)
     {
         if (_isPlain)
@@ -182,7 +190,7 @@ sealed class ModelPicture
         var light = albedo * (fill * .92f + new Vector3(1.22f, 1.02f, .74f) * facing);
         if (_isFigure)
         {
-            // Light glows through skin and cloth where it fades, and the sky draws the edge away from the sun.
+            // On skin and cloth, the edge of a shadow is warmer. The sky brightens the edges that face away from the sun.
             light = albedo * (fill * .84f + new Vector3(1.16f, 1.0f * MathF.Pow(facing + .001f, .12f), .8f * MathF.Pow(facing + .001f, .2f)) * facing);
             float edge = MathF.Pow(1 - MathF.Abs(Vector3.Dot(normal, _forward)), 2.6f) * Math.Clamp(Vector3.Dot(normal, new(.75f, .5f, .1f)), 0, 1);
             light += (albedo * .6f + new Vector3(.12f)) * new Vector3(.95f, .97f, 1.05f) * edge * 1.5f;
@@ -193,7 +201,7 @@ sealed class ModelPicture
         return new(Screen(light.X), Screen(light.Y), Screen(light.Z));
     }
 
-    /// <summary>The part of the sun that isn't hidden.</summary>
+    /// <summary>Returns the share of the sun that is visible from a point, from 0 to 1.</summary>
     float SunSeen(Vector3 at)
     {
         const float far = 20;
@@ -210,14 +218,16 @@ sealed class ModelPicture
 
     static readonly EightRays[] NarrowSun = MakeSun(1, .05f), WideSun = MakeSun(3, .34f);
 
-    /// <param name="width">Makes the edges of shadows soft.</param>
+    /// <summary>Returns rays towards different points of the sun.</summary>
+    /// <param name="count">The number of groups of eight rays.</param>
+    /// <param name="width">The size of the sun. A larger one makes the edges of shadows softer.</param>
     static EightRays[] MakeSun(int count, float width) => [.. Enumerable.Range(0, count * 8).Select(ray =>
     {
         var (sin, cos) = MathF.SinCos(ray * 2.4f);
         return Sun + new Vector3(cos, 0, sin) * width * MathF.Sqrt((ray + .5f) / (count * 8));
     }).Chunk(8).Select(rays => new EightRays(rays))];
 
-    /// <summary>Colour and direction between the triangle's corners.</summary>
+    /// <summary>Returns the colour and the normal at a point of a triangle, interpolated between its corners.</summary>
     (Vector3 Color, Vector3 Normal) Surface(int triangle, Vector3 at)
     {
         int a = triangle * 3, b = a + 1, c = a + 2;

@@ -6,12 +6,12 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Takes the pictures of models that shops and lists show.</summary>
+/// <summary>Renders the pictures of models that shops and lists show.</summary>
 sealed class PictureStep : IBakeStep
 {
     const int Side = 256, FaceSide = 512;
 
-    /// <summary>A face takes as long as so many other pictures.</summary>
+    /// <summary>How many other pictures take as long as one face, for the progress display.</summary>
     const int FaceItems = 10;
 
     public string Name => "pictures";
@@ -44,7 +44,7 @@ sealed class PictureStep : IBakeStep
             return png.ToArray();
     }
 
-    /// <summary>The first of several, such as <c>lilyHouse1</c>, also stands for all of them: <c>lilyHouse</c>.</summary>
+    /// <summary>Adds a name without the number for the first of several pictures: <c>lilyHouse</c> for <c>lilyHouse1</c>.</summary>
     static AtlasData WithPlainNames(AtlasData atlas) =>
         atlas with { Sprites = [.. atlas.Sprites, .. atlas.Sprites.Where(sprite => sprite.Name.EndsWith('1')).Select(sprite => sprite with { Name = sprite.Name[..^1] })] };
 }

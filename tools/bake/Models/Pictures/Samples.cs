@@ -1,16 +1,16 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Remembers for each sample of a picture which triangle is nearest there.</summary>
+/// <summary>Finds out which triangle is the nearest in each sample of a picture.</summary>
 sealed class Samples(int side)
 {
     readonly (int Triangle, float Depth)[] _nearest = [.. Enumerable.Repeat((-1, float.MaxValue), side * side)];
 
     public int Side => side;
 
-    /// <summary>Triangle -1 where nothing is seen.</summary>
+    /// <summary>The nearest triangle in a sample, and its distance. The triangle is -1 if there is none.</summary>
     public (int Triangle, float Depth) this[int x, int y] => _nearest[y * side + x];
 
-    /// <summary>Corners have x and y in samples, and z is the distance. A triangle that looks away isn't seen.</summary>
+    /// <summary>Adds a triangle. The x and y of its corners are positions in samples, and z is the distance. Triangles that face away are ignored.</summary>
     public void Add(int triangle, Vector3 a, Vector3 b, Vector3 c)
     {
         float area = Cross(a, b, c.X, c.Y);
@@ -21,7 +21,7 @@ sealed class Samples(int side)
         for (int y = top; y <= bottom; y++)
             for (int x = left; x <= right; x++)
             {
-                // How much each corner counts here; one of them is negative outside.
+                // These are the weights of the corners at this point. Outside the triangle, at least one of them is negative.
                 float weightA = Cross(b, c, x + .5f, y + .5f) / area, weightB = Cross(c, a, x + .5f, y + .5f) / area, weightC = 1 - weightA - weightB;
                 if (weightA < 0 || weightB < 0 || weightC < 0)
                     continue;

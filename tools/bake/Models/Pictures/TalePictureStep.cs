@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Takes the pictures in the book of tales. Each lies in an atlas of its own, since only one is seen at a time.</summary>
+/// <summary>Renders the pictures of the tales. Each has an atlas of its own, because only one is visible at a time.</summary>
 sealed class TalePictureStep : IBakeStep
 {
     public string Name => "tales";

@@ -1,19 +1,21 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What the book shows of each tale: before it may begin, while it goes on, and at its end. And what the newspaper can only draw.</summary>
+/// <summary>Builds the scenes for the pictures of each tale: before it begins, while it is in progress, and at its end. Also builds a picture for the newspaper.</summary>
 static class TaleScenes
 {
-    /// <param name="Cells">How wide the land in the picture is, in cells of the farm.</param>
-    /// <param name="Lamps">Where light falls at dusk, and how far it reaches. Without any it is noon.</param>
+    /// <summary>A scene of which a picture is taken.</summary>
+    /// <param name="Name">The name of the picture.</param>
+    /// <param name="Cells">The width of the land in the picture, in farm cells.</param>
+    /// <param name="Lamps">The lamps, each with the distance that its light reaches. If there are any, the scene takes place at dusk, otherwise at noon.</param>
     public sealed record Scene(string Name, float Cells, Action<Kit> Build, params IReadOnlyList<(Vector3 At, float Reach)> Lamps)
     {
-        /// <summary>In pixels.</summary>
+        /// <summary>The size of the picture, in pixels.</summary>
         public (int Width, int Height) Size { get; init; } = (960, 840);
     }
 
     const float Cell = ModelBaker.UnitsPerCell;
 
-    /// <summary>The last picture of a tale fills the window.</summary>
+    /// <summary>The size of the last picture of each tale, which fills the window.</summary>
     static readonly (int, int) Large = (1400, 1000);
 
     public static IReadOnlyList<Scene> All { get; } =
@@ -39,8 +41,10 @@ static class TaleScenes
     static void Ground(Kit kit, Paint paint, float height, float left, float back, float right, float front) =>
         kit.Face(new(0, -99, 0), paint, new(left, height, back), new(right, height, back), new(right, height, front), new(left, height, front));
 
-    /// <summary>Water from a line on towards the viewer, with foam and wet sand along it.</summary>
-    /// <param name="dry">How wide the ground is that it has left.</param>
+    /// <summary>Adds water that begins at a line and extends towards the viewer, with foam and wet sand along its edge.</summary>
+    /// <param name="edge">The position of the line along z.</param>
+    /// <param name="dry">The width of the dry ground behind the line, which is usually under water.</param>
+    /// <param name="sand">The colour of the ground.</param>
     static void Shore(Kit kit, float edge, float dry, Paint sand)
     {
         const float step = .5f;
@@ -133,7 +137,7 @@ static class TaleScenes
         Put(kit, boat => boat.Rowboat(Palette.Red), -7.4f, 2.2f, 70);
     }
 
-    /// <summary>Sheets that lie on each other, not quite.</summary>
+    /// <summary>Adds a pile of papers.</summary>
     static void Papers(Kit kit, int sheets)
     {
         for (int i = 0; i < sheets; i++)
@@ -221,7 +225,7 @@ static class TaleScenes
         Put(kit, flowers => flowers.Flowers(9, .7f), -5.6f, -.6f);
     }
 
-    /// <summary>At the left: the right half belongs to whoever writes about it.</summary>
+    /// <summary>Builds a feast for the front page of the newspaper. Everything is on the left side, because the right side is covered by text.</summary>
     static void Feast(Kit kit)
     {
         Meadow(kit);

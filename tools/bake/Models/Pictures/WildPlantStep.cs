@@ -3,15 +3,15 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Takes pictures of wild plants, all on one page.</summary>
+/// <summary>Renders the pictures of all wild plants on a single page.</summary>
 sealed class WildPlantStep : IBakeStep
 {
-    /// <summary>Of each picture, in pixels.</summary>
+    /// <summary>The width and the height of each picture, in pixels.</summary>
     public const int Side = 256;
 
     const int Columns = 4;
 
-    /// <summary>Stays free, so that from far away no picture shows a piece of its neighbour.</summary>
+    /// <summary>The width of the empty edge of each picture, in pixels. Without it, parts of the neighbouring pictures would be visible from a distance.</summary>
     const int Edge = 10;
 
     public string Name => "wild plants";
