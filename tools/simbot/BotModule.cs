@@ -2,17 +2,20 @@ using System.Collections.Concurrent;
 
 namespace Source.Bot;
 
-/// <summary>The bot's hands for a module of the rules: a nested class for each request that it sends.</summary>
+/// <summary>The actions of the bot for one module. Each nested class decides when to send one kind of request.</summary>
+/// <typeparam name="T">The module.</typeparam>
 public abstract class BotModule<T> where T : Module<T>
 {
     protected static T InstanceReadonly => Module<T>.InstanceReadonly;
 
+    /// <summary>An action of the bot that sends one kind of request.</summary>
+    /// <typeparam name="TR">The request.</typeparam>
     public abstract class BotRequest<TR> : ISimulationTestRequest<CorvaneRequestContext> where TR : RequestBase, Module<T>.IModuleRequest
     {
-        /// <summary>What was sent last, for the log.</summary>
+        /// <summary>The last request that was prepared, for the log.</summary>
         TR? _described;
 
-        /// <summary>What is to be sent now.</summary>
+        /// <summary>The request to send next, or null.</summary>
         public TR? Request { get; private set; }
 
         public virtual int simulationPriority => 0;
@@ -26,19 +29,19 @@ public abstract class BotModule<T> where T : Module<T>
 
         public void PerformSimulationTest()
         {
-            // What waits for a service of this process is done at once.
+            // This doesn't block, because the services that a request may wait for are in this process and respond immediately.
             Request!.RequestPerform().GetAwaiter().GetResult();
             BotModuleExtend.Add(typeof(TR).FullName!);
         }
 
         public override string ToString() => $"{GetType().FullName} {(_described == null ? "" : Serialization.SerializeToString(_described))}";
 
-        /// <summary>Decides from the profile what makes sense now; null when nothing does.</summary>
+        /// <summary>Returns a request that makes sense in the current state of the profile, or null.</summary>
         protected abstract TR? Setup(CorvaneRequestContext context);
     }
 }
 
-/// <summary>How often the requests of each kind were carried out, in all runs together.</summary>
+/// <summary>Counts the performed requests by type, in all runs together.</summary>
 public static class BotModuleExtend
 {
     static readonly ConcurrentDictionary<string, int> Requests = [];

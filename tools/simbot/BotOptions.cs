@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Source.Bot;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The options of the command line.</summary>
 sealed record BotOptions(int Days, string Folder)
 {
     public const string Help = """
@@ -24,11 +24,12 @@ sealed record BotOptions(int Days, string Folder)
     Duration SmallBreak { get; init; } = Duration.Minutes(90);
     Duration LargeBreak { get; init; } = Duration.Hours(12);
 
-    /// <summary>For one run: each has its own dice.</summary>
+    /// <summary>Creates the configuration of one run. Runs can't share it, because it contains the random generator.</summary>
     public CorvaneSimulationTest CreateConfig() =>
         new() { maxDuration = Duration.Days(Days), logsEnabled = Logs, idleBreak = IdleBreak, smallBreak = SmallBreak, largeBreak = LargeBreak };
 
-    /// <returns>Null when they can't be understood.</returns>
+    /// <summary>Reads the options.</summary>
+    /// <returns>The options, or null if the arguments are invalid.</returns>
     public static BotOptions? Read(IReadOnlyList<string> arguments)
     {
         if (arguments.Count < 2 || arguments.Count % 2 > 0 || ReadNumber(arguments[0], least: 1) is not { } days)

@@ -1,13 +1,13 @@
 namespace Source.Bot;
 
-/// <summary>One player from the first day to the last, with what the charts said on the way.</summary>
+/// <summary>A simulated player from the first day to the last, with the values of all charts.</summary>
 sealed class BotRun
 {
     static readonly Type[] Puzzles = [typeof(Blast_Bot), typeof(Promotions_Bot)];
 
     readonly SimulationTest _test;
 
-    /// <summary>The day, and the value of each chart.</summary>
+    /// <summary>The values of all charts after each session, with the day on which it ended.</summary>
     readonly List<(double Day, float[] Values)> _rows = [];
 
     BotRun(SimulationTest test) => _test = test;
@@ -16,13 +16,13 @@ sealed class BotRun
 
     public IReadOnlyDictionary<string, int> Refusals => _test.Refusals;
 
-    /// <summary>Plays it, on the calling thread.</summary>
+    /// <summary>Simulates a player, on the calling thread.</summary>
     public static BotRun Play(BotOptions options, int number)
     {
         using var world = Rules.BeginRun(options.Logs ? Path.Combine(options.Folder, $"run{number}.log") : null);
         var config = options.CreateConfig();
         SimulationTest? test = null;
-        // The bot went to sleep yesterday: whoever plays on would have to wait for a farm from the future.
+        // The last day of the simulation is in the past. A developer couldn't continue to play a farm from the future.
         test = config.Create(new SimulationTestProfile(GameTime.realtime - config.maxDuration - Duration.Days(1)), request => HasTimeFor(request, test!.sessionCount));
         var run = new BotRun(test);
         Promotions_Bot.StartEvent(GameData.All<BlastEventData>().First());
@@ -36,7 +36,7 @@ sealed class BotRun
         return run;
     }
 
-    /// <summary>What a chart said then.</summary>
+    /// <summary>Returns the value of a chart on a day.</summary>
     public float At(double day, int chart)
     {
         int after = _rows.FindIndex(row => row.Day > day);
@@ -51,7 +51,7 @@ sealed class BotRun
         return _test.Save(folder);
     }
 
-    /// <summary>The bot needs no land, and lays one thing over the other. Whoever plays on needs to reach them all.</summary>
+    /// <summary>Arranges the farm so that nothing overlaps. The bot puts things on top of each other, but a developer who plays this farm must reach all of them.</summary>
     internal static void GiveRoom()
     {
         Grass.Instance.RemoveGrass([.. Grass.Instance.entities.Keys]);
@@ -61,10 +61,8 @@ sealed class BotRun
                 return;
     }
 
-    /// <summary>
-    /// There is always one more move in a puzzle, and who never waits for a harvest never sows what the workshops lack.
-    /// So every other session is all for the farm.
-    /// </summary>
+    /// <summary>Whether the bot may send a request in a session. It plays puzzles only in every second session.</summary>
+    /// <remarks>A puzzle always offers another move, so the bot would never wait for a harvest, and the workshops would lack ingredients.</remarks>
     static bool HasTimeFor(ISimulationTestRequestBase request, int session) =>
         session % 2 == 0 || !Puzzles.Contains(request.GetType().DeclaringType);
 }

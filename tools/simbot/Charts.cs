@@ -2,14 +2,14 @@ using System.Text;
 
 namespace Source.Bot;
 
-/// <summary>What many runs have in common: the middle of each chart, and between which values half of the runs and all of them lie. A table and one picture.</summary>
+/// <summary>Summarises all runs in a table and a picture. For each chart they show the median, the middle half and the full range of the runs.</summary>
 sealed class Charts(IReadOnlyList<string> names, IReadOnlyList<BotRun> runs, int days)
 {
     public const string Picture = "charts.svg", Table = "charts.csv";
 
     const int Columns = 3, Width = 420, Height = 150, Gap = 40;
 
-    /// <summary>Least, lower quarter, middle, upper quarter and most of the runs on each day, by chart.</summary>
+    /// <summary>The results of <see cref="GetSpread"/> for each chart and each day.</summary>
     readonly float[][][] _spreads = [.. names.Select((_, chart) => Enumerable.Range(0, days + 1).Select(day => GetSpread([.. runs.Select(run => run.At(day, chart))])).ToArray())];
 
     public void Save(string folder)
@@ -22,7 +22,7 @@ sealed class Charts(IReadOnlyList<string> names, IReadOnlyList<BotRun> runs, int
         File.WriteAllText(Path.Combine(folder, Picture), Draw());
     }
 
-    /// <summary>From the least to the most, in quarters. Between two runs lies their mean.</summary>
+    /// <summary>Returns the minimum, the lower quartile, the median, the upper quartile and the maximum of some values.</summary>
     internal static float[] GetSpread(float[] values)
     {
         Array.Sort(values);

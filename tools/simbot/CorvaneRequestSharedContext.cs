@@ -1,29 +1,28 @@
 namespace Source.Bot;
 
-/// <summary>
-/// What all requests of a run know: above all, which goods are needed and how urgently. Whoever fails for lack of
-/// something leaves a note, and whoever makes things prefers what is noted. So the bot plans without a plan.
-/// </summary>
+/// <summary>Stores which items the player needs, and how urgently. All actions of a run share it.</summary>
+/// <remarks>An action that fails because items are missing adds them here. Actions that produce items prefer those that are needed.</remarks>
 public sealed class CorvaneRequestSharedContext(Random random)
 {
-    /// <summary>What the current attempt has asked for. It counts only if the attempt fails.</summary>
+    /// <summary>The items that the current attempt has asked for. They count as needed only if the attempt fails.</summary>
     readonly List<(ItemStack stack, int priority)> _currentBuffer = [];
 
+    /// <summary>The needed amount of each item, and its priority. Higher priorities are more urgent.</summary>
     readonly Dictionary<ItemId, (int amount, int priority)> _required = [];
 
     public Random random { get; } = random;
 
-    /// <summary>The player's wallet as it is now.</summary>
+    /// <summary>The current inventory of the player.</summary>
     public Inventory inventory => Inventory.InstanceReadonly;
 
-    /// <summary>Notes the need in any case.</summary>
+    /// <summary>Whether the player has enough of an item. If the current attempt fails, the item counts as needed.</summary>
     public bool Enough(ItemStack stack, int priority)
     {
         _currentBuffer.Add((stack, priority));
         return inventory.Enough(stack);
     }
 
-    /// <summary>Notes only what is missing, but all of it.</summary>
+    /// <summary>Whether the player has enough of all items. If the current attempt fails, the missing items count as needed.</summary>
     public bool Enough(IEnumerable<ItemStack> stacks, int priority)
     {
         bool enough = true;
@@ -39,6 +38,7 @@ public sealed class CorvaneRequestSharedContext(Random random)
 
     public void ClearBuffer() => _currentBuffer.Clear();
 
+    /// <summary>Adds everything that the failed attempt has asked for to the needed items.</summary>
     public void ApplyBuffer()
     {
         foreach (var (stack, priority) in _currentBuffer)
@@ -46,17 +46,17 @@ public sealed class CorvaneRequestSharedContext(Random random)
         _currentBuffer.Clear();
     }
 
-    /// <summary>So much is on its way already.</summary>
+    /// <summary>Reduces the needed amount of an item that is already being produced, if the current attempt fails.</summary>
     public void MarkItemsAsPending(ItemStack stack, int priority) => _currentBuffer.Add((stack.WithAmount(-stack.amount), priority));
 
-    /// <inheritdoc cref="MarkItemsAsPending(ItemStack, int)"/>
+    /// <summary>Reduces the needed amounts of items that are already being produced, if the current attempt fails.</summary>
     public void MarkItemsAsPending(IEnumerable<ItemStack> stacks, int priority)
     {
         foreach (var stack in stacks)
             MarkItemsAsPending(stack, priority);
     }
 
-    /// <summary>So much will come of what begins now: others needn't make it, too.</summary>
+    /// <summary>Reduces the needed amounts of items that the current request produces, so that other actions don't produce them, too.</summary>
     public void MarkItemsAsStarted(IEnumerable<ItemStack> stacks, int priority)
     {
         foreach (var stack in stacks)
@@ -66,10 +66,10 @@ public sealed class CorvaneRequestSharedContext(Random random)
         }
     }
 
-    /// <summary>Below zero when there is more than enough.</summary>
+    /// <summary>Returns how many more of an item the player needs. The result is negative if there are more than enough.</summary>
     public int GetNeedCount(ItemId id) => id == ItemId.None ? 0 : _required.GetValueOrDefault(id).amount - inventory.Count(id);
 
-    /// <summary>Somebody needs more of it than there is.</summary>
+    /// <summary>Whether the player needs more of an item than there is.</summary>
     public bool IsUseful(ItemId id, out int priority)
     {
         priority = 0;
@@ -79,7 +79,7 @@ public sealed class CorvaneRequestSharedContext(Random random)
         return inventory.Count(id) < need.amount;
     }
 
-    /// <summary>The first of them that is useful decides, also if it lies in a crate.</summary>
+    /// <summary>Whether the player needs one of the items, or something from a crate among them. The first needed item determines the priority.</summary>
     public bool IsUseful(IEnumerable<ItemStack> stacks, out int priority)
     {
         foreach (var stack in stacks)
@@ -92,7 +92,7 @@ public sealed class CorvaneRequestSharedContext(Random random)
         return false;
     }
 
-    /// <summary>What gives the most urgent goods; none, with a priority of -1, when none gives useful ones.</summary>
+    /// <summary>Returns the value with the most urgently needed items. If none are needed, returns the default value with a priority of -1.</summary>
     public (T? value, int priority) CalculateMaxUseful<T>(IEnumerable<(IEnumerable<ItemStack> stacks, T value)> pairs)
     {
         (T? value, int priority) best = (default, -1);
@@ -102,10 +102,10 @@ public sealed class CorvaneRequestSharedContext(Random random)
         return best;
     }
 
-    /// <summary>Needs last for a session.</summary>
+    /// <summary>Forgets all needed items, since they are valid for one session only.</summary>
     public void NewSession() => _required.Clear();
 
-    /// <remarks>Currencies have no item, and nobody makes them.</remarks>
+    /// <summary>Adds an amount to the needed amount of an item. Ignores currencies, because they can't be produced.</summary>
     void Require(ItemStack stack, int priority)
     {
         if (stack.itemId == ItemId.None)

@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>Plays the whole game, and measures it in 18 charts.</summary>
+/// <summary>The configuration of a simulation of the whole game, with 18 charts.</summary>
 public sealed class CorvaneSimulationTest : SimulationTestConfig
 {
     public override SimulationTest Create(SimulationTestProfile profile, Predicate<ISimulationTestRequestBase>? requestFilter = null)
@@ -36,7 +36,7 @@ public sealed class CorvaneSimulationTest : SimulationTestConfig
     static int CountTriggers(SimulationTest test, Quests.QuestTrigger trigger) =>
         test.EventsOfType<Quests.QuestTriggerEvent>().Count(data => data.trigger == trigger);
 
-    /// <summary>What came into the purse in the last session.</summary>
+    /// <summary>Returns how many coins the player earned in the last session: from one source, or from all if it is null.</summary>
     static int GetMoney(SimulationTest test, TransactionSource? source = null) => test.EventsOfType<Inventory.Transaction>()
         .Where(data => data.Stack.IsCurrency(CurrencyType.Money) && (source == null || data.Info.source == source))
         .Sum(data => data.Stack.amount);

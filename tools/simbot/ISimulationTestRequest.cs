@@ -1,34 +1,37 @@
 namespace Source.Bot;
 
-/// <summary>Something that the bot can do.</summary>
+/// <summary>An action that the bot can perform.</summary>
 public interface ISimulationTestRequestBase
 {
-    /// <summary>What is more urgent is tried first.</summary>
+    /// <summary>Requests with higher values are tried first.</summary>
     int simulationPriority { get; }
 
-    /// <summary>Sends what was decided last.</summary>
+    /// <summary>Sends the request that was prepared last.</summary>
     void PerformSimulationTest();
 }
 
-/// <typeparam name="T">What decisions are made with.</typeparam>
+/// <summary>An action that prepares its request with the help of a context.</summary>
+/// <typeparam name="T">The type of the context.</typeparam>
 public interface ISimulationTestRequest<in T> : ISimulationTestRequestBase
 {
-    /// <summary>Decides what to send now.</summary>
-    /// <returns>False when there is nothing to do.</returns>
+    /// <summary>Prepares the request to send.</summary>
+    /// <returns>False if there is nothing to do.</returns>
     bool SetupSimulationTest(T context);
 }
 
-/// <summary>Prepares itself for each session.</summary>
+/// <summary>An action that needs to know when a session begins.</summary>
 public interface ISimulationTestRequestWithInit<in T> : ISimulationTestRequest<T>
 {
+    /// <summary>Called at the beginning of each session.</summary>
     void InitSimulationTest(T context);
 }
 
+/// <summary>What actions use to make their decisions.</summary>
 public interface ISimulationTestContext
 {
-    /// <summary>An attempt begins.</summary>
+    /// <summary>Called before each attempt to perform an action.</summary>
     void BeginBatch();
 
-    /// <summary>The attempt has failed, and what it lacked is to be remembered.</summary>
+    /// <summary>Called after an attempt has failed, to remember what was missing.</summary>
     void EndBatch();
 }

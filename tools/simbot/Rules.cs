@@ -1,9 +1,10 @@
 namespace Source.Bot;
 
-/// <summary>The rules of the game with its content, and no game around them.</summary>
+/// <summary>Runs the shared logic with the game's content, but without a client.</summary>
 static class Rules
 {
-    /// <param name="folder">For what the services of the rules keep.</param>
+    /// <summary>Starts the shared logic.</summary>
+    /// <param name="folder">The folder for the data of its services.</param>
     public static async Task Start(string folder)
     {
         LocalServerControllerBinding.DataFolder = folder;
@@ -15,8 +16,8 @@ static class Rules
         await core.InitContext();
     }
 
-    /// <summary>What the calling thread does from now on belongs to a run of its own, until the result is disposed: nobody else plays in its events.</summary>
-    /// <param name="log">The file that tells of it; null for none.</param>
+    /// <summary>Starts a run on the calling thread. Until the result is disposed, the thread has its own timed events, without other players.</summary>
+    /// <param name="log">The path of the log file, or null for none.</param>
     public static IDisposable BeginRun(string? log) => new World(log);
 
     static PackSet ReadContent()
@@ -26,7 +27,7 @@ static class Rules
         return PackReader.Read(files[false], PackIds.Read(files[true].Single()));
     }
 
-    /// <summary>Of the copy of the project that this program was built from.</summary>
+    /// <summary>Returns the path of the content, in the checkout from which this program was built.</summary>
     static string FindContent()
     {
         for (string? folder = AppContext.BaseDirectory; folder != null; folder = Path.GetDirectoryName(folder))
@@ -35,6 +36,7 @@ static class Rules
         throw new DirectoryNotFoundException("The content lies in the project's folder, which isn't above this program.");
     }
 
+    /// <summary>The timed events and the log file of one run.</summary>
     sealed class World : IDisposable
     {
         readonly string _folder = Directory.CreateTempSubdirectory("simbot").FullName;
@@ -61,7 +63,7 @@ static class Rules
         }
     }
 
-    /// <summary>Each run has timed events of its own.</summary>
+    /// <summary>Provides each run with its own service for timed events. All other services are shared.</summary>
     sealed class Services(ServiceLocatorStub common) : IServiceLocator
     {
         public T Resolve<T>() where T : class => World.Current?.Events as T ?? common.Resolve<T>();
@@ -69,7 +71,7 @@ static class Rules
         public T ResolveScoped<T>(object scope) where T : class => Resolve<T>();
     }
 
-    /// <summary>Writes into the run's file, if it has one. What was refused, the run counts itself.</summary>
+    /// <summary>Writes messages to the log file of the current run, if it has one.</summary>
     sealed class RunLogger : ILogger
     {
         public void Log(string? message) => World.Current?.Log?.WriteLine(message);

@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>A run of the bot: sessions with breaks between them, until the time is over.</summary>
+/// <summary>The simulation of one player: sessions with breaks in between, until the simulated time is over.</summary>
 public abstract class SimulationTest(SimulationTestConfig config, SimulationTestProfile profile)
 {
     readonly Timestamp _profileCreationTime = profile.time;
@@ -11,24 +11,24 @@ public abstract class SimulationTest(SimulationTestConfig config, SimulationTest
 
     public int sessionCount { get; protected set; }
 
-    /// <summary>What has worked in the last session.</summary>
+    /// <summary>The number of successful actions in the last session.</summary>
     public int actionsPerSession { get; protected set; }
 
     public Duration ProfileDuration => profile.time - _profileCreationTime;
 
     public bool Timeout => ProfileDuration > config.maxDuration;
 
-    /// <summary>What the rules refused, by its name and reason.</summary>
+    /// <summary>The number of refused requests, by their type and the reason.</summary>
     public Dictionary<string, int> Refusals { get; } = [];
 
-    /// <summary>The player comes back and plays until there is nothing left to do, or no time.</summary>
+    /// <summary>Simulates a session. It ends when the player has nothing left to do, or no time.</summary>
     public abstract void NewSession();
 
-    /// <summary>Of the last session.</summary>
+    /// <summary>Returns the server events of the last session that have a certain type.</summary>
     public IEnumerable<T> EventsOfType<T>() where T : IServerEvent => profile.EventsOfType<T>();
 
-    /// <summary>Stores the farm as the developers' console puts one aside.</summary>
-    /// <returns>The file.</returns>
+    /// <summary>Saves the farm in the format in which the developers' console saves snapshots.</summary>
+    /// <returns>The path of the new file.</returns>
     public string Save(string folder)
     {
         string path = Path.Combine(folder, $"bot@{GameTime.realtime.value}@{ProfileDuration.ToTimeSpan.Days} days{ProfileFile.Extension}");
@@ -37,20 +37,20 @@ public abstract class SimulationTest(SimulationTestConfig config, SimulationTest
     }
 }
 
-/// <summary>Tries what the bot can do, the most urgent first. What has worked is tried again at once.</summary>
-/// <typeparam name="T">What its decisions are made with.</typeparam>
+/// <summary>A simulation that tries the actions of the bot in the order of their priority. A successful action is immediately tried again.</summary>
+/// <typeparam name="T">The type of the context that the actions use for their decisions.</typeparam>
 public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTestContext
 {
-    /// <summary>A wait costs as much of a session as so many attempts.</summary>
+    /// <summary>The number of attempts that count as much as one wait, for the length of a session.</summary>
     const int WaitCost = 20;
 
     readonly Action[] _possibleRequests;
     readonly Predicate<ISimulationTestRequestBase>? _requestFilter;
 
-    /// <param name="config">How often and how long the bot plays.</param>
-    /// <param name="contextFactory">Each request has a context of its own.</param>
-    /// <param name="profile">Who plays.</param>
-    /// <param name="requestFilter">What the bot may do; everything when there is none.</param>
+    /// <param name="config">The configuration of the simulation.</param>
+    /// <param name="contextFactory">Creates the context of an action.</param>
+    /// <param name="profile">The player.</param>
+    /// <param name="requestFilter">Whether the bot may perform an action now. Null allows everything.</param>
     public SimulationTest(SimulationTestConfig config, Func<ISimulationTestRequest<T>, T> contextFactory, SimulationTestProfile profile,
         Predicate<ISimulationTestRequestBase>? requestFilter = null) : base(config, profile)
     {
@@ -60,7 +60,7 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
             .Select(request => new Action(request, contextFactory(request)))];
     }
 
-    /// <summary>In the order in which they are tried.</summary>
+    /// <summary>All actions, in the order in which they are tried.</summary>
     public IEnumerable<ISimulationTestRequest<T>> PossibleRequests => _possibleRequests.Select(action => action.Request);
 
     public override void NewSession()
@@ -73,7 +73,7 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
         PerformSession();
     }
 
-    /// <summary>By module, and within it as they are written: that decides between equally urgent ones.</summary>
+    /// <summary>Returns the types of all actions, sorted by module and by their order in the code. This order applies to actions with the same priority.</summary>
     static IEnumerable<Type> FindRequests() => typeof(SimulationTest<>).Assembly.GetTypes()
         .Where(type => !type.IsAbstract && !type.ContainsGenericParameters && type.IsAssignableTo(typeof(ISimulationTestRequest<T>)))
         .OrderBy(type => type.DeclaringType?.Name, StringComparer.Ordinal).ThenBy(type => type.MetadataToken);
@@ -105,7 +105,9 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
         }
     }
 
-    /// <returns>False when the player goes away instead.</returns>
+    /// <summary>Lets the player wait until something may have finished.</summary>
+    /// <param name="budget">The number of attempts that are left in this session.</param>
+    /// <returns>False if the session ends instead.</returns>
     bool TryWait(ref int budget)
     {
         var wait = config.GetWaitingIdleTime();
@@ -131,7 +133,7 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
             if (profile.ExecuteRequest(action.Request) is { } refusal)
             {
                 Note(action, refusal, "execution");
-                // What it lacks now counts for this attempt.
+                // Run the setup again to record what the refused request lacks.
                 action.Request.SetupSimulationTest(action.Context);
                 action.Renew();
                 return false;
@@ -161,14 +163,14 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
             Logger.Current.Log($"{ProfileDuration}: {text}");
     }
 
-    /// <summary>Something to do, with what is decided about it.</summary>
+    /// <summary>An action of the bot with its context.</summary>
     sealed class Action(ISimulationTestRequest<T> request, T context)
     {
         public T Context { get; } = context;
 
         public ISimulationTestRequest<T> Request { get; private set; } = request;
 
-        /// <summary>No decision outlives what it led to.</summary>
+        /// <summary>Replaces the action with a new instance, so that its old decisions have no effect on the next attempt.</summary>
         public void Renew() => Request = (ISimulationTestRequest<T>)SharedUtils.New(Request.GetType());
     }
 }

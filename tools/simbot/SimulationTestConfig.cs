@@ -1,45 +1,47 @@
 namespace Source.Bot;
 
-/// <summary>How often and how long the bot plays, and what is measured.</summary>
+/// <summary>The configuration of a simulation: how often and how long the player plays, and what the charts show.</summary>
 public abstract class SimulationTestConfig
 {
-    /// <summary>A value after a session, made from the one before.</summary>
+    /// <summary>Calculates the value of a chart after a session.</summary>
+    /// <param name="test">The simulation.</param>
+    /// <param name="prev">The value after the previous session.</param>
     public delegate float Chart(SimulationTest test, float prev);
 
-    /// <summary>Decides when the player comes and goes.</summary>
+    /// <summary>The random generator that determines sessions and breaks.</summary>
     public Random random { get; init; } = new();
 
-    /// <summary>How much simulated time a run takes.</summary>
+    /// <summary>The simulated time of a run.</summary>
     public Duration maxDuration { get; init; } = Duration.Days(150);
 
     public bool logsEnabled { get; init; }
 
-    /// <summary>Twice as long, at most, does the player wait for something to finish.</summary>
+    /// <summary>The average time that the player waits for something to finish during a session.</summary>
     public Duration idleBreak { get; init; } = Duration.Minutes(10);
 
-    /// <summary>Between most sessions.</summary>
+    /// <summary>The average break between most sessions.</summary>
     public Duration smallBreak { get; init; } = Duration.Minutes(90);
 
-    /// <summary>Between one in five.</summary>
+    /// <summary>The average of the longer breaks, which are one in five.</summary>
     public Duration largeBreak { get; init; } = Duration.Hours(12);
 
     public abstract SimulationTest Create(SimulationTestProfile profile, Predicate<ISimulationTestRequestBase>? requestFilter = null);
 
-    /// <summary>With their names.</summary>
+    /// <summary>Returns all charts with their names.</summary>
     public abstract IReadOnlyList<(string Name, Chart Chart)> GetCharts();
 
-    /// <summary>The break before a session.</summary>
+    /// <summary>Returns the length of the break before the next session.</summary>
     public virtual Duration GetNewSessionAdvanceTime() => random.Next(5) == 0 ? Randomize(largeBreak, 2) : Randomize(smallBreak, 3);
 
-    /// <summary>What the player may try in one session.</summary>
+    /// <summary>Returns how many times the player may try to do something in the next session.</summary>
     public virtual int GetSessionActionLimit() => random.Next(150, 300);
 
-    /// <summary>Zero ends the session.</summary>
+    /// <summary>Returns how long the player waits for something to finish. Zero ends the session.</summary>
     public virtual Duration GetWaitingIdleTime() => Duration.Seconds(random.Next(2 * idleBreak.value));
 
-    /// <summary>A little more or less than that.</summary>
-    /// <param name="source">The mean.</param>
-    /// <param name="div">The part of it by which the result differs at most.</param>
+    /// <summary>Returns a random duration.</summary>
+    /// <param name="source">The average.</param>
+    /// <param name="div">The maximum deviation as a fraction of the average: 2 means one half, 3 means one third.</param>
     Duration Randomize(Duration source, int div)
     {
         int range = source.value / div;

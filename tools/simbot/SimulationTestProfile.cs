@@ -2,16 +2,16 @@ using MongoDB.Bson;
 
 namespace Source.Bot;
 
-/// <summary>A player who exists only here, with a clock of their own.</summary>
+/// <summary>The profile of a simulated player, with its own clock.</summary>
 public sealed class SimulationTestProfile : TestProfile
 {
     readonly bool _fastMode;
 
-    /// <summary>What has happened in this session.</summary>
+    /// <summary>The server events of the current session.</summary>
     readonly List<IServerEvent> _events = [];
 
-    /// <param name="startTime">The clock begins there.</param>
-    /// <param name="fastMode">What a failed request had already changed stays changed. That saves writing the profile after each one.</param>
+    /// <param name="startTime">The time at which the player's clock starts.</param>
+    /// <param name="fastMode">Whether the changes that a refused request has already made remain. This is faster, because the profile needn't be stored after each request.</param>
     public SimulationTestProfile(Timestamp startTime, bool fastMode = true)
         : base(startTime, new() { Id = ObjectId.GenerateNewId().ToString(), Data = new() })
     {
@@ -21,7 +21,7 @@ public sealed class SimulationTestProfile : TestProfile
         ClearEvents();
     }
 
-    /// <summary>The player comes back after a while.</summary>
+    /// <summary>Starts a session after a break.</summary>
     public void NewSession(Duration sleepDuration) => AdvanceTime(sleepDuration);
 
     public void ClearEvents() => _events.Clear();
@@ -34,7 +34,8 @@ public sealed class SimulationTestProfile : TestProfile
         _events.Add(data);
     }
 
-    /// <returns>Why the rules refused it; null when they didn't.</returns>
+    /// <summary>Performs the request of an action.</summary>
+    /// <returns>The exception if the request was refused, otherwise null.</returns>
     public Exception? ExecuteRequest(ISimulationTestRequestBase request)
     {
         if (_fastMode)

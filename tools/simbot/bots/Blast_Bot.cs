@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>Sorts carts as well as the best-move search can.</summary>
+/// <summary>Plays the puzzle of the sorting yard. It always chooses the best move that the puzzle's own search finds.</summary>
 public sealed class Blast_Bot : BotModule<Blast>
 {
     public sealed class Start : BotRequest<Blast.Start>
@@ -25,7 +25,7 @@ public sealed class Blast_Bot : BotModule<Blast>
         protected override Blast.Reshuffle? Setup(CorvaneRequestContext context) => InstanceReadonly.level is { IsStarted: true, CanRemoveAny: false } ? new() : null;
     }
 
-    /// <summary>Only when there is nothing else to do.</summary>
+    /// <summary>Buys more moves, but only if there is nothing else to do.</summary>
     public sealed class BuyMoves : BotRequest<Blast.BuyMoves>
     {
         public override int simulationPriority => -1000;

@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>Loads ships for goods that others need.</summary>
+/// <summary>Loads ships, to get goods that other actions need.</summary>
 public sealed class Cargoport_Bot : BotModule<Cargoport>
 {
     public sealed class AddItemsRequest : BotRequest<Cargoport.AddItemsRequest>

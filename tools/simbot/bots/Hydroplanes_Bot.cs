@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>Flies to islands for goods that others need.</summary>
+/// <summary>Sends planes to islands, to get goods that other actions need.</summary>
 public sealed class Hydroplanes_Bot : BotModule<Hydroplanes>
 {
     public sealed class SendPlaneRequest : BotRequest<Hydroplanes.SendPlaneRequest>

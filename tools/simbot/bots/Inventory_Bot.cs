@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>Levels, chests and the barn.</summary>
+/// <summary>Raises the player's level, opens chests, enlarges the barn and sells goods.</summary>
 public sealed class Inventory_Bot : BotModule<Inventory>
 {
     public sealed class LevelUpRequest : BotRequest<Inventory.LevelUpRequest>
@@ -25,7 +25,7 @@ public sealed class Inventory_Bot : BotModule<Inventory>
             GlobalConfigs.Instance.storage.At(InstanceReadonly.storageLevel + 1) is { cost: { } cost } && context.Enough(cost, priority: 0) ? new() : null;
     }
 
-    /// <summary>Makes room, or money, of what nobody needs.</summary>
+    /// <summary>Sells goods that no other action needs, if the barn is almost full or the player has hardly any coins.</summary>
     public sealed class SellItems : BotRequest<Inventory.SellItems>, ISimulationTestRequestWithInit<CorvaneRequestContext>
     {
         const int LittleRoom = 6, LittleMoney = 10;

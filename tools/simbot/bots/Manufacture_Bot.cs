@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>Fills the feed mills and empties them.</summary>
+/// <summary>Fills the feed mills and collects the feed.</summary>
 public sealed class Manufacture_Bot : BotModule<Manufacture>
 {
     public sealed class CollectItemsRequest : BotRequest<Manufacture.CollectItemsRequest>

@@ -4,7 +4,7 @@ public sealed class Orderboard_Bot : BotModule<Orderboard>
 {
     public sealed class CollectOrderRequest : BotRequest<Orderboard.CollectOrderRequest>
     {
-        /// <summary>Looks at all orders, so that others know what they want.</summary>
+        /// <summary>Checks all orders, even after finding one that can be completed, so that other actions know which goods the orders need.</summary>
         protected override Orderboard.CollectOrderRequest? Setup(CorvaneRequestContext context)
         {
             if (!InstanceReadonly.collectTime.Passed)

@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>Raises the town.</summary>
+/// <summary>Builds and upgrades the town.</summary>
 public sealed class PlayerCity_Bot : BotModule<PlayerCity>
 {
     public sealed class UpgradeBuilding : BotRequest<PlayerCity.UpgradeBuilding>

@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>Plays the puzzle's event, if the run has one.</summary>
+/// <summary>Plays the event of the tile puzzle, if the run has one.</summary>
 public sealed class Promotions_Bot : BotModule<Promotions>
 {
     static BlastEventPromoProgress? Progress => (BlastEventPromoProgress?)InstanceReadonly.simulationPromoProgress;
@@ -9,13 +9,13 @@ public sealed class Promotions_Bot : BotModule<Promotions>
     {
         get
         {
-            // With its place in a ranking the run also gets an end, but the bot has only this one.
+            // Event runs usually get their end time together with a leaderboard. There is none here, so the event never ends.
             Progress?.FinishTime = Timestamp.Maximum;
             return Progress?.blastLevel;
         }
     }
 
-    /// <summary>The event runs by itself in this simulation, without a schedule.</summary>
+    /// <summary>Starts an event. In the simulation, events have no schedule.</summary>
     public static void StartEvent(BlastEventData data)
     {
         var progress = PromoProgress.Create(data);
@@ -45,7 +45,7 @@ public sealed class Promotions_Bot : BotModule<Promotions>
         protected override Promotions.BlastEventReshuffleField? Setup(CorvaneRequestContext context) => Level is { IsStarted: true, CanRemoveAny: false } ? new() : null;
     }
 
-    /// <summary>Only when there is nothing else to do.</summary>
+    /// <summary>Buys more moves, but only if there is nothing else to do.</summary>
     public sealed class BuyMoves : BotRequest<Promotions.SkipFailRequest>
     {
         public override int simulationPriority => -1000;

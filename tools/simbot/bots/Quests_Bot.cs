@@ -2,7 +2,7 @@ namespace Source.Bot;
 
 public sealed class Quests_Bot : BotModule<Quests>
 {
-    /// <summary>The first that the rules would begin: one that waits for something must not hold up the others.</summary>
+    /// <summary>Starts the first quest whose requirements are met, so that a blocked quest doesn't hold up the others.</summary>
     public sealed class StartQuest : BotRequest<Quests.StartQuest>
     {
         protected override Quests.StartQuest? Setup(CorvaneRequestContext context) =>
@@ -10,7 +10,7 @@ public sealed class Quests_Bot : BotModule<Quests>
                 && quest.GetRequirement().Satisfied()) is { } next ? new() { quest = next } : null;
     }
 
-    /// <summary>The season ends its own quests.</summary>
+    /// <summary>Completes quests, except those of the season, which the season itself completes.</summary>
     public sealed class CompleteQuest : BotRequest<Quests.CompleteQuest>
     {
         protected override Quests.CompleteQuest? Setup(CorvaneRequestContext context)

@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>Works fields, trees, pens and factories.</summary>
+/// <summary>Produces goods on fields, on trees, in pens and in factories.</summary>
 public sealed class Recipes_Bot : BotModule<Recipes>
 {
     public sealed class CollectRecipe : BotRequest<Recipes.CollectRecipe>
@@ -27,7 +27,7 @@ public sealed class Recipes_Bot : BotModule<Recipes>
         }
     }
 
-    /// <summary>Only trees that can't be saved.</summary>
+    /// <summary>Chops down withered trees, unless the player can restore them.</summary>
     public sealed class ChopTree : BotRequest<Recipes.ChopTree>
     {
         protected override Recipes.ChopTree? Setup(CorvaneRequestContext context)
@@ -53,7 +53,7 @@ public sealed class Recipes_Bot : BotModule<Recipes>
 
     public sealed class AddRecipe : BotRequest<Recipes.AddRecipe>
     {
-        /// <summary>After everything that may want something.</summary>
+        /// <summary>The priority is low, so that all actions that need goods have been tried before.</summary>
         public override int simulationPriority => -1;
 
         protected override Recipes.AddRecipe? Setup(CorvaneRequestContext context)
@@ -69,7 +69,7 @@ public sealed class Recipes_Bot : BotModule<Recipes>
             return null;
         }
 
-        /// <summary>What is needed most. If nothing is, whatever costs nothing: somebody has to begin.</summary>
+        /// <summary>Returns the recipe whose products are needed most urgently. If none are needed, returns the first recipe if it is free, otherwise null.</summary>
         static RecipeData? Choose(BuildingRecipesData recipes, CorvaneRequestContext context, out int priority)
         {
             int level = context.shared.inventory.level;

@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>Knows everything at once.</summary>
+/// <summary>Starts and immediately completes all tutorials.</summary>
 public sealed class Tutorial_Bot : BotModule<Tutorial>
 {
     static readonly TutorialId[] Ids = Enum.GetValues<TutorialId>();
