@@ -2,12 +2,13 @@ using System.Reflection;
 
 namespace Corvane.Gallery;
 
+/// <summary>The assets that all pages need.</summary>
 public static class Content
 {
-    /// <summary>Where pages and parts of the game stand.</summary>
+    /// <summary>The assemblies that contain the gallery's pages and the parts of the game.</summary>
     public static IReadOnlyList<Assembly> Templates => [typeof(Page).Assembly, typeof(Initialization).Assembly];
 
-    /// <summary>What all pages take for granted.</summary>
+    /// <summary>Loads everything that all pages need.</summary>
     public static Task LoadAsync()
     {
         Bundler.ServeAssetStore();

@@ -1,7 +1,7 @@
 namespace Corvane.Gallery;
 
-/// <summary>A page of flat things: sections below each other, which scroll. Register it with <c>[Template("Gallery/Group/Title")]</c>; the list at the left finds it by itself.</summary>
-/// <remarks>Pages of the world need no such base: they build cameras and objects.</remarks>
+/// <summary>A page with UI: sections below each other, which can be scrolled. The list of pages finds it by its attribute <c>[Template("Gallery/Group/Title")]</c>.</summary>
+/// <remarks>Pages that show the world don't need this base class. They create their own camera and objects.</remarks>
 public abstract class Page : PaperPage
 {
     readonly Panel _sections = new() { With = [new Column { Padding = 40, Gap = 40, Stretches = true }] };
@@ -14,7 +14,7 @@ public abstract class Page : PaperPage
         Rect = { Anchor = Anchor.Fill, Margins = 0 },
     });
 
-    /// <summary>A heading and what it is about.</summary>
+    /// <summary>Adds a section with a heading.</summary>
     protected void Add(string heading, params ReadOnlySpan<UIComponent> things)
     {
         var section = new Panel { With = [new Column { Gap = 16 }], Children = [Lettering.Plain(heading, 28, Palette.Mocha)] };
@@ -23,10 +23,10 @@ public abstract class Page : PaperPage
         _sections.Object.AddChild(section);
     }
 
-    /// <summary>Takes all sections away.</summary>
+    /// <summary>Removes all sections.</summary>
     protected void Clear() => _sections.Object.DestroyChildren();
 
-    /// <summary>Side by side.</summary>
+    /// <summary>Puts components side by side.</summary>
     protected static UIComponent Line(params ReadOnlySpan<UIComponent> things)
     {
         var line = new Panel { With = [new Row { Gap = 24, Align = new(0, .5f) }] };

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A sheet of paper beside the list of pages. It is always 1920 units wide, also alone in a test.</summary>
+/// <summary>A page with a plain background, beside the list of pages. It is always 1920 UI units wide, even if a test opens it without the list.</summary>
 public abstract class PaperPage : UIComponent
 {
     const float Width = 1920;
@@ -13,7 +13,7 @@ public abstract class PaperPage : UIComponent
         Children = [new Image { Color = Palette.Paper, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, Area];
     }
 
-    /// <summary>What the list leaves free.</summary>
+    /// <summary>The part of the page that the list doesn't cover.</summary>
     protected Panel Area { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     protected override void OnEnable()

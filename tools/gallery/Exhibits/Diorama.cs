@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A small piece of the world, seen on a page by a camera of its own. Nothing else is seen there, nor it elsewhere.</summary>
+/// <summary>A small scene on a page, with its own camera. Other cameras don't show it.</summary>
 sealed class Diorama : UIComponent, IUpdate, IPointerClick
 {
     const float Height = 250;
@@ -9,14 +9,14 @@ sealed class Diorama : UIComponent, IUpdate, IPointerClick
     readonly Picture _picture = new() { TakesPointers = false };
     RenderTarget? _target;
 
-    /// <param name="height">How much of the world is seen from top to bottom.</param>
-    /// <param name="middle">Height over the ground of what is in the middle.</param>
+    /// <param name="height">The height of the visible part of the scene, in world units.</param>
+    /// <param name="middle">The height above the ground at the centre of the picture, in world units.</param>
     public Diorama(float height = 5, float middle = .8f)
     {
         Camera = LandPage.CreateCamera(0, 0, height);
         Camera.Object.Position += new Vector3(0, middle, 0);
         Camera.OnlyScene = _scene;
-        // It would draw over the window.
+        // The camera stays disabled until it has a texture to draw to. Otherwise it would draw over the whole window.
         Camera.Enabled = false;
         Rect.PreferredHeight = Height;
         _picture.Rect.Anchor = Anchor.Fill;
@@ -30,19 +30,20 @@ sealed class Diorama : UIComponent, IUpdate, IPointerClick
 
     public Camera Camera { get; }
 
-    /// <summary>The ground and what stands on it.</summary>
+    /// <summary>The ground and everything on it.</summary>
     public SceneObject Land { get; } = new("land");
 
-    /// <summary>Turns towards the camera, for flat pictures.</summary>
+    /// <summary>The rotation with which a flat picture faces the camera.</summary>
     public Quaternion ToCamera => Camera.Object.Rotation;
 
     public T Add<T>(T thing) where T : Component => _scene.Add(thing);
 
-    /// <summary>Somebody has clicked on a thing that has a collider.</summary>
+    /// <summary>Called when somebody clicks an object that has a collider.</summary>
     public Action<SceneObject>? Clicked { get; set; }
 
-    /// <summary>Puts a model on the ground.</summary>
-    /// <param name="isAlive">It breathes, or does whatever such things do all day.</param>
+    /// <summary>Places a model on the ground.</summary>
+    /// <param name="turn">The rotation about the vertical axis, in degrees.</param>
+    /// <param name="isAlive">Whether the model plays its usual movement, see <see cref="Life"/>.</param>
     public async Task<SceneObject> Stand(string model, float x = 0, float z = 0, float turn = 0, float size = 1, bool isAlive = true)
     {
         var thing = await Life.Build(model);
@@ -53,7 +54,7 @@ sealed class Diorama : UIComponent, IUpdate, IPointerClick
         return thing;
     }
 
-    /// <summary>Draws as sharply as the page, and nothing while it is scrolled away.</summary>
+    /// <summary>Adapts the resolution to the size on the page, and turns the camera off while the picture is scrolled out of view.</summary>
     void IUpdate.Update()
     {
         Camera.Enabled = _target != null && Rect.ScreenAt(0, 0).Y < App.Window.Size.Y && Rect.ScreenAt(0, 1).Y > 0;

@@ -1,19 +1,19 @@
 namespace Corvane.Gallery;
 
-/// <summary>A card about one class: what it does, seen at work, and what can be tried out.</summary>
+/// <summary>A card that presents one class: what it does, an example, and controls to try it out.</summary>
 sealed class Exhibit : UIComponent
 {
-    /// <summary>Of a row, and between the cards in it.</summary>
+    /// <summary>The width of a row of cards, and the gap between two cards.</summary>
     const float RowWidth = 1840, Gap = 24;
 
     const float Padding = 16;
 
-    /// <summary>A row with fewer cards isn't filled.</summary>
+    /// <summary>The number of cards that fill a row. Fewer cards leave space at the end, instead of becoming wider.</summary>
     const int UsualCount = 4;
 
-    /// <param name="name">Of the class.</param>
-    /// <param name="purpose">What it is good for, in a sentence.</param>
-    /// <param name="view">Shows it.</param>
+    /// <param name="name">The name of the class.</param>
+    /// <param name="purpose">What the class does, in one sentence.</param>
+    /// <param name="view">The example.</param>
     /// <param name="controls">Buttons and sliders, from left to right.</param>
     public Exhibit(string name, string purpose, UIComponent view, params ReadOnlySpan<UIComponent> controls)
     {
@@ -22,7 +22,7 @@ sealed class Exhibit : UIComponent
         title.Align = new(0, .5f);
         title.Rect.PreferredHeight = 34;
         var text = Lettering.Sentence(purpose, 21, Palette.Mocha);
-        // What is to be tried out stands at the foot of each card.
+        // The text fills the remaining height, so that the controls are at the bottom of every card.
         text.Rect.Grow = 1;
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 26, 7) }, new Column { Gap = 8, Padding = new(Padding, Padding, Padding, Padding + 7), Stretches = true }];
         Children = [view, title, text];
@@ -37,7 +37,7 @@ sealed class Exhibit : UIComponent
         Object.AddChild(row);
     }
 
-    /// <summary>Side by side, all as high as the highest.</summary>
+    /// <summary>Puts cards side by side. All get the height of the highest one.</summary>
     public static UIComponent Row(params ReadOnlySpan<Exhibit> exhibits)
     {
         int count = Math.Max(exhibits.Length, UsualCount);

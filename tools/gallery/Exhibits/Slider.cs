@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A value from 0 to 1 that the pointer sets.</summary>
+/// <summary>A slider for a value from 0 to 1.</summary>
 sealed class Slider : UIComponent, IPointerDown, IPointerDragBegin, IPointerDrag
 {
     const float Knob = 36, Track = 22;
@@ -9,9 +9,9 @@ sealed class Slider : UIComponent, IPointerDown, IPointerDragBegin, IPointerDrag
     readonly ShapeImage _knob = new() { Shape = new BlockShape(Tone.Milk with { Face = Palette.White }, Knob / 2, 4, 3), TakesPointers = false, Rect = { Size = new(Knob) } };
     readonly Action<float> _changed;
 
-    /// <param name="label">What it changes.</param>
-    /// <param name="value">To begin with.</param>
-    /// <param name="changed">Called at once, and after each change.</param>
+    /// <param name="label">What the slider changes.</param>
+    /// <param name="value">The initial value.</param>
+    /// <param name="changed">Called with the initial value, and after each change.</param>
     public Slider(string label, float value, Action<float> changed)
     {
         _changed = changed;
@@ -25,7 +25,7 @@ sealed class Slider : UIComponent, IPointerDown, IPointerDragBegin, IPointerDrag
 
     void IPointerDown.OnPointerDown(PointerEvent e) => Follow(e);
 
-    /// <summary>Else the page would take the drag, and scroll.</summary>
+    /// <summary>Must exist, even though it does nothing. Otherwise the page would receive the drag, and scroll.</summary>
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) { }
 
     void IPointerDrag.OnPointerDrag(PointerEvent e) => Follow(e);

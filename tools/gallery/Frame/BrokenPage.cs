@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Stands where a page couldn't be built.</summary>
+/// <summary>Shows the error if a page can't be created.</summary>
 sealed class BrokenPage : Page
 {
     public BrokenPage(Exception exception) => Add("This page can't be shown", Lettering.Sentence(exception.ToString(), 26, Tone.Berry.Lip));

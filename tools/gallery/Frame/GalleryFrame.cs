@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>The list of pages at the left, with a search. It stays while pages come and go.</summary>
+/// <summary>The list of pages on the left, with a search field. It remains when another page opens.</summary>
 public sealed class GalleryFrame : UIComponent, IUpdate
 {
     const string Prefix = "Gallery/";
@@ -32,10 +32,10 @@ public sealed class GalleryFrame : UIComponent, IUpdate
         ];
     }
 
-    /// <summary>Pixels at the left that pages leave free. 0 where a test opens a page alone.</summary>
+    /// <summary>The width that the list covers on the left, in screen pixels. It is 0 if a test opens a page without the list.</summary>
     public static float Covered => s_current.Alive() == null ? 0 : Width * App.Window.Scale;
 
-    /// <summary>The page whose name holds the text; the first one when none does.</summary>
+    /// <summary>Opens the page with this name, see <see cref="PageList.Find"/>.</summary>
     public async Task Open(string name)
     {
         var page = _list.Find(name);
@@ -44,7 +44,7 @@ public sealed class GalleryFrame : UIComponent, IUpdate
         _wanted = page;
         _list.Mark(page);
         ShowInList(page);
-        // The old page stays until the new one can take its place.
+        // The old page remains visible until the new one has loaded.
         var scene = await LoadAsync(page);
         if (page != _wanted)
         {
@@ -71,7 +71,7 @@ public sealed class GalleryFrame : UIComponent, IUpdate
         _list.Show(App.Assets.Templates.Where(name => name.StartsWith(Prefix, StringComparison.Ordinal)).Order(StringComparer.Ordinal));
     }
 
-    /// <summary>Unless it is seen there already: the list mustn't move under the pointer.</summary>
+    /// <summary>Scrolls to a page in the list, but only if it is out of view. Otherwise the list would move under the pointer.</summary>
     void ShowInList(string page)
     {
         if (_list.Link(page) is not { } link)
@@ -82,7 +82,7 @@ public sealed class GalleryFrame : UIComponent, IUpdate
             _scroll.ScrollTo(link);
     }
 
-    /// <summary>A page that can't be built says why.</summary>
+    /// <summary>Loads a page. If it can't be created, returns a page that shows the error.</summary>
     static async Task<Scene> LoadAsync(string page)
     {
         try

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>One line of the list of pages.</summary>
+/// <summary>An entry in the list of pages.</summary>
 sealed class PageLink : UIComponent
 {
     readonly Button _button = new();

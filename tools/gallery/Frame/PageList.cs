@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>All pages by their groups.</summary>
+/// <summary>The list of all pages, divided into groups.</summary>
 sealed class PageList : UIComponent
 {
     readonly List<PageLink> _links = [];
@@ -10,7 +10,8 @@ sealed class PageList : UIComponent
 
     public Action<string>? Chosen { get; set; }
 
-    /// <param name="pages">Names such as <c>Gallery/Text/Fonts</c>, in order.</param>
+    /// <summary>Adds pages to the list.</summary>
+    /// <param name="pages">The names of the pages in alphabetical order, such as <c>Gallery/Text/Fonts</c>.</param>
     public void Show(IEnumerable<string> pages)
     {
         foreach (string page in pages)
@@ -27,7 +28,7 @@ sealed class PageList : UIComponent
         }
     }
 
-    /// <summary>Leaves those whose name or group holds the text.</summary>
+    /// <summary>Shows only pages whose name or group contains a text.</summary>
     public void Filter(string text)
     {
         foreach (var link in _links)
@@ -42,18 +43,19 @@ sealed class PageList : UIComponent
             link.IsChosen = link.Page == page;
     }
 
-    /// <summary>The page of that name, else one whose name holds the text, else the first.</summary>
+    /// <summary>Returns the page with this title. If there is none, returns one whose name contains the text, or the first page.</summary>
     public string? Find(string name) =>
         (_links.Find(link => link.Page.EndsWith("/" + name, StringComparison.OrdinalIgnoreCase))
             ?? _links.Find(link => link.Page.Contains(name, StringComparison.OrdinalIgnoreCase))
             ?? _links.FirstOrDefault())?.Page;
 
-    /// <summary>Null when the search left none.</summary>
+    /// <summary>The first page that the search has found, or null if there is none.</summary>
     public string? FirstShown => _links.Find(link => link.Object.Active)?.Page;
 
     public UIRect? Link(string page) => _links.Find(link => link.Page == page)?.Rect;
 
-    /// <summary>The next or previous one that the search left.</summary>
+    /// <summary>Returns the page before or after another one, among those that the search has found.</summary>
+    /// <param name="step">1 for the next page, -1 for the previous one.</param>
     public string Beside(string page, int step)
     {
         var shown = _links.FindAll(link => link.Object.Active);

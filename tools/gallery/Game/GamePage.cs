@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A page of the game's own parts, in each of its languages. Its template is a method that waits for <see cref="SampleGame"/>.</summary>
+/// <summary>A page with parts of the game, which can be shown in every language. Its template is a method that first awaits <see cref="SampleGame.StartAsync"/>.</summary>
 public abstract class GamePage : Page, ILStringListener
 {
     void ILStringListener.LstringChange()
@@ -11,7 +11,7 @@ public abstract class GamePage : Page, ILStringListener
         Fill();
     }
 
-    /// <summary>Adds the sections, in the language of the moment.</summary>
+    /// <summary>Adds the sections in the current language. Called when the page opens, and after each change of language.</summary>
     protected abstract void Fill();
 
     protected override void OnEnable()

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Lies below all others, as the counters do in the game: the lowest screen never closes.</summary>
+/// <summary>An empty screen below all others. <see cref="ScreenController"/> never closes its lowest screen, which is the main screen in the game.</summary>
 public sealed class GroundScreen : UIScreen, IScreenSetup, IUpdate
 {
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;

@@ -1,7 +1,7 @@
 
 namespace Corvane.Gallery;
 
-/// <summary>The texts of the gallery's pages in a script without spaces. The game isn't translated into it yet: what is missing here shows in English.</summary>
+/// <summary>Japanese texts for the gallery's pages, as an example of a script without spaces. The game has no Japanese translation, so all other texts stay English.</summary>
 static class JapaneseSample
 {
     public static readonly Locale Locale = new()

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Two services that are always there: one to sign in to and out of, and one that the device itself is signed in to.</summary>
+/// <summary>Two sample services for accounts. Players can log in to the first one, and the device is always logged in to the second one.</summary>
 sealed class SampleAccounts : IFacebookService, IPlayGamesService
 {
     public bool IsInitialized => true;
@@ -11,7 +11,7 @@ sealed class SampleAccounts : IFacebookService, IPlayGamesService
 
     public string UserId => DeviceAccount.GetId(DeviceUtils.UDID, SocialType.GooglePlayGameServices);
 
-    /// <summary>Before the login, which tells them what the server knows.</summary>
+    /// <summary>Registers the services. Call this before the login, because the login tells them which accounts the server knows.</summary>
     public static void Use()
     {
         var services = new SampleAccounts();

@@ -1,16 +1,17 @@
 namespace Corvane.Gallery;
 
-/// <summary>A new player's game without its world, for pages that show what belongs to the game. It starts with the first of them.</summary>
+/// <summary>Starts the game for a new player, but without its world. Pages with parts of the game need it.</summary>
 public static class SampleGame
 {
     static Task? s_start;
 
-    /// <summary>The game's languages, and one that only the gallery has.</summary>
+    /// <summary>The game's languages, and Japanese, which exists only in the gallery.</summary>
     public static IReadOnlyList<Locale> Locales { get; private set; } = [];
 
     public static Task StartAsync() => s_start ??= Start();
 
-    /// <param name="name">Of the record in the content.</param>
+    /// <summary>Returns a stack of a good.</summary>
+    /// <param name="name">The name of the good's record.</param>
     public static ItemStack Goods(string name, int amount) => ItemStack.Item(GameData.All<ItemData>().First(item => item.name == name), amount);
 
     static async Task Start()

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A text that only the gallery has, in each of its languages.</summary>
+/// <summary>A text that exists only in the gallery, in each of its languages.</summary>
 public sealed class SampleText(string english, string russian, string japanese) : LString
 {
     public override ILkey? keySource => null;

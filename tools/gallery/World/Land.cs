@@ -1,12 +1,12 @@
 namespace Corvane.Gallery;
 
-/// <summary>The ground of the world page: meadow, roads, beach and sea, each in one mesh.</summary>
+/// <summary>Creates the ground of the world page: meadow, roads, beach and sea, with one mesh for each.</summary>
 static class Land
 {
     const int Reach = 32;
     const float WaterLevel = -.17f;
 
-    /// <summary>Where the meadow ends and the beach begins.</summary>
+    /// <summary>Returns the position along x at which the meadow ends and the beach begins.</summary>
     static float Shore(float z) => 15.2f + .7f * MathF.Sin(-z * .55f);
 
     public static Mesh Meadow()
@@ -16,7 +16,7 @@ static class Land
         for (int x = -Reach; x < 15; x++)
             for (int z = -Reach; z < Reach; z++)
             {
-                // Squares of two fields, barely lighter than their neighbours.
+                // The colour alternates slightly in squares of two by two units.
                 var green = Color.Lerp(Color.Hex(0x79AF46), Color.Hex(0x84B84F), ((x >> 1) + (z >> 1) & 1) * .5f);
                 float left = x, right = x + 1, farRight = x + 1;
                 if (x == 14)
@@ -36,7 +36,7 @@ static class Land
         var sea = new LandBuilder();
         for (float z = -Reach; z < Reach; z += .5f)
         {
-            // The beach sinks below the water here.
+            // At this distance from the meadow, the beach is below the water.
             float near = Shore(z) + .7f, far = Shore(z + .5f) + .7f;
             sea.Add(Color.Hex(0x4CBFDC), new(near, WaterLevel, z), new(far, WaterLevel, z + .5f), new(far + 2, WaterLevel, z + .5f), new(near + 2, WaterLevel, z));
             sea.SetDistances(0, 0, 2, 2);

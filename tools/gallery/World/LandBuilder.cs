@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Collects flat pieces of ground in one mesh.</summary>
+/// <summary>Builds a mesh from flat pieces of ground.</summary>
 sealed class LandBuilder
 {
     readonly List<Vector3> _positions = [];
@@ -8,7 +8,7 @@ sealed class LandBuilder
     readonly List<Vector2> _distances = [];
     readonly List<int> _triangles = [];
 
-    /// <summary>The corners run clockwise, seen from above.</summary>
+    /// <summary>Adds a piece with four corners, which must be clockwise when seen from above.</summary>
     public void Add(Color color, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         int first = _positions.Count;
@@ -18,7 +18,7 @@ sealed class LandBuilder
         _triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
     }
 
-    /// <summary>How far the shore is from the corners of the last piece.</summary>
+    /// <summary>Sets the distance between the shore and each corner of the last piece. The game draws foam where it is small.</summary>
     public void SetDistances(float a, float b, float c, float d)
     {
         int first = _distances.Count - 4;

@@ -1,9 +1,9 @@
 namespace Corvane.Gallery;
 
-/// <summary>People breathe, animals look about and mills turn.</summary>
+/// <summary>Builds models with their usual movements: people breathe, animals look around, and mills turn.</summary>
 static class Life
 {
-    /// <summary>Builds a model, and under a crop its field.</summary>
+    /// <summary>Builds a model. If it is a crop, adds the field below it.</summary>
     public static async Task<SceneObject> Build(string name)
     {
         var model = await App.Assets.BuildAsync(name);
@@ -12,12 +12,13 @@ static class Life
         return model;
     }
 
-    /// <param name="model">As the asset store built it.</param>
-    /// <param name="number">Differs from neighbour to neighbour, so that they don't move as one.</param>
+    /// <summary>Starts the usual movement of a model.</summary>
+    /// <param name="model">The model, as built by <see cref="Build"/>.</param>
+    /// <param name="number">Any number that differs between neighbours. It shifts the start of the movement, so that they don't move in step.</param>
     public static void Begin(SceneObject model, int number)
     {
         var source = App.Assets.Get<Model>(model.Name);
-        // Who can walk has a rest; houses smoke.
+        // Buildings with the movement "work" always work. People also have it, but they stay idle.
         if (source.Clip(source.Clip("work") != null && source.Clip("walk") == null ? "work" : "idle") is { } clip)
             model.Add(new ClipPlayer()).Add(clip).Time = clip.Seconds * (number * .37f % 1);
     }

@@ -1,9 +1,9 @@
 namespace Corvane.Gallery;
 
-/// <summary>A farm and a piece of town by the sea, out of the game's models: how the world should look, and what a frame of it costs.</summary>
+/// <summary>Shows a farm and a part of a town by the sea, as a sample of the game's look and of how long a frame takes.</summary>
 public sealed class WorldPage : Component
 {
-    /// <summary>Models are one unit to a cell; this page counts in smaller ones.</summary>
+    /// <summary>The length of a farm cell in the units of this page. Models are built with one unit for each cell.</summary>
     const float Cell = 1.65f;
 
     static readonly Vector3 Target = new(2.6f, 0, -2.1f), ToCamera = Vector3.Normalize(new(.62f, .80f, -1));
@@ -14,7 +14,7 @@ public sealed class WorldPage : Component
         {
             Background = Color.Hex(0x4CBFDC),
             FieldOfView = 16.6f,
-            // Close to the scene: else roads and grass flicker, and shadows are striped.
+            // The range must be close to the scene. Otherwise roads and grass would flicker, and shadows would have stripes.
             Near = 20,
             Far = 120,
             Object = { Position = Target + ToCamera * 60, Rotation = Rotation.Look(-ToCamera) },
@@ -33,7 +33,7 @@ public sealed class WorldPage : Component
         page.Add(Land.Meadow());
         page.Add(Land.Roads());
         page.Add(Land.Sea()).Material = sea;
-        // All at once: one after the other, each would take a frame.
+        // The models are built at the same time. One after the other, each would take a frame.
         var models = await Task.WhenAll(WorldPlan.Places.Select(place => Life.Build(place.Model)));
         foreach (var (model, place) in models.Zip(WorldPlan.Places))
             page.Add(model, place);

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>What stands where on the world page.</summary>
+/// <summary>The models on the world page.</summary>
 static class WorldPlan
 {
     public static IReadOnlyList<Place> Places { get; } = [.. Town, .. Farm, .. Shore, .. Forest(new Random(11))];
@@ -34,7 +34,7 @@ static class WorldPlan
         new("jetty", 16.4f, 1.6f, 90),
     ];
 
-    /// <summary>Pines behind the houses and to the left, with room for the roads.</summary>
+    /// <summary>Returns pines behind the houses and on the left. There are none on the roads.</summary>
     static IEnumerable<Place> Forest(Random random)
     {
         for (int i = 0; i < 140; i++)

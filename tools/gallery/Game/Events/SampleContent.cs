@@ -1,13 +1,13 @@
 namespace Corvane.Gallery;
 
-/// <summary>The game's content, and beside it events that are always on.</summary>
+/// <summary>The game's content, with additional sample events that are always active.</summary>
 public sealed class SampleContent : CorvaneSharedLogic
 {
     SampleContent(SharedLogicVersion version, IServiceLocator services) : base(version, services)
     {
     }
 
-    /// <summary>From the next start of the game on. Until then nothing of it is loaded.</summary>
+    /// <summary>Makes the next start of the game load this content. Until then, the game has no content.</summary>
     public static async Task Use()
     {
         await Leave();
@@ -17,7 +17,7 @@ public sealed class SampleContent : CorvaneSharedLogic
         await context.Configure();
     }
 
-    /// <summary>The next start has the game's own content again.</summary>
+    /// <summary>Makes the next start of the game load the game's own content again.</summary>
     public static async Task Leave()
     {
         if (Instance is { } context)
@@ -25,7 +25,7 @@ public sealed class SampleContent : CorvaneSharedLogic
         Instance = null;
     }
 
-    /// <summary>Whatever is for sale only at times, or only for some players, is for sale now.</summary>
+    /// <summary>Makes all offers available that usually appear only at certain times, or only for some players.</summary>
     public static void OfferAll()
     {
         foreach (var promo in GameData.All<PromoData>())
@@ -49,10 +49,10 @@ public sealed class SampleContent : CorvaneSharedLogic
             }
     }
 
-    /// <summary>An event for everybody, with the words and pictures of another one.</summary>
-    /// <param name="number">Each has its own.</param>
-    /// <param name="model">Whose looks it takes.</param>
-    /// <param name="sample">What is special about it.</param>
+    /// <summary>Completes a sample event: it is available to all players, and gets the texts and the icon of another event.</summary>
+    /// <param name="number">A unique number, from which the event's id is made.</param>
+    /// <param name="model">The other event.</param>
+    /// <param name="sample">The sample event, with its own settings.</param>
     internal static T Dress<T>(int number, EventData model, T sample) where T : EventData
     {
         (sample.itemId, sample.name) = ((ItemId)(0x5A3F_0000 + number), typeof(T).Name);
@@ -61,7 +61,7 @@ public sealed class SampleContent : CorvaneSharedLogic
         return sample;
     }
 
-    /// <summary>It begins for each player when they first come.</summary>
+    /// <summary>Creates a dig that starts for each player individually.</summary>
     static GoldDiggerEventData Dig(GoldDiggerEventData model) => Dress(2, model, new GoldDiggerEventData
     {
         embedEvent = true,
@@ -74,7 +74,7 @@ public sealed class SampleContent : CorvaneSharedLogic
         tutorialCharacter = model.tutorialCharacter,
     });
 
-    /// <summary>What the next larger barn needs.</summary>
+    /// <summary>Creates an offer of the materials for the next enlargement of the barn.</summary>
     static BankBarnOfferPromoData BarnOffer() => new()
     {
         itemId = (ItemId)0x5A3F_0003,

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A game with an event that is always on.</summary>
+/// <summary>Adds the sample race to the game.</summary>
 public sealed class SampleFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts => [new PromoKind<SampleRaceData>(data => new SampleRaceBehaviour(data))];

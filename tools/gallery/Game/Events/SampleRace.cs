@@ -3,12 +3,12 @@ using Corvane.Modules;
 
 namespace Corvane.Gallery;
 
-/// <summary>An event of games that looks like a real one, is always on, and is played by winning.</summary>
+/// <summary>A sample event with a leaderboard, which is always active. Its rounds need no playing: the player wins immediately.</summary>
 public sealed class SampleRaceData : TLEEventData
 {
     public override Type ProgressType => typeof(SampleRaceProgress);
 
-    /// <summary>The words, awards and prices of another one.</summary>
+    /// <summary>Creates the event with the texts, awards and prices of another one.</summary>
     public static SampleRaceData Like(TLEEventData model) => SampleContent.Dress(1, model, new SampleRaceData
     {
         eventCurrencyCost = model.eventCurrencyCost,
@@ -40,10 +40,10 @@ public sealed class SampleRaceProgress : TLEEventPromoProgress
 
 public sealed class SampleRaceBehaviour(SampleRaceData data) : TLEEventPromoBehaviour(data)
 {
-    /// <summary>Of the next games.</summary>
+    /// <summary>The score that the player gets in the next rounds.</summary>
     public int NextScore { get; set; } = 40;
 
-    /// <summary>Under which the profile remembers that the race was introduced. None for one that everybody knows.</summary>
+    /// <summary>The tutorial that introduces the race. None by default.</summary>
     public TutorialId Introduction { get; set; }
 
     public override TutorialId IntroTutorialId => Introduction;
@@ -72,7 +72,7 @@ public sealed class SampleRaceBehaviour(SampleRaceData data) : TLEEventPromoBeha
 
     static async Task Introduce(SampleRaceData race) => await TutorialSteps.ForceClickUI(await MiniGameTutorial.GetEventButton(race));
 
-    /// <summary>Others who play on this machine. The player must be on the leaderboard already.</summary>
+    /// <summary>Adds other players to the leaderboard. The player must already be on it.</summary>
     public async Task AddRivals(params (string Name, int Score)[] players)
     {
         var board = (await SharedLogicCore.Instance!.ServiceLocator!.Resolve<ITLEScheduler>().GetTLELeaderboard(Progress!.Leaderboard!))!;

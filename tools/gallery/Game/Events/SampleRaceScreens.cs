@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gallery;
 
-/// <summary>What a game of the sample race has brought.</summary>
+/// <summary>Shows the score after a round of the sample race.</summary>
 public sealed class SampleRaceWinScreen : MinigameLevelAwardsScreen, IScreenSetup<Promotions.CompleteMinigameResponse>
 {
     static readonly SampleText Won = new("Safely home!", "Снова дома!", "無事に帰還!");
@@ -42,5 +42,5 @@ public sealed class SampleRaceWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     }
 }
 
-/// <summary>The boxes of the sample race.</summary>
+/// <summary>Lets the player choose a gift box in the sample race.</summary>
 public sealed class SampleRaceAwardScreen : MiniGameAwardScreen;

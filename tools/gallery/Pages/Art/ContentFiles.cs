@@ -2,7 +2,7 @@ using Engine.Formats;
 
 namespace Corvane.Gallery;
 
-/// <summary>What the content build made, by name.</summary>
+/// <summary>Lists the names of what the content build has created.</summary>
 static class ContentFiles
 {
     public static IReadOnlyList<string> Models => Names(ModelFile.Ending);
@@ -18,7 +18,7 @@ static class ContentFiles
     static IReadOnlyList<string> Names(string ending) => Read(files =>
         (string[])[.. files.SelectMany(source => source.Names).Where(name => name.EndsWith(ending)).Select(name => name[..^ending.Length]).Order(StringComparer.Ordinal)]);
 
-    /// <summary>The files that lie openly, and those in bundles.</summary>
+    /// <summary>Reads names from the separate files and from all bundles.</summary>
     static IReadOnlyList<string> Read(Func<IReadOnlyList<IAssetSource>, IReadOnlyList<string>> read)
     {
         string folder = App.Assets.ContentPath!;

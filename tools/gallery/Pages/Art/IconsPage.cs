@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Every icon, sign and picture by name.</summary>
+/// <summary>Shows all icons, symbols and pictures with their names.</summary>
 [Template("Gallery/Art/Icons")]
 public sealed class IconsPage : Page
 {
@@ -12,7 +12,7 @@ public sealed class IconsPage : Page
         var icons = ContentFiles.Sprites("icons").ToLookup(name => name[..(name.IndexOf('-') + 1)]);
         Add("Goods, animals, tools", Shelf(icons[""], 96));
         Add("Signs on buttons", Shelf(ContentFiles.Sprites("glyphs"), 60));
-        // They are white and partly clear.
+        // Effects are white and partly transparent, so they need a dark background.
         Add("Effects", new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Mocha, 24) }, new Column { Padding = 16 }], Children = [Shelf(icons["fx-"], 96)] });
         Add("Buildings, vehicles, people", Shelf(ContentFiles.Sprites("pictures"), 150));
     }

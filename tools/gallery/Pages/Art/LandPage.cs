@@ -1,9 +1,9 @@
 namespace Corvane.Gallery;
 
-/// <summary>The whole land with farm and town on it: as a player sees it on the first day, and after months.</summary>
+/// <summary>Shows the complete land with the farm and the town, as on the first day and after several months.</summary>
 public sealed class LandPage : Component
 {
-    /// <summary>In cells of the farm: x runs to the lower right of the screen, y to the lower left.</summary>
+    /// <summary>The models on the first day, with their positions in farm cells. On the screen, x points to the lower right and y to the lower left.</summary>
     static readonly (string Model, float X, float Y)[] FirstDay =
     [
         ("cityHall", 5, -4.2f), ("orderboard", .7f, -2.4f), ("farmBarn", -2.5f, 3.2f), ("farmHouse1", -4.3f, 7.4f), ("port", -18.6f, 9.4f), ("bureauDesk", -14.8f, -10.9f),
@@ -51,7 +51,7 @@ public sealed class LandPage : Component
     [Template("Gallery/Land/Town")]
     public static Task<LandPage> GrownTown() => Build(new(-8, -3, 26.5f), [.. Town, .. Farm]);
 
-    /// <summary>A row in the corner, for what a page can change.</summary>
+    /// <summary>Creates a row of buttons in the top right corner.</summary>
     internal static Canvas CreateButtons(params (string Text, Action Clicked)[] buttons) => new()
     {
         ReferenceSize = new(1920, 1080),
@@ -66,7 +66,10 @@ public sealed class LandPage : Component
         ],
     };
 
-    /// <summary>Looks at a place of the ground as the game does.</summary>
+    /// <summary>Creates a camera that looks at a point of the ground from the same direction as the game's camera.</summary>
+    /// <param name="x">The point's position along x, in farm cells.</param>
+    /// <param name="y">The point's position along y, in farm cells.</param>
+    /// <param name="height">The height of the visible area, in world units.</param>
     internal static Camera CreateCamera(float x, float y, float height) => new()
     {
         Background = Color.Hex(0x4CBFDC),
@@ -90,12 +93,12 @@ public sealed class LandPage : Component
         land.Find("land/water")!.Get<MeshRenderer>()!.Material = page.Own(CreateWater());
         page.Object.AddChild(land);
         page.Object.AddChild(await GameSceneStreets.Build());
-        // All at once: one after the other, each would take a frame.
+        // The models are built at the same time. One after the other, each would take a frame.
         var models = await Task.WhenAll(places.Select(place => Life.Build(place.Model)));
         foreach (var (model, (_, x, y)) in models.Zip(places))
         {
             model.Position = new(x, 0, -y);
-            // As the game has them: two pass each other on a street.
+            // Vehicles have the same size as in the game, where two of them fit side by side on a street.
             if (model.Name.StartsWith("miniCar") || model.Name.StartsWith("milkVan") || model.Name is "schoolBus" or "vespa")
                 model.Scale = new(.68f);
             page.Object.AddChild(model);

@@ -1,9 +1,9 @@
 namespace Corvane.Gallery;
 
-/// <summary>Every lot of the town as the content lays it out: what may stand there, its fence, and its ways to the streets. Nothing of the game runs.</summary>
+/// <summary>Shows every lot of the town with all its looks, its fence and its paths to the streets. The game isn't running on this page.</summary>
 public sealed class LotsPage : Component, IUpdate
 {
-    /// <summary>Over the paving, as high as the generator's bands lie below it.</summary>
+    /// <summary>The height of the snow generator above the paving. The generator draws the snow lower by the same amount.</summary>
     const float SnowHeight = .52f;
 
     readonly Scene _town;
@@ -44,7 +44,7 @@ public sealed class LotsPage : Component, IUpdate
 
     protected override void OnDestroy() => _town.UnloadAsync().Forget();
 
-    /// <summary>From the empty lot over all levels to the last skin. Who has fewer looks than others keeps the last one until all begin anew.</summary>
+    /// <summary>Shows the next look of every lot: first empty, then all levels and skins. Lots with fewer looks keep their last one until all start again.</summary>
     void ShowNextLook()
     {
         var looks = CityData.Instance.AllSlots.Select(place => (place, looks: GetLooks(place.SlotData!))).Where(lot => lot.looks.Length > 0).ToArray();
@@ -68,7 +68,7 @@ public sealed class LotsPage : Component, IUpdate
             RemoveSnow();
     }
 
-    /// <summary>Along all paving that is shown now.</summary>
+    /// <summary>Draws snow along the edges of all visible paving.</summary>
     void LaySnow()
     {
         RemoveSnow();
@@ -88,7 +88,7 @@ public sealed class LotsPage : Component, IUpdate
         _snow = null;
     }
 
-    /// <summary>Skins are for buildings that have grown.</summary>
+    /// <summary>Returns the level that matches the current look of a lot. Skins count as the highest level.</summary>
     static int GetLevel(CitySlotInstanceData place)
     {
         string look = place.PreviewAsset?.guid ?? "";
@@ -104,7 +104,7 @@ public sealed class LotsPage : Component, IUpdate
         return [.. slot.GetPossibleEditorPreviews().Concat(skins.Select(skin => skin.view)).Where(look => !look.IsNull()).Distinct()];
     }
 
-    /// <summary>To where a vehicle stops for each door.</summary>
+    /// <summary>Draws a line from each entrance of a lot to the point where vehicles stop for it.</summary>
     static void DrawWays(CitySlotPreview lot)
     {
         const MovableMoveType Mover = MovableMoveType.Vehicle;

@@ -1,9 +1,9 @@
 namespace Corvane.Gallery;
 
-/// <summary>A model on a small meadow of its own, with its name below. Turns slowly, or plays a movement.</summary>
+/// <summary>Shows a model with its name. The model turns slowly, or plays a movement.</summary>
 sealed class ModelStand : UIComponent
 {
-    /// <summary>As steep as the camera looks at the world.</summary>
+    /// <summary>The tilt of the model, in degrees. It makes the model look as if seen by the game's camera, from above.</summary>
     const float Tilt = -30;
 
     const float Edge = 6;
@@ -32,7 +32,8 @@ sealed class ModelStand : UIComponent
             return;
         var built = model.Build();
         var bounds = model.Bounds;
-        // Measured from corner to corner, so that it stays inside while it turns. The layout isn't done yet when the model was loaded before.
+        // The diagonal of the model counts, so that it stays inside the frame while it turns. The size of the frame comes from the
+        // constructor, because the layout isn't ready yet if the model was already loaded.
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(-Tilt));
         float across = new Vector2(bounds.Size.X, bounds.Size.Z).Length(), high = bounds.Size.Y * cos + across * sin;
         float scale = _room / MathF.Max(across, high);

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>All models, a screenful at a time.</summary>
+/// <summary>Shows all models, one screen at a time.</summary>
 [Template("Gallery/Art/Models")]
 public sealed class ModelsPage : PaperPage
 {

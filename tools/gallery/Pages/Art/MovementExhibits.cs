@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Components that play movements by themselves, so that nothing moves like a machine.</summary>
+/// <summary>Presents components that play movements automatically, with enough variation to look natural.</summary>
 static class MovementExhibits
 {
     public static Task<Exhibit[]> Create() => Task.WhenAll(Mixed(), Varied(), Idling(), NowAndThen(), Mirrored());
@@ -42,7 +42,7 @@ static class MovementExhibits
         return new("AnimationVariator", "Keeps copies out of step, and varies what they do. Their clips raise flags, such as a peck.", yard);
     }
 
-    /// <summary>What the clips' events say.</summary>
+    /// <summary>Passes an event of a clip on to the component.</summary>
     static void Tell(AnimationVariator variator, string name)
     {
         switch (name)

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>People, animals and machines in each of their movements, and what plays these by itself.</summary>
+/// <summary>Shows all movements of people, animals and machines, and the components that play them automatically.</summary>
 public sealed class MovementsPage : Page
 {
     MovementsPage(Exhibit[] exhibits)
@@ -16,7 +16,7 @@ public sealed class MovementsPage : Page
             new ModelStand("schoolBus", "drive"), new ModelStand("cityBike", "drive"), new ModelStand("bee", "idle")));
     }
 
-    /// <summary>Pauses count in the time of the game.</summary>
+    /// <summary>Creates the page. The game must run, because the pauses between movements use its clock.</summary>
     [Template("Gallery/Art/Movements")]
     public static async Task<MovementsPage> Create()
     {

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Every sound and tune, to listen to.</summary>
+/// <summary>Plays every sound and tune.</summary>
 [Template("Gallery/Art/Sounds")]
 public sealed class SoundsPage : Page
 {

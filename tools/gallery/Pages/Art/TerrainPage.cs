@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>The land as nobody has touched it: its two rivers, what grows there, and who lives there. Its buttons change the river and the weather.</summary>
+/// <summary>Shows the natural land without buildings: its rivers, plants and animals. Buttons change the water level and the weather.</summary>
 public sealed class TerrainPage : Component
 {
     readonly TerrainWorldComponent _terrain;
@@ -26,7 +26,7 @@ public sealed class TerrainPage : Component
     [Template("Gallery/Land/Wildlife")]
     public static Task<TerrainPage> Close() => Create(12, 13.4f, 5.5f, TerrainType.Default);
 
-    /// <summary>As far as the camera goes.</summary>
+    /// <summary>Shows the widest view that players can have.</summary>
     [Template("Gallery/Land/From far away")]
     public static Task<TerrainPage> Far() => Create(4, 10, 18, TerrainType.Default);
 

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Shows what arrives of clicks, drags, wheel and keys. It also writes everything to the log, with the places of its parts, so that it can be played from outside.</summary>
+/// <summary>Shows which clicks, drags, scrolls and keys arrive. Also writes them to the log, with the positions of the controls, so that a script can test the input.</summary>
 [Template("Gallery/Controls/Input")]
 public sealed class InputPage : Page
 {
@@ -86,7 +86,7 @@ public sealed class InputPage : Page
         {
             var way = e.Position - e.PressPosition;
             Told?.Invoke($"drag ends after {way.X} {-way.Y}");
-            // Dropped outside it could not be reached any more.
+            // A marker that was dropped outside the field returns, because nobody could reach it there.
             if (!Rect.Local.Contains(_marker.Rect.Position))
                 _marker.Object.MoveTo(Vector3.Zero, .3f, Ease.OutBack);
         }

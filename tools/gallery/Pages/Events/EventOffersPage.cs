@@ -2,14 +2,14 @@ using Corvane.Gui.Events;
 
 namespace Corvane.Gallery;
 
-/// <summary>All that is for sale only for a while, without the conditions that it has in the game.</summary>
+/// <summary>Shows all temporary offers, without the conditions that they have in the game.</summary>
 public sealed class EventOffersPage : GamePage
 {
     [Template("Gallery/Events/Offers")]
     public static async Task<EventOffersPage> Create()
     {
         await SampleGame.StartAsync();
-        // They begin one after the other.
+        // The offers start one after the other.
         await Await.While(() => !HasBegun<DailyOfferMaterialsPromoBehaviour>() || !HasBegun<CurrencyOfferPromoBehaviour>() || !HasBegun<FarrowindMigrationPromoBehavior>(), timeout: 10);
         return new();
     }

@@ -2,7 +2,7 @@ using Corvane.Gui.Games;
 
 namespace Corvane.Gallery;
 
-/// <summary>The sorting yard and its event. Rounds need a town, so the board is seen in the game.</summary>
+/// <summary>Shows the windows of the sorting yard and its event. The board itself is visible only in the game, because a round needs a town.</summary>
 public sealed class SortingPage : GamePage
 {
     [Template("Gallery/Games/Sorting yard")]

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>The whole kit on one sheet of 1920 by 1080.</summary>
+/// <summary>Shows the whole UI kit on one page of 1920 by 1080 UI units.</summary>
 [Template("Gallery/UI kit/Overview")]
 public sealed class KitSheet : PaperPage
 {
@@ -115,7 +115,7 @@ public sealed class KitSheet : PaperPage
         return good;
     }
 
-    // Places count from the top left.
+    // The following methods place components by their distance from the top left corner.
 
     void Put(UIComponent thing, float x, float y, float width, float height)
     {

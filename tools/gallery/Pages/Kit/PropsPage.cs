@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>What single screens are built of, so that none looks like a list in a window.</summary>
+/// <summary>Shows the shapes that give individual screens their own character.</summary>
 public sealed class PropsPage : Page
 {
     PropsPage()
@@ -28,7 +28,9 @@ public sealed class PropsPage : Page
         return new();
     }
 
-    /// <param name="width">0: as large as the shape is by itself.</param>
+    /// <summary>Shows a shape.</summary>
+    /// <param name="width">The width, or 0 for the shape's own size.</param>
+    /// <param name="height">The height. Ignored if the width is 0.</param>
     static Panel Show(DrawnShape shape, float width = 0, float height = 0)
     {
         var size = width > 0 ? new(width, height) : shape.Size;

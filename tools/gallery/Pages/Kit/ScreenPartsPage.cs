@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>What lies over the world: counters, people with their wishes, menus, and the panel of a factory.</summary>
+/// <summary>Shows the UI that lies over the world: counters, characters with quests, menus, and the panel of a factory.</summary>
 [Template("Gallery/UI kit/Over the world")]
 public sealed class ScreenPartsPage : PaperPage
 {
@@ -71,7 +71,7 @@ public sealed class ScreenPartsPage : PaperPage
         AddShelf(panel.Content);
     }
 
-    /// <summary>What is being made, what waits, and a place that can be bought.</summary>
+    /// <summary>Adds the product that the factory is making, the next one in the queue, and a slot that is for sale.</summary>
     static void AddOven(Panel paper)
     {
         var time = new Bar(Tone.Honey) { Value = .62f, Text = "1:52" };

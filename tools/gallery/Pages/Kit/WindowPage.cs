@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A window with its awning, and a popup over it.</summary>
+/// <summary>Shows a window with an awning, and a popup in front of it.</summary>
 [Template("Gallery/UI kit/Windows")]
 public sealed class WindowPage : PaperPage
 {

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>UI that stands in the world: pins on roofs, a tooltip that opens by a tap on them.</summary>
+/// <summary>Shows UI inside the world: signs above roofs, and tooltips that open when a sign is clicked.</summary>
 public sealed class WorldSignsPage : Component
 {
     static readonly (string Model, string Good, float X, float Z, float Height)[] Houses =

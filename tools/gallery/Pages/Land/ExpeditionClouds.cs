@@ -1,12 +1,12 @@
 namespace Corvane.Gallery;
 
-/// <summary>Clouds over all that the player hasn't reached, here everything but the place where the boat lands. At their edge they are thin, and show what comes next.</summary>
+/// <summary>Creates clouds over everything except the surroundings of the landing site. Their edge is thin, so that players can see what comes next.</summary>
 static class ExpeditionClouds
 {
-    /// <summary>Squares around the place where the boat lands, and from cloud to cloud.</summary>
+    /// <summary>The radius of the clear area around the landing site, and the distance between two clouds. Both are in squares.</summary>
     const float Open = 12, Distance = 1.3f;
 
-    /// <summary>How wide their thin edge is, in squares.</summary>
+    /// <summary>The width of the thin edge, in squares.</summary>
     const float Edge = 1.2f;
 
     static readonly Shader Mist = new("Mist", """
@@ -22,7 +22,7 @@ static class ExpeditionClouds
 
     static readonly Material MistMaterial = new(Mist) { Name = "Mist" };
 
-    /// <summary>What stands there can't be seen, unless it is high.</summary>
+    /// <summary>Whether the clouds completely hide an object at this position, unless it is tall.</summary>
     public static bool Hide(ExpeditionPlan plan, Vector2 at) => DepthAt(plan, at) > Edge;
 
     public static async Task Lie(SceneObject land, ExpeditionPlan plan, RectF reach)
@@ -46,6 +46,6 @@ static class ExpeditionClouds
             }
     }
 
-    /// <summary>Squares to the edge of the clouds; less than 0 where the sky is clear.</summary>
+    /// <summary>Returns the distance between a point and the edge of the clouds, in squares. It is negative where the sky is clear.</summary>
     static float DepthAt(ExpeditionPlan plan, Vector2 at) => Vector2.Distance(at, plan.Entry.ToVector2()) - Open - MathF.Sin(at.X * .5f) - MathF.Cos(at.Y * .6f);
 }

@@ -1,9 +1,9 @@
 namespace Corvane.Gallery;
 
-/// <summary>The lands of two expeditions with all that stands on them. Drag the land, turn the wheel to see more of it, and let its buttons change it.</summary>
+/// <summary>Shows the lands of two expeditions. Drag to move the view, turn the wheel to zoom, and use the buttons to change the land.</summary>
 public sealed class ExpeditionLandPage : Component
 {
-    /// <summary>Half the height of the view, as on the farm.</summary>
+    /// <summary>The smallest and the largest size of the view, as on the farm. The size is half the height of the visible area.</summary>
     const float Nearest = 4, Farthest = 12;
 
     readonly Camera _camera = LandPage.CreateCamera(0, 0, 11);
@@ -28,7 +28,8 @@ public sealed class ExpeditionLandPage : Component
         return page;
     }
 
-    /// <summary>Builds a land anew. What isn't given stays as it is.</summary>
+    /// <summary>Builds a land again. Parameters that are null keep their current value.</summary>
+    /// <param name="isBuilt">Whether to show the buildings as after the player's work.</param>
     public async Task Show(string? name = null, bool? isBuilt = null, bool? hasClouds = null)
     {
         (_isBuilt, _hasClouds) = (isBuilt ?? _isBuilt, hasClouds ?? _hasClouds);
@@ -51,8 +52,9 @@ public sealed class ExpeditionLandPage : Component
         bool IsSeen(Vector2 at) => !_hasClouds || !ExpeditionClouds.Hide(plan, at);
     }
 
-    /// <param name="square">In the middle of the view.</param>
-    /// <param name="size">Half the height of the view.</param>
+    /// <summary>Moves the camera.</summary>
+    /// <param name="square">The square at the centre of the view.</param>
+    /// <param name="size">Half the height of the visible area.</param>
     public void Look(Vector2 square, float size)
     {
         var place = LandPage.CreateCamera(square.X, square.Y, 2 * Math.Clamp(size, Nearest, Farthest));
@@ -76,7 +78,7 @@ public sealed class ExpeditionLandPage : Component
         Life.Begin(thing, land.Children.Count);
     }
 
-    /// <summary>Moves the camera over the land.</summary>
+    /// <summary>Moves the camera when the pointer is dragged, and zooms when the wheel turns.</summary>
     sealed class Hand(ExpeditionLandPage page) : TouchArea, IPointerDrag, IPointerScroll
     {
         Vector2 Middle => PointAt(App.Window.Size / 2);

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>What stands on the map of an expedition, and where, in squares.</summary>
+/// <summary>The objects and people on the map of an expedition, with their positions in squares.</summary>
 sealed class ExpeditionPlan
 {
     public ExpeditionPlan(string name)
@@ -11,19 +11,19 @@ sealed class ExpeditionPlan
         Entry = ToSquares(scene.avatarSpawn);
     }
 
-    /// <summary>Something on one square, or on a block of them.</summary>
-    /// <param name="View">The model, or the name that its kinds share.</param>
-    /// <param name="Built">What takes its place when the player has done its task; null for obstacles.</param>
-    /// <param name="IsOneOfAKind">It stands on the map once.</param>
-    /// <param name="IsLandmark">It is seen above the clouds from the start.</param>
+    /// <summary>An object that covers one or more squares.</summary>
+    /// <param name="View">The name of the model, without the number of its variant.</param>
+    /// <param name="Built">The model after the player has worked on the object, or null for obstacles.</param>
+    /// <param name="IsOneOfAKind">Whether the map contains only one such object.</param>
+    /// <param name="IsLandmark">Whether the object is visible above the clouds from the start.</param>
     public readonly record struct Thing(string View, string? Built, bool IsOneOfAKind, bool IsLandmark, RectInt Squares);
 
     public IReadOnlyList<Thing> Things { get; }
 
-    /// <summary>Each where they are met first.</summary>
+    /// <summary>The people on the map, each at the position where the player first meets them.</summary>
     public IReadOnlyList<(string Model, Vector2 Square)> People { get; }
 
-    /// <summary>Where the boat lands.</summary>
+    /// <summary>The square where the player's boat lands.</summary>
     public Vector2Int Entry { get; }
 
     static Thing Describe(ExpeditionSceneData scene, ExpeditionObjectGroup kind, SceneId id)

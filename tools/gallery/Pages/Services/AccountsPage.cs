@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gallery;
 
-/// <summary>A town that opens on other devices, too: its spare keys, and the question which of two towns stays.</summary>
+/// <summary>Shows the windows with which players can open their town on several devices, and the choice between two towns.</summary>
 public sealed class AccountsPage : GamePage
 {
     [Template("Gallery/Services/Accounts")]

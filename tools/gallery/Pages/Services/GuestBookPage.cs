@@ -1,13 +1,13 @@
 namespace Corvane.Gallery;
 
-/// <summary>Whether somebody likes it here.</summary>
+/// <summary>Opens the screen that asks whether players like the game.</summary>
 public sealed class GuestBookPage : GamePage
 {
     [Template("Gallery/Services/Guest book")]
     public static async Task<GuestBookPage> Create()
     {
         await SampleGame.StartAsync();
-        // Else nobody would read what bothers players, and the book had no page for it.
+        // Without a support page, the guest book has no page for complaints.
         AppVersion.App.SupportPage = "https://help.invalid";
         return new();
     }

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Layouts that code builds part by part.</summary>
+/// <summary>Shows layouts that are built with the methods of <see cref="ProtoGui"/>.</summary>
 public sealed class CodeBuiltPage : GamePage
 {
     static readonly SampleText
@@ -8,7 +8,7 @@ public sealed class CodeBuiltPage : GamePage
         HurryUp = new("Hurry up", "Ускорить", "いそぐ"),
         Name = new("Name of the farm", "Название фермы", "農場の名前");
 
-    /// <summary>Pictures of tales.</summary>
+    /// <summary>The pictures of all tales.</summary>
     Sprite[] _pictures = [];
 
     [Template("Gallery/Views/Built by code")]
@@ -98,7 +98,7 @@ public sealed class CodeBuiltPage : GamePage
 
     sealed class PriceTooltip : ProtoGuiTooltip
     {
-        /// <summary>The panel is hardly larger.</summary>
+        /// <summary>Turns off the adjustment to the panel's edges, because the panel is hardly larger than the tooltip.</summary>
         public PriceTooltip() => useClamp = false;
 
         protected override void Fill(ProtoGui gui)

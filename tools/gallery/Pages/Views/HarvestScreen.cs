@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A screen in a dozen lines.</summary>
+/// <summary>An example of a screen in a dozen lines.</summary>
 public sealed class HarvestScreen : ProtoGuiScreen, IScreenSetup
 {
     static readonly SampleText

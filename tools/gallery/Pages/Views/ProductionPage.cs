@@ -1,11 +1,11 @@
 namespace Corvane.Gallery;
 
-/// <summary>What the panels of farm buildings are made of.</summary>
+/// <summary>Shows the parts of the panels that farm buildings open.</summary>
 public sealed class ProductionPage : GamePage
 {
     static readonly BuildingRecipesData Bakery = GetBuilding("bakery").recipes!;
 
-    /// <summary>Its panel isn't shown: the animals only ask it for their house.</summary>
+    /// <summary>The panel of a building with animals. It is invisible, but the views of the animals need it to find their building.</summary>
     readonly AnimalsScreen _pen = new();
 
     readonly Timestamp _ready = Timestamp.Now + new Duration(160);
@@ -61,7 +61,7 @@ public sealed class ProductionPage : GamePage
         return Over(150, tooltip);
     }
 
-    /// <summary>A tooltip has no size of its own, since it hangs over something.</summary>
+    /// <summary>Creates a container for a tooltip, which has no size of its own.</summary>
     static Panel Over(float height, UIComponent tooltip)
     {
         tooltip.Rect.Anchor = Anchor.Bottom;
@@ -99,7 +99,7 @@ public sealed class ProductionPage : GamePage
         })];
     }
 
-    /// <summary>Its first animal is hungry, and its last has something to give.</summary>
+    /// <summary>Creates a building whose first animal is hungry, and whose last one has a product to collect.</summary>
     RecipeHostAnimals CreateHost()
     {
         var host = new RecipeHostAnimals();
@@ -123,7 +123,6 @@ public sealed class ProductionPage : GamePage
     {
         var view = new FactoryQueueItemView();
         view.SetData(data);
-        // It fills itself after that, since its first data may come with a motion.
         view.StopBlinkIcon();
         return view;
     }

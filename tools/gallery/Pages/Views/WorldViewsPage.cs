@@ -1,11 +1,11 @@
 namespace Corvane.Gallery;
 
-/// <summary>Things of the world in screens: alive, and as pictures that are made once.</summary>
+/// <summary>Shows objects of the world on a screen: live, and as pictures that are rendered once.</summary>
 public sealed class WorldViewsPage : GamePage
 {
     static readonly string[] Things = ["cowshed", "appleTree", "field", "bakery", "chickenCoop", "oldWell"];
 
-    /// <summary>Stands apart, so that only the camera of this page sees it.</summary>
+    /// <summary>A separate scene with some animals, which only the camera of this page shows.</summary>
     readonly Scene _herd = App.Scenes.Create("Herd");
 
     [Template("Gallery/Views/Things of the world")]

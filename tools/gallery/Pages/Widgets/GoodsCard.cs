@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A thing with its name, as lists show it.</summary>
+/// <summary>A card with the icon and the name of an item, for the lists on this page.</summary>
 sealed class GoodsCard : UIComponent, IDataView<ItemData>, ISelectableListElement
 {
     static readonly BlockShape Card = new(Palette.Card, 24, 7);

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Cards of two widths in one long row. A tapped card hops; one that is dragged up out of the row comes along.</summary>
+/// <summary>A long row of cards with two widths. Clicked cards pulse, and cards can be dragged upwards a little.</summary>
 sealed class GoodsList : HorizontalScrollableList<ItemData, GoodsCard>
 {
     GoodsCard? _taken;

@@ -1,13 +1,13 @@
 namespace Corvane.Gallery;
 
-/// <summary>A large page of a swiped list. Beside the open one it is smaller and paler.</summary>
+/// <summary>A large page in a list that can be swiped. Pages beside the current one are smaller and paler.</summary>
 sealed class OfferPage : UIComponent, IDataView<ItemData>, ISwipeView
 {
     const float Smaller = .8f;
 
     static readonly SampleText Offer = new("Offer of the day", "Предложение дня", "本日のおすすめ");
 
-    /// <summary>Over a page that could be seen through, the one behind would shine.</summary>
+    /// <summary>Makes the page paler. A transparent page would show the one behind it.</summary>
     readonly ShapeImage _veil = new() { Shape = new PlateShape(Palette.Paper, 36), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     readonly Image _icon = Icons.Image("question", 250);

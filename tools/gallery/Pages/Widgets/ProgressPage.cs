@@ -54,7 +54,7 @@ public sealed class ProgressPage : GamePage
         };
     }
 
-    /// <summary>A picture that fills like a clock.</summary>
+    /// <summary>Shows an icon that fills clockwise.</summary>
     static Panel Ring(int seconds)
     {
         var icon = GameData.All<ItemData>().First().icon.GetSprite();

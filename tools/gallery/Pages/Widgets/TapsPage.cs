@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Each widget for presses and typing does its work here once.</summary>
+/// <summary>Shows an example for each widget that handles clicks or typing.</summary>
 public sealed class TapsPage : GamePage
 {
     const float Size = 260;
@@ -103,7 +103,7 @@ public sealed class TapsPage : GamePage
         }
     }
 
-    /// <summary>Of the apple tree in its picture.</summary>
+    /// <summary>Creates a collider with the outline of the apple tree in its icon.</summary>
     static FlatCollider Outline()
     {
         var outline = new FlatCollider();
@@ -118,7 +118,7 @@ public sealed class TapsPage : GamePage
         return Line(Button(Again, () => note.Object.Active = true), note);
     }
 
-    /// <summary>Each is lit a little later than the one before.</summary>
+    /// <summary>Shows a row of lanterns that light up one after the other.</summary>
     static UIComponent Lanterns()
     {
         var lanterns = new Panel { With = [new Row { Gap = 8 }] };

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Effects that have to do with light, and with how far one sees.</summary>
+/// <summary>Presents components for light, mist and visibility.</summary>
 static class LightExhibits
 {
     static readonly Color Veil = Color.Hex(0xDDEAF0), Dusk = Color.Hex(0x4A5C9C);
@@ -58,7 +58,7 @@ static class LightExhibits
             wood.Stand("lanternPost", .9f, -6.5f),
             .. Enumerable.Range(0, 24).Select(i => wood.Stand($"pine{i % 3 + 1}", (i % 2 * 2 - 1) * (1.8f + i % 3 * 1.3f), -8 + i * .9f, i * 70)),
         ]);
-        // As somebody sees it who stands there: far things are close to near ones.
+        // This camera is inside the forest and has a perspective view, so that the distance of each tree matters.
         var eye = wood.Camera;
         (eye.Orthographic, eye.FieldOfView, eye.Near, eye.Far, eye.Background) = (false, 26, 3, 60, Veil);
         (eye.Object.Position, eye.Object.Angles) = (new(0, 1.7f, -13), new(4, 0, 0));

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Things that happen at a certain moment.</summary>
+/// <summary>Presents components that do something at a certain moment.</summary>
 static class MomentExhibits
 {
     public static Task<Exhibit[]> Create() => Task.WhenAll(Crop(), Hidden(), Fountain(), Jam());
@@ -9,7 +9,7 @@ static class MomentExhibits
     {
         var place = new Diorama(3.6f, .8f);
         var house = await place.Stand("bakery");
-        // It looks up: what is below the edge is seen.
+        // The component points upwards, so what is below its edge is visible.
         var edge = place.Add(new ExpansionCropComponent { renderers = [.. house.AllBelow<MeshRenderer>().ToArray()], finishPosition = new(0, 2.4f, 0), Object = { Angles = new(-90, 0, 0) } });
         return new("ExpansionCropComponent", "Lets things appear or vanish behind an edge that moves over them.", place, new Slider("progress", .4f, share => edge.progress = share));
     }

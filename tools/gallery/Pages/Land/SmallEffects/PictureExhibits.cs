@@ -1,13 +1,13 @@
 namespace Corvane.Gallery;
 
-/// <summary>Sprites that stand in the world.</summary>
+/// <summary>Presents components for sprites in the world.</summary>
 static class PictureExhibits
 {
     public static Task<Exhibit[]> Create() => Task.WhenAll(CutOut(), Outlined(), Beds(), Scattered(), Followers());
 
     static async Task<Exhibit> CutOut()
     {
-        // The shape of a small pine, from the left to the right of its picture and from its foot to its top.
+        // This is the outline of a small pine. Its coordinates range from 0 to 1, starting at the lower left corner of the picture.
         Vector2[] shape = [new(.44f, .02f), new(.44f, .1f), new(.22f, .12f), new(.5f, .9f), new(.78f, .12f), new(.56f, .1f), new(.56f, .02f)];
         var pine = await App.Assets.LoadAsync<Sprite>("wildSapling");
         var place = new Diorama(2.6f, .6f);
@@ -21,12 +21,13 @@ static class PictureExhibits
         return new("PrefabHelper", "A picture cut out along its shape. Only there it takes clicks.", place);
     }
 
-    /// <param name="picture">Gets the shape.</param>
-    /// <param name="sprite">Stands on its foot.</param>
-    /// <param name="shape">Its corners, each from 0 to 1.</param>
+    /// <summary>Cuts a sprite out along an outline.</summary>
+    /// <param name="picture">Receives the result.</param>
+    /// <param name="sprite">The sprite. The middle of its lower edge will be at the object's position.</param>
+    /// <param name="shape">The corners of the outline, with coordinates from 0 to 1.</param>
     static void Cut(PrefabHelper picture, Sprite sprite, Vector2[] shape)
     {
-        // Clicks count where the shape is seen, and the camera sees what is upright from above.
+        // The camera looks down, so upright pictures appear shorter. The area for clicks must be shorter by the same factor.
         const float Foreshortened = .866f;
         var size = sprite.Pixels.Size / sprite.PixelsPerUnit;
         Vector2[] corners = Array.ConvertAll(shape, corner => (corner - new Vector2(.5f, 0)) * size);
@@ -68,7 +69,7 @@ static class PictureExhibits
         {
             foreach (var old in garden.Land.AllBelow<BedView>().ToArray())
                 old.DestroyObject();
-            // Before the ground, which would cut them. From there they look the same.
+            // The pictures are moved towards the camera, where the ground can't hide parts of them. They still look the same.
             var before = garden.Camera.Object.Forward * -3;
             for (int x = -1; x <= 1; x++)
                 for (int z = -1; z <= 1; z++)
@@ -76,7 +77,8 @@ static class PictureExhibits
         }
     }
 
-    /// <summary>What the game's camera sees of a model, and nothing around it.</summary>
+    /// <summary>Renders a model from the direction of the game's camera, with a transparent background.</summary>
+    /// <param name="owner">Destroys the picture together with itself.</param>
     static async Task<Sprite> TakePicture(Diorama owner, string model)
     {
         const int Pixels = 256;

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>What helps whoever places things on the land.</summary>
+/// <summary>Presents components that help developers to place objects on the land.</summary>
 static class PlacingExhibits
 {
     public static Task<Exhibit[]> Create() => Task.WhenAll(Mirror(), Ponds());

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Meshes that stay where they are, and are moved as they are drawn.</summary>
+/// <summary>Presents meshes that only their shaders move.</summary>
 static class ShaderExhibits
 {
     static readonly int[] Colors = [0xE2574C, 0xF5B134, 0x69B23E, 0x4C9BD6, 0x9B6BC9];
@@ -41,7 +41,7 @@ static class ShaderExhibits
         return Task.FromResult<Exhibit>(new("SetRainbowVertexMovementOffset", "Tells each mesh how far it waves, and when it begins.", sky));
     }
 
-    /// <summary>Half a ring.</summary>
+    /// <summary>Creates half a ring.</summary>
     static Mesh Band(float radius, float width, Color color)
     {
         const int Steps = 40;
@@ -92,7 +92,7 @@ static class ShaderExhibits
         return new(Side, Side, pixels) { Repeats = true };
     }
 
-    /// <summary>The view rises and sinks, and each box with it. What is out of view isn't drawn.</summary>
+    /// <summary>Shows two balloons with their bounds, and a camera that moves up and down. A balloon disappears when its bounds are out of view.</summary>
     static async Task<Exhibit> Boxes()
     {
         const float Rise = 1.2f;
@@ -103,14 +103,14 @@ static class ShaderExhibits
             balloon.Values.Set("_Height", Rise);
             sky.Add(new BoxAround(balloon));
         }
-        // All that share a mesh are as large.
+        // The new bounds apply to the mesh, so this balloon needs a copy of its own.
         large.Mesh = sky.Own(large.Mesh!.Transformed(Matrix4x4.Identity));
         large.Object.Add(new MeshBoundsComponent { AABBExpand = 2 * Rise });
         sky.Camera.Object.Add(new Lift());
         return new("MeshBoundsComponent", "Enlarges the box that says whether a mesh is in view. The red one lacks it.", sky);
     }
 
-    /// <summary>Rises with the balloons, and higher than they.</summary>
+    /// <summary>Moves the camera up and down, higher than the balloons.</summary>
     sealed class Lift : Component, IUpdate
     {
         Vector3 _rest;
@@ -120,7 +120,7 @@ static class ShaderExhibits
         void IUpdate.Update() => Object.Position = _rest + new Vector3(0, 1.6f + 2.2f * MathF.Sin(2 * (float)(App.Clock.Now % 3600)), 0);
     }
 
-    /// <summary>Shows how large something counts.</summary>
+    /// <summary>Draws the bounds of an object.</summary>
     sealed class BoxAround(Renderer thing) : Component, IUpdate
     {
         readonly LineRenderer _line = new() { Width = .03f, Colors = Palette.White };

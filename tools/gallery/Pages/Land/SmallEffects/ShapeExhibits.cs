@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>What is built from a few points.</summary>
+/// <summary>Presents components that create something from a few points.</summary>
 static class ShapeExhibits
 {
     public static Task<Exhibit[]> Create() => Task.WhenAll(Wall(), Curves(), Throws());
@@ -89,7 +89,7 @@ static class ShapeExhibits
         }
         return new("Trajectory", "Ways through the air: straight, in an arc, and with a hop that ends in a slide.", orchard);
 
-        // To the right, and towards the viewer.
+        // Returns a position on the ground, seen from the camera: x points to the right, and the rows follow each other towards the viewer.
         static Vector3 Place(float x, int row) => FieldSpace.Right * x + FieldSpace.Near * (1.5f * row) + new Vector3(0, .25f, 0);
     }
 }

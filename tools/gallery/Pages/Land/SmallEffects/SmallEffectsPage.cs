@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Components for things of the world that make it livelier, each at work on its own.</summary>
+/// <summary>Presents components that make the world livelier, each with an example.</summary>
 public sealed class SmallEffectsPage : Page
 {
     SmallEffectsPage()

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>What stands in for videos, at each place that offers one.</summary>
+/// <summary>Shows the screens that replace rewarded videos, for every place in the game that offers one.</summary>
 public sealed class VideosPage : GamePage
 {
     [Template("Gallery/Screens: Services/Videos")]

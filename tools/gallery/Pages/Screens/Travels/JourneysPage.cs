@@ -2,7 +2,7 @@ using Corvane.Gui.Games;
 
 namespace Corvane.Gallery;
 
-/// <summary>What a traveller sees beside the land, which has a page of its own.</summary>
+/// <summary>Shows the screens and signs of expeditions. Their land has its own page.</summary>
 public sealed class JourneysPage : GamePage
 {
     [Template("Gallery/Screens: Travels/Journeys")]
@@ -43,7 +43,7 @@ public sealed class JourneysPage : GamePage
 
     static BlockButton Open(string text, Func<Task> open) => new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(340, 84) } };
 
-    /// <summary>As over something in the world.</summary>
+    /// <summary>Shows a sign that is above an object of the world in the game.</summary>
     static Panel Hang(UIComponent sign, float width = 300)
     {
         sign.Object.Active = true;
