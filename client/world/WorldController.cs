@@ -9,9 +9,6 @@ namespace Corvane.World;
 /// <summary>Manages the world behind the screens: its scene, its camera, and the presses that no screen receives.</summary>
 public sealed partial class WorldController : UIComponent, IPointerDown, IPointerUp, IPointerDragBegin, IPointerDrag, IPointerScroll, IUpdate, ILateUpdate
 {
-    /// <summary>The maximum time between two clicks of a quick series, in seconds. Impatient players click more than twice.</summary>
-    const float NextClickTime = .3f;
-
     /// <summary>The minimum time between two ripples on the water, in seconds.</summary>
     const float RippleInterval = .2f;
 
@@ -182,7 +179,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         if (Locked || e.Button != MouseButton.Left || CurrentScene is not { } scene)
             return;
         // While a panel is open, a click on the world closes it. So accidental clicks are ignored for longer.
-        if (App.Pointers.IsMeantForAnother(Object, e.Position, scene.WorldTool is { Subject: not null } ? ClickDelay.SecondClickTime : NextClickTime))
+        if (App.Pointers.IsMeantForAnother(Object, e.Position, scene.WorldTool is { Subject: not null } ? ClickTimes.Second : ClickTimes.Next))
             return;
         if (TouchCount > 1)
         {
@@ -196,7 +193,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
         bool isSecond = IsSecondClick(e.Position, scene);
         if (isSecond)
-            _lastPress.Time = Math.Max(_lastPress.Time, App.Pointers.Now + NextClickTime - ClickDelay.SecondClickTime);
+            _lastPress.Time = Math.Max(_lastPress.Time, App.Pointers.Now + ClickTimes.Next - ClickTimes.Second);
         else
             NotePress(e.Position);
         BeginGesture(isSecond ? null : scene.Tap(e.Position), e.Position, App.Pointers.Now);
@@ -234,7 +231,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     /// <summary>Whether the click repeats the one that has just opened a panel. Such a click taps nothing and doesn't use the panel's tools. It can only begin a drag.</summary>
     bool IsSecondClick(Vector2 point, GameScene scene) =>
-        App.Pointers.Now - _lastPress.Time < ClickDelay.SecondClickTime && App.Pointers.IsSamePlace(point, _lastPress.Place)
+        App.Pointers.IsSecondClick(_lastPress.Time) && App.Pointers.IsSamePlace(point, _lastPress.Place)
         && (ScreenController.Instance.InTransition || scene.WorldTool is { Subject: not null } panel && panel != _lastPress.Tool);
 
     void NotePress(Vector2 place) => _lastPress = (place, App.Pointers.Now, CurrentScene?.WorldTool);

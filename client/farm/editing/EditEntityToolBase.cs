@@ -183,6 +183,6 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         if (WorldController.Instance is not { } world)
             return;
         using (world.Lock())
-            await Wait.RealSeconds(.25f);
+            await Wait.RealSeconds(ClickTimes.AfterEditing);
     }
 }

@@ -68,7 +68,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     {
         var press = new Press(point, Entity.Scene!.RaycastTap(point));
         // Ignores the second click of a double click if the first one has used a tool on the same object.
-        if (!_press.HasWorked || press.Met != _press.Met || press.Since - _press.Since >= ClickDelay.SecondClickTime)
+        if (!_press.HasWorked || press.Met != _press.Met || !App.Pointers.IsSecondClick(_press.Since))
             Begin(_press = press).Forget();
     }
 

@@ -79,7 +79,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     {
         if (!WorksOnPress || ChosenView?.Tool is not { CanUse: true } tool || WorldSweep<T>.Find(point, tool) is not { } entity)
             return;
-        bool isSecondClick = entity == Entity && App.Pointers.Now - _selectedAt < ClickDelay.SecondClickTime;
+        bool isSecondClick = entity == Entity && App.Pointers.IsSecondClick(_selectedAt);
         if (entity != Entity)
             ChangeEntity(entity);
         tool = ChosenView?.Tool ?? tool;

@@ -3,15 +3,6 @@ namespace Corvane;
 /// <summary>Ignores clicks on an object that has just appeared, since they were meant for what was there before. Drags work immediately.</summary>
 public sealed class ClickDelay : Component, IClickFilter
 {
-    /// <summary>The time within which a second click can belong to the first one, in seconds.</summary>
-    public const float SecondClickTime = Pointers.SecondClickTime;
-
-    /// <summary>The time for which clicks are ignored with <see cref="MeetsBusyHands"/>, in seconds.</summary>
-    const float BusyHandTime = .7f;
-
-    /// <summary>The time for which clicks at other positions than the last one are ignored, in seconds. Nobody reacts faster to something new.</summary>
-    const float SeeingTime = .2f;
-
     double _seenSince = double.NegativeInfinity;
 
     /// <summary>The position of the last press before the object appeared.</summary>
@@ -22,7 +13,7 @@ public sealed class ClickDelay : Component, IClickFilter
 
     bool IClickFilter.TakesClicks => App.Pointers.Now - _seenSince >= Delay;
 
-    float Delay => MeetsBusyHands ? BusyHandTime : App.Pointers.IsSamePlace(App.Pointers.LastPress, _pressedAt) ? SecondClickTime : SeeingTime;
+    float Delay => MeetsBusyHands ? ClickTimes.BusyHand : App.Pointers.IsSamePlace(App.Pointers.LastPress, _pressedAt) ? ClickTimes.Second : ClickTimes.Seeing;
 
     /// <summary>Starts the delay. Must be called when the object or new content appears.</summary>
     public void Begin()

@@ -7,7 +7,7 @@ public static class LockExtensions
     public static async Task IgnoreSecondClick(this ILockable clicked)
     {
         using (clicked.Lock())
-            await Wait.RealSeconds(ClickDelay.SecondClickTime);
+            await Wait.RealSeconds(ClickTimes.Second);
     }
 
     /// <summary>Runs a payment and ignores clicks until it has ended, and shortly afterwards, since the next price often appears at the same position.</summary>

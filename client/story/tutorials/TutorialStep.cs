@@ -8,9 +8,6 @@ namespace Corvane.Story;
 /// <remarks>The step starts when it is created. At its end, everything that it has shown disappears.</remarks>
 public sealed class TutorialStep : Awaitable, ITutorialStep
 {
-    /// <summary>How long a step without a text ignores clicks after its start, in seconds. They were meant for the previous step.</summary>
-    const float SecondClick = .2f;
-
     bool _worldAllowed;
 
     /// <summary>Whether the step shows a text.</summary>
@@ -224,7 +221,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
             // A click on the text only ends the step. It doesn't reach what is behind the text.
             var pass = allow && !Overlay.IsTextAt(e.PressPosition) ? Result.Allow : Result.Deny;
             // Ignore a click just after the start of the step. It was meant for something else, and the player hasn't read the text yet.
-            bool isEarly = App.Clock.Now - e.PressTime < begun + (_hasWords ? ClickDelay.SecondClickTime : SecondClick);
+            bool isEarly = App.Clock.Now - e.PressTime < begun + (_hasWords ? ClickTimes.Second : ClickTimes.Seeing);
             return what != Event.UIPointerClick ? pass : isEarly ? Result.Deny : pass | Result.DenyAndFinish;
         });
         if (allow)

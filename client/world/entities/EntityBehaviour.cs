@@ -52,7 +52,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <summary>Whether the click that <see cref="OnTap"/> handles is the second one of a double click.</summary>
     protected bool AnswersSecondClick { get; private set; }
 
-    bool WasJustClicked => App.Pointers.Now - _answeredAt < ClickDelay.SecondClickTime;
+    bool WasJustClicked => App.Pointers.IsSecondClick(_answeredAt);
 
     public LockInstance Lock() => _lock.Lock();
 

@@ -3,12 +3,6 @@ namespace Engine;
 /// <summary>Sends the events of the mouse and of fingers to the UI, or to colliders where there is no UI.</summary>
 public sealed class Pointers
 {
-    /// <summary>The seconds within which a click still counts as the second one of two.</summary>
-    public const float SecondClickTime = .5f;
-
-    /// <summary>The longest time between the clicks of a double click, in seconds.</summary>
-    const double DoubleClickTime = .3;
-
     readonly HitTest _hitTest = new();
     readonly List<SceneObject> _found = [];
     readonly List<Hover> _hovers = [];
@@ -91,23 +85,27 @@ public sealed class Pointers
     /// <summary>Raised at each press with its screen position, even if no object receives the press.</summary>
     public Signal<Vector2> Pressed { get; } = new();
 
+    /// <summary>Returns whether a click at this moment would be the second one of a double click.</summary>
+    /// <param name="first">The time of the first click, in seconds on <see cref="Clock.Now"/>.</param>
+    public bool IsSecondClick(double first) => Now - first < ClickTimes.Second;
+
     /// <summary>Returns whether a click was probably meant for another object, because it quickly follows a click on that object at the same position.</summary>
     /// <param name="receiver">The object that the click hits now.</param>
     /// <param name="place">The screen position of the click.</param>
     /// <param name="seconds">The time after the last click during which this can happen.</param>
-    public bool IsMeantForAnother(SceneObject receiver, Vector2 place, float seconds = SecondClickTime)
+    public bool IsMeantForAnother(SceneObject receiver, Vector2 place, float seconds = ClickTimes.Second)
     {
         double since = Now - _answered.Time;
         if (_answered.By == receiver || since >= seconds || !IsSamePlace(place, _answered.Place))
             return false;
         // Very quick clicks start the time again. If the player clicks more slowly, one of the next clicks is accepted.
-        if (since < DoubleClickTime)
+        if (since < ClickTimes.Next)
             _answered.Time = Now;
         return true;
     }
 
     /// <summary>Returns whether a click quickly follows another one on the same object, so that it would do the same thing again.</summary>
-    internal bool IsRepeated(SceneObject receiver) => _answered.By == receiver && Now - _answered.Time < SecondClickTime;
+    internal bool IsRepeated(SceneObject receiver) => _answered.By == receiver && IsSecondClick(_answered.Time);
 
     /// <summary>Returns whether the player can click an object now. If not, a press on the object can only begin a drag.</summary>
     public bool TakesClicks(SceneObject thing) => FindClosed(thing) == null;
@@ -295,7 +293,7 @@ public sealed class Pointers
     int CountClick(SceneObject? receiver, Vector2 place)
     {
         // Clicks needn't be at exactly the same position, but clicks at both ends of a text field aren't a double click.
-        bool isNext = receiver != null && receiver == _lastClicked && Now - _lastClickAt < DoubleClickTime && IsSamePlace(place, _lastClickPlace);
+        bool isNext = receiver != null && receiver == _lastClicked && Now - _lastClickAt < ClickTimes.Next && IsSamePlace(place, _lastClickPlace);
         _clickCount = isNext ? _clickCount + 1 : 1;
         (_lastClicked, _lastClickAt, _lastClickPlace) = (receiver, Now, place);
         return _clickCount;

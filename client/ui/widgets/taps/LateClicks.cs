@@ -5,8 +5,6 @@ namespace Corvane.Gui;
 /// <summary>Ignores clicks for a moment where a button has just disappeared. The player may still be clicking the button, and doesn't mean what is behind it.</summary>
 static class LateClicks
 {
-    const float Seconds = .5f, SecondsAtRest = 3;
-
     /// <summary>The distance that the pointer may move while the player's hand rests, in pixels.</summary>
     const float Reach = 8;
 
@@ -28,7 +26,7 @@ static class LateClicks
         if (canvas.Rect.FromScreen(min, out var low) && canvas.Rect.FromScreen(max, out var high))
             canvas.Object.AddChild(new Panel { With = [new TouchArea(), new Button { Clicked = () => last = App.Clock.Now }], Rect = { Position = (low + high) / 2, Size = high - low } });
         bool isAtRest = true;
-        while (App.Clock.Now < last + (isAtRest ? SecondsAtRest : Seconds))
+        while (App.Clock.Now < last + (isAtRest ? ClickTimes.RestingHand : ClickTimes.Second))
         {
             await 0f;
             isAtRest &= Vector2.Distance(App.Input.Mouse, rest) < Reach;

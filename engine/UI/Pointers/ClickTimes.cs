@@ -1,0 +1,23 @@
+namespace Engine;
+
+/// <summary>The time limits that tell accidental clicks from deliberate ones, in seconds.</summary>
+public static class ClickTimes
+{
+    /// <summary>The time after a click within which another click counts as the second one of a double click.</summary>
+    public const float Second = .5f;
+
+    /// <summary>The longest time between two clicks of a player who clicks quickly again and again.</summary>
+    public const float Next = .3f;
+
+    /// <summary>The time that a player needs to notice something new, and so to click it on purpose.</summary>
+    public const float Seeing = .2f;
+
+    /// <summary>The time for which clicks are ignored on something that appears while the player is busy clicking.</summary>
+    public const float BusyHand = .7f;
+
+    /// <summary>The time for which clicks are ignored where a button has disappeared and the pointer hasn't moved since.</summary>
+    public const float RestingHand = 3;
+
+    /// <summary>The time for which the world ignores clicks after an edit has ended.</summary>
+    public const float AfterEditing = .25f;
+}
