@@ -176,11 +176,19 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
-        if (Locked || e.Button != MouseButton.Left || CurrentScene is not { } scene)
+        if (e.Button != MouseButton.Left || CurrentScene is not { } scene)
             return;
+        if (Locked)
+        {
+            App.Pointers.Ignore(Object, "the world is locked");
+            return;
+        }
         // While a panel is open, a click on the world closes it. So accidental clicks are ignored for longer.
         if (App.Pointers.IsMeantForAnother(Object, e.Position, scene.WorldTool is { Subject: not null } ? ClickTimes.Second : ClickTimes.Next))
+        {
+            App.Pointers.Ignore(Object, "the quick clicks before it were on something else");
             return;
+        }
         if (TouchCount > 1)
         {
             // With a second finger, the camera takes over the press: two fingers zoom.
@@ -193,7 +201,10 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
         bool isSecond = IsSecondClick(e.Position, scene);
         if (isSecond)
+        {
+            App.Pointers.Ignore(Object, "the click before it opened a panel, so that it can only begin a drag");
             _lastPress.Time = Math.Max(_lastPress.Time, App.Pointers.Now + ClickTimes.Next - ClickTimes.Second);
+        }
         else
             NotePress(e.Position);
         BeginGesture(isSecond ? null : scene.Tap(e.Position), e.Position, App.Pointers.Now);

@@ -59,7 +59,15 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     /// <summary>Returns the handler for a press on the world. While the panel slides away, the objects of the world handle presses as usual.</summary>
     /// <remarks>A press on the locked panel arrives here, too. It has no handler, so that it doesn't affect the objects behind the panel.</remarks>
-    IGestureControl? IWorldTool.Tap(Vector2 point) => IsLeaving ? ((IWorldTool)Entity.Scene!).Tap(point) : HasPanelAt(point) ? null : this;
+    IGestureControl? IWorldTool.Tap(Vector2 point)
+    {
+        if (IsLeaving)
+            return ((IWorldTool)Entity.Scene!).Tap(point);
+        if (!HasPanelAt(point))
+            return this;
+        App.Pointers.Ignore(Object, "the panel is locked");
+        return null;
+    }
 
     /// <summary>Whether a drag moves the camera. False while the player is using a tool.</summary>
     bool IGestureControl.stopOnDrag => !DragActive;
@@ -68,7 +76,9 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     {
         var press = new Press(point, Entity.Scene!.RaycastTap(point));
         // Ignores the second click of a double click if the first one has used a tool on the same object.
-        if (!_press.HasWorked || press.Met != _press.Met || !App.Pointers.IsSecondClick(_press.Since))
+        if (_press.HasWorked && press.Met == _press.Met && App.Pointers.IsSecondClick(_press.Since))
+            App.Pointers.Ignore(Object, "the click before it used the tool in the same place");
+        else
             Begin(_press = press).Forget();
     }
 
@@ -165,7 +175,10 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     async Task Begin(Press press)
     {
         if (Locked && !await HasTurn(press))
+        {
+            App.Pointers.Ignore(Object, "the panel was locked until it closed or the camera took over the press");
             return;
+        }
         StartPress(press.Point);
         press.HasWorked = DragActive;
         if (press.IsClick != null)

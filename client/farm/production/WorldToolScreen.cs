@@ -88,7 +88,10 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         StartTool(tool);
         // The second click of a double click must not sow, but it can begin a sweep. Harvesting is free and needs no such protection.
         if (isSecondClick && tool is not IHarvestTool)
+        {
+            App.Pointers.Ignore(entity.Object, "the second click of two only selects it");
             _sweep!.SkipTo(point);
+        }
         else
             _sweep!.MoveTo(point);
     }

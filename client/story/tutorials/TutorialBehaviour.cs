@@ -321,6 +321,9 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         else if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
             // The world handles presses itself and never receives a click event, so recognize the click here.
             filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
+        // If any click ends the step, the click isn't lost.
+        if (!isAllowed && !_finishOnAnyTap && kind is PointerKind.Down or PointerKind.Click)
+            App.Pointers.Ignore(taker, "the tutorial doesn't allow it");
         // These two events always reach the object: otherwise it would stay pressed or highlighted.
         return isAllowed || kind is PointerKind.Up or PointerKind.Exit;
     }

@@ -222,6 +222,8 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
             var pass = allow && !Overlay.IsTextAt(e.PressPosition) ? Result.Allow : Result.Deny;
             // Ignore a click just after the start of the step. It was meant for something else, and the player hasn't read the text yet.
             bool isEarly = App.Clock.Now - e.PressTime < begun + (_hasWords ? ClickTimes.Second : ClickTimes.Seeing);
+            if (what == Event.UIPointerClick && isEarly)
+                App.Pointers.Ignore(e.Pressed, "the tutorial's step has only just begun");
             return what != Event.UIPointerClick ? pass : isEarly ? Result.Deny : pass | Result.DenyAndFinish;
         });
         if (allow)
@@ -274,7 +276,14 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
     public override void Cancel(Action continuation) => _completeCallbacks -= continuation;
 
     /// <summary>Returns whether the step allows an event on an object in the world, such as a tap.</summary>
-    public bool CheckWorldEvents(Event what, IDefaultTapHandler target) => ToBool(_tapFilter?.Invoke(what, target));
+    public bool CheckWorldEvents(Event what, IDefaultTapHandler target)
+    {
+        bool isAllowed = ToBool(_tapFilter?.Invoke(what, target));
+        // Long taps are checked in each frame.
+        if (!isAllowed && what != Event.WorldObjectLongTap)
+            App.Pointers.Ignore((target as Component)?.Object, "the tutorial doesn't allow it");
+        return isAllowed;
+    }
 
     /// <summary>Returns whether the step allows the use of a tool on an object in the world.</summary>
     public bool CheckWorldRaycast<T>(T target) where T : class => ToBool(_raycastFilter?.Invoke(target));

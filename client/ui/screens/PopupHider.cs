@@ -45,7 +45,11 @@ public sealed class PopupHider : UIComponent, IPointerClick
     /// <summary>Updates whether this layer receives clicks. Called when the screen is locked or unlocked.</summary>
     public void UpdateInput() => _graphics.TakesPointers = _isShown || _screen is { Locked: true, KeepsEarlyPresses: false } and not { IsLeaving: true, screenControlMode: UIScreen.ScreenControlMode.None };
 
-    public void OnPointerClick(PointerEvent e) => TryClose();
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (!TryClose())
+            App.Pointers.Ignore(_screen.Object, "the screen is locked, opening or closing");
+    }
 
     /// <summary>Handles a click outside the content of the screen, if the screen reacts to such clicks.</summary>
     /// <returns>Whether the screen has handled the click.</returns>

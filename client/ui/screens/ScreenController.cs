@@ -7,7 +7,7 @@ namespace Corvane.Gui;
 /// <c>ScreenController.Screen&lt;ShopScreen&gt;().Show()</c>.
 /// </summary>
 /// <remarks>Never await the opening or closing of a screen inside a life-cycle method of a screen: each would wait for the other.</remarks>
-public sealed partial class ScreenController : UIComponent, ILockable
+public sealed partial class ScreenController : UIComponent, ILockable, IPointerDown
 {
     /// <summary>The number of sorting orders that each screen can use for its canvases.</summary>
     const int OrdersPerLayer = 10;
@@ -87,6 +87,9 @@ public sealed partial class ScreenController : UIComponent, ILockable
     public LockInstance Lock() => _lock.Lock();
 
     void ILockable.Unlock(LockInstance token) => _lock.Unlock(token);
+
+    /// <summary>Called for presses while all screens are locked.</summary>
+    void IPointerDown.OnPointerDown(PointerEvent e) => App.Pointers.Ignore(e.Pressed, "all screens are locked");
 
     /// <summary>Returns the top screen, or null if no screen is open.</summary>
     public UIScreen? Peek() => _stack.Count > 0 ? _stack[^1] : null;

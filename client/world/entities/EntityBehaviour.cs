@@ -90,10 +90,14 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         if (Scene.Alive()?.WorldTool is { } tool && tool.Subject == this)
         {
             // The click that opened the panel may have been a double click: its second half must not close the panel.
-            if (!WasJustClicked)
+            if (WasJustClicked)
+                App.Pointers.Ignore(Object, "the click before it opened the panel");
+            else
                 tool.TryEnd().Forget();
         }
-        else if (!_isTapped)
+        else if (_isTapped)
+            App.Pointers.Ignore(Object, "it still handles the click before");
+        else
             RunTap(answer).Forget();
     }
 
@@ -229,6 +233,8 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
             // When the game restarts, the profile is gone before the world is.
             if (await TryClosePanel() && !IsDestroyed && !Locked && Profile.current != null)
                 await answer();
+            else
+                App.Pointers.Ignore(Object, "it is locked, or an open screen doesn't make way");
         }
         finally
         {

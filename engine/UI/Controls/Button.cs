@@ -17,11 +17,15 @@ public sealed class Button : Control, IPointerClick
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
         if (!CanUse)
+        {
+            App.Pointers.Ignore(Object, "the button is disabled");
             return;
+        }
         // Ignored clicks don't restart the waiting time, so a player who keeps clicking gets a reaction, too.
         if (e.Button != MouseButton.Left || IgnoresDoubleClicks && (App.Pointers.IsRepeated(Object) || App.Pointers.IsMeantForAnother(Object, e.Position)))
         {
             e.IsIgnored = true;
+            App.Pointers.Ignore(Object, "only the first left click of several quick ones counts");
             return;
         }
         Click();

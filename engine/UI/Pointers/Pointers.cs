@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine;
 
 /// <summary>Sends the events of the mouse and of fingers to the UI, or to colliders where there is no UI.</summary>
@@ -50,6 +52,9 @@ public sealed class Pointers
 
     /// <summary>The screen position of the last press, in pixels from the bottom left.</summary>
     public Vector2 LastPress { get; private set; }
+
+    /// <summary>Why the last press had no effect, in words. Null if no reason is known, and always in release builds.</summary>
+    public string? IgnoredPress { get; private set; }
 
     /// <summary>How far a pressed pointer must move until this counts as a drag, in pixels.</summary>
     public float DragThreshold { get; set; } = 10;
@@ -106,6 +111,20 @@ public sealed class Pointers
 
     /// <summary>Returns whether a click quickly follows another one on the same object, so that it would do the same thing again.</summary>
     internal bool IsRepeated(SceneObject receiver) => _answered.By == receiver && IsSecondClick(_answered.Time);
+
+    /// <summary>Logs why a press has no effect, and keeps the reason until the next press. Calls are left out of release builds.</summary>
+    /// <param name="pressed">The object that ignores the press, or null if the press reaches none.</param>
+    /// <param name="reason">The reason as a clause, such as "the button is disabled".</param>
+    [Conditional("DEBUG")]
+    public void Ignore(SceneObject? pressed, string reason)
+    {
+        string text = $"A press on {pressed?.Name ?? "the screen"} was ignored: {reason}.";
+        // A press and its click are often refused for the same reason.
+        if (text == IgnoredPress)
+            return;
+        IgnoredPress = text;
+        Log.Info(text);
+    }
 
     /// <summary>Returns whether the player can click an object now. If not, a press on the object can only begin a drag.</summary>
     public bool TakesClicks(SceneObject thing) => FindClosed(thing) == null;
@@ -182,6 +201,7 @@ public sealed class Pointers
         if (!Enabled)
             return;
         LastPress = position;
+        IgnoredPress = null;
         Pressed.Raise(position);
         var over = Top(position);
         // If the pointer has jumped here since the last event, the object receives an enter event before the press.
@@ -198,12 +218,19 @@ public sealed class Pointers
         if (closed == null && (over != null || Gate == null))
             Selected = SelectableAbove(over);
         if (over == null)
+        {
+            if (Gate != null)
+                Ignore(null, $"{Gate.GetType().Name} allows none there");
             return;
+        }
         press.Event.Dragged?.Get<IDragWatcher>()?.OnPressedBelow();
         if (closed == null)
             Send(PointerKind.Down, press.Event, over);
         else
+        {
             closed.OnIgnored();
+            Ignore(over, $"{closed.GetType().Name} forbids clicks on it");
+        }
     }
 
     internal void Release(int pointer, MouseButton button, Vector2 position)

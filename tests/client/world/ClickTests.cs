@@ -77,6 +77,33 @@ public sealed class ClickTests : GameTests
         }
     }
 
+#if DEBUG
+    [Fact]
+    public void IgnoredClicksHaveAReason()
+    {
+        var mill = Find("feedMill");
+        Look(mill);
+        var place = WorldController.Instance!.WorldToScreenPos(mill.Object.WorldPosition);
+        foreach (var takeLock in (Func<LockInstance>[])[WorldController.Instance.Lock, ScreenController.LockScreen, Top.Lock, mill.Lock])
+            using (takeLock())
+                Assert.NotNull(Click());
+        var lesson = TutorialSystem.Start(async () => await TutorialSteps.ForceClickUI(MainScreen.Instance!.ShopButton));
+        App.Advance(.5f);
+        Assert.NotNull(Click());
+        TutorialSystem.Skip();
+        App.Await(lesson);
+        Assert.Null(Click());
+        Assert.Same(mill, Scene.WorldTool?.Subject);
+
+        string? Click()
+        {
+            App.Click(place);
+            App.Advance(.6f);
+            return Engine.App.Pointers.IgnoredPress;
+        }
+    }
+#endif
+
     /// <summary>Whatever costs something there comes to lie under the second click.</summary>
     [Fact]
     public void ADoubleClickPressesNothingInTheWindowThatItOpens()

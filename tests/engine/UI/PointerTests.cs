@@ -103,6 +103,24 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["button down", "button up", "button click"], _told[3..]);
     }
 
+#if DEBUG
+    [Fact]
+    public void ReasonForAnIgnoredPressIsKeptUntilTheNextPress()
+    {
+        var filter = new NoClicks();
+        var button = new Button { Interactable = false, With = [new TouchArea(), filter], Rect = { Size = new(100) } };
+        _app.Add(new Canvas { Children = [button] });
+        _app.Click(Middle);
+        Assert.Contains(nameof(NoClicks), App.Pointers.IgnoredPress);
+        filter.TakesClicks = true;
+        _app.Click(Middle);
+        Assert.Contains("disabled", App.Pointers.IgnoredPress);
+        button.Interactable = true;
+        _app.Click(Middle);
+        Assert.Null(App.Pointers.IgnoredPress);
+    }
+#endif
+
     [Fact]
     public void ASlowFrameKnowsHowLongEachPressTook()
     {

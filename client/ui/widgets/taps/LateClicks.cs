@@ -24,7 +24,7 @@ static class LateClicks
         button.Object.Scene!.Add(canvas);
         canvas.Rect.LayoutNow();
         if (canvas.Rect.FromScreen(min, out var low) && canvas.Rect.FromScreen(max, out var high))
-            canvas.Object.AddChild(new Panel { With = [new TouchArea(), new Button { Clicked = () => last = App.Clock.Now }], Rect = { Position = (low + high) / 2, Size = high - low } });
+            canvas.Object.AddChild(new Panel { With = [new TouchArea(), new Button { Clicked = OnClicked }], Rect = { Position = (low + high) / 2, Size = high - low } });
         bool isAtRest = true;
         while (App.Clock.Now < last + (isAtRest ? ClickTimes.RestingHand : ClickTimes.Second))
         {
@@ -32,5 +32,11 @@ static class LateClicks
             isAtRest &= Vector2.Distance(App.Input.Mouse, rest) < Reach;
         }
         canvas.DestroyObject();
+
+        void OnClicked()
+        {
+            last = App.Clock.Now;
+            App.Pointers.Ignore(canvas.Object, "a button was there until a moment ago");
+        }
     }
 }
