@@ -18,7 +18,7 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
 
         vec4 Paint(Point p)
         {
-            // Each stroke runs along the longer side of its strip.
+            // The dashes run along the longer side of the strip.
             float dash = smoothstep(0.30, 0.34, abs(fract((p.uv0.x + p.uv0.y) * 0.3) - 0.5));
             return vec4(1.0, 0.98, 0.9, 1.0) * (0.85 * (1.0 - dash));
         }

@@ -52,7 +52,7 @@ public sealed class TerrainPointVegetation : TerrainSprites
     {
         var known = TexturePointData.GetCachedData().Where(point => point.Kind < sprites.Length).ToList();
         if (known.Count < TexturePointData.GetCachedData().Length)
-            Log.Error($"{TexturePointData.GetCachedData().Length - known.Count} points on the land are of an unknown kind; they are left out.", this);
+            Log.Error($"{TexturePointData.GetCachedData().Length - known.Count} points of the terrain have an unknown kind and are ignored.", this);
         // The blocks are calculated from the points, so that every point belongs to one.
         return known.GroupBy(point => new Vector2Int((int)MathF.Floor(point.Point.X / meshBlockSize), (int)MathF.Floor(point.Point.Y / meshBlockSize)))
             .Select(block => (new RectF(block.Key.x * meshBlockSize, block.Key.y * meshBlockSize, meshBlockSize, meshBlockSize), block.Select(Stand)));

@@ -14,7 +14,7 @@ public sealed class TexturePointData
     {
         _dataBytes = dataFile;
         if (dataFile.Length % BLOCK_BYTES_SIZE != 0)
-            Log.Error($"The last {dataFile.Length % BLOCK_BYTES_SIZE} bytes of the points on the land are no whole point; they are left out.");
+            Log.Error($"The last {dataFile.Length % BLOCK_BYTES_SIZE} bytes of the terrain's points are an incomplete point and are ignored.");
     }
 
     public (Vector2 Point, byte Kind, uint Number)[] GetCachedData() => _data ??= [.. EnumerateData()];

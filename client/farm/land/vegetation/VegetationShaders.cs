@@ -9,8 +9,8 @@ static class VegetationShaders
 
     const string Common = """
         uniform sampler2D _Cover;
-        uniform vec4 _CoverPlace;           // the first cell in the world, and how many there are
-        uniform vec4 _ExpansionMask[8];     // x: areas that are open, fifteen bits each
+        uniform vec4 _CoverPlace;           // the covered area in the world: xy is its corner, zw its size in cells
+        uniform vec4 _ExpansionMask[8];     // x: one bit for each of 15 pieces of land, set if the land isn't closed
         uniform float _LastDistrict;
 
         bool IsSet(vec4 mask[8], float area)
@@ -27,7 +27,7 @@ static class VegetationShaders
             return texelFetch(_Cover, cell, 0).r > 0.5;
         }
 
-        // Where the player lives, only low grass and a few flowers are left.
+        // Returns the scale of a plant. On land that isn't closed any more, tall plants disappear and low ones are smaller.
         float GrownSize(vec3 root, float area, bool isHigh)
         {
             return IsCovered(root) ? 0.0 : area < 0.5 || !IsSet(_ExpansionMask, area) ? 1.0 : isHigh ? 0.0 : 0.8;
@@ -42,7 +42,7 @@ static class VegetationShaders
 
         uniform sampler2D _MainTex;
         uniform sampler2D _ColorMask;
-        uniform vec4 _ColorMaskPlace;       // as of the cover
+        uniform vec4 _ColorMaskPlace;       // the area of the colour mask, as in _CoverPlace
         uniform vec4 _ExpansionColoredMask[8];
         uniform vec4 _LockedColor;
         uniform vec4 _VignetteColor;
