@@ -11,7 +11,7 @@ namespace Corvane.Farm;
 /// <summary>A building of the farm. It is a construction site with a timer first, and can be used when it is finished.</summary>
 public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 {
-    readonly WaitTooltips _buildTooltip;
+    readonly ConstructionTooltip _buildTooltip;
     Timer? _constructTimer;
 
     /// <summary>The finished building while it is still inside its scaffolding, otherwise null.</summary>

@@ -73,8 +73,8 @@ public class EntityWall : Component
     {
         var points = instance.positions;
         bool loop = WallSection.IsLoop(points, instance.loop);
-        var sections = WallSection.Along(points, data.width, loop);
-        WallSection.Raise(_meshBuilder, sections, data.height, data.uvshift);
+        var sections = WallSection.Create(points, data.width, loop);
+        WallSection.AddWall(_meshBuilder, sections, data.height, data.uvshift);
         if (!loop && points.Length > 1)
             AddEnds(points, sections, data);
         _meshBuilder.FillMesh(ref _mesh, recalculateNormals: true);

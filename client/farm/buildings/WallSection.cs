@@ -12,7 +12,7 @@ readonly record struct WallSection(Vector3 Right, Vector3 Left, float Distance)
     /// <param name="points">The points that the centre line of the wall connects.</param>
     /// <param name="width">The thickness of the wall.</param>
     /// <param name="loop">Whether the wall also connects the last point with the first. See <see cref="IsLoop"/>.</param>
-    public static List<WallSection> Along(Vector3[] points, float width, bool loop)
+    public static List<WallSection> Create(Vector3[] points, float width, bool loop)
     {
         var sections = new List<WallSection>();
         float distance = 0;
@@ -35,7 +35,7 @@ readonly record struct WallSection(Vector3 Right, Vector3 Left, float Distance)
     public static bool IsLoop(Vector3[] points, bool wanted) => wanted && points.Length > 2;
 
     /// <summary>Adds the surface of a wall to a mesh. The texture's first coordinate runs along the wall, the second from one side over the top to the other.</summary>
-    public static void Raise(MeshBuilder builder, IEnumerable<WallSection> sections, float height, float uvshift)
+    public static void AddWall(MeshBuilder builder, IEnumerable<WallSection> sections, float height, float uvshift)
     {
         builder.StartPair();
         foreach (var (right, left, distance) in sections)

@@ -35,7 +35,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     RoadLevel _selectedRoadLevel;
 
     /// <summary>Whether the player drags the road at its last cell, instead of its first.</summary>
-    bool _pullsLast;
+    bool _dragsLast;
 
     /// <summary>The cell in which the current press began. Null as soon as the pointer has left it.</summary>
     Vector2Int? _pressed;
@@ -74,8 +74,8 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             return false;
         var cell = CellAt(point);
         _pressed = cell;
-        _pullsLast = IsNear(_preBuildRoads[^1].CellPos, cell);
-        return _pullsLast || IsNear(_preBuildRoads[0].CellPos, cell);
+        _dragsLast = IsNear(_preBuildRoads[^1].CellPos, cell);
+        return _dragsLast || IsNear(_preBuildRoads[0].CellPos, cell);
     }
 
     /// <summary>Extends the road towards the pointer, by one cell per frame. A mere click on a cell that is diagonal to the end changes nothing.</summary>
@@ -84,9 +84,9 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         var cell = CellAt(point);
         if (cell != _pressed)
             _pressed = null;
-        else if (_preBuildRoads[_pullsLast ? ^1 : 0].CellPos is var end && end.x != cell.x && end.y != cell.y)
+        else if (_preBuildRoads[_dragsLast ? ^1 : 0].CellPos is var end && end.x != cell.x && end.y != cell.y)
             return;
-        Pull(cell, _pullsLast);
+        ExtendTowards(cell, _dragsLast);
     }
 
     protected override void OnTap(Vector2 point) => Choose(CellAt(point));
@@ -193,13 +193,13 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         if (!atLast && !IsNear(_preBuildRoads[0].CellPos, cell, ClickReach))
             return;
         for (int i = 0; i < ClickReach; i++)
-            Pull(cell, atLast);
+            ExtendTowards(cell, atLast);
     }
 
     /// <summary>Extends the road by one cell towards a target. If the target is back along the road, shortens the road by one cell instead.</summary>
     /// <param name="target">The cell to reach.</param>
     /// <param name="atLast">Whether to move the last cell of the road, instead of its first.</param>
-    void Pull(Vector2Int target, bool atLast)
+    void ExtendTowards(Vector2Int target, bool atLast)
     {
         var end = _preBuildRoads[atLast ? ^1 : 0];
         var way = (target - end.CellPos).OnlyMaxAxis();

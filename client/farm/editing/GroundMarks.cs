@@ -30,15 +30,15 @@ public static class GroundMarks
     /// <summary>Creates an arrow with a darker border.</summary>
     /// <param name="x">The x coordinate of the arrow's tail, in farm cells.</param>
     /// <param name="y">The y coordinate of the arrow's tail.</param>
-    /// <param name="way">The direction in which the arrow points, with length 1.</param>
+    /// <param name="direction">The direction in which the arrow points, with length 1.</param>
     /// <param name="color">The colour inside the border.</param>
     /// <param name="size">The length of the arrow, in cells.</param>
-    public static Component Arrow(float x, float y, Vector2 way, Color color, float size = .9f)
+    public static Component Arrow(float x, float y, Vector2 direction, Color color, float size = .9f)
     {
-        var side = new Vector2(-way.Y, way.X);
+        var side = new Vector2(-direction.Y, direction.X);
         Vector3 At(float along, float across, float up)
         {
-            var point = new Vector2(x, y) + way * along * size + side * across * size;
+            var point = new Vector2(x, y) + direction * along * size + side * across * size;
             return new(point.X, up, -point.Y);
         }
         List<Vector3> Shape(float grow, float up) =>

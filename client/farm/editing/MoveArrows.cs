@@ -22,7 +22,7 @@ public sealed class MoveArrows : Component, IUpdate
 
     readonly PlayerEntityBehaviour _entity;
     readonly Component _fits, _refused;
-    readonly (SceneObject Arrow, Vector3 Way)[] _arrows;
+    readonly (SceneObject Arrow, Vector3 Direction)[] _arrows;
     readonly SceneObject _balloons = new("Balloons");
 
     /// <summary>The original positions of the entity's child objects, to which they return when the player puts the entity down.</summary>
@@ -39,10 +39,10 @@ public sealed class MoveArrows : Component, IUpdate
         // The entity's position is the centre of its cells. The marks start at the corner.
         Object.Position = new Vector3(0, OverSoil, 0) - FieldSpace.ToWorld(new(width / 2f, depth / 2f));
         (_fits, _refused) = (GroundMarks.Cells(0, 0, width, depth, Fits), GroundMarks.Cells(0, 0, width, depth, Refused));
-        _arrows = [.. new[] { new Vector2(-1, 0), new(1, 0), new(0, -1), new(0, 1) }.Select(way =>
+        _arrows = [.. new[] { new Vector2(-1, 0), new(1, 0), new(0, -1), new(0, 1) }.Select(direction =>
         {
-            var side = (new Vector2(width, depth) + new Vector2(width, depth) * way) / 2 + way * ArrowGap;
-            return (GroundMarks.Arrow(side.X, side.Y, way, Color.White, ArrowLength).Object, FieldSpace.ToWorld(way));
+            var side = (new Vector2(width, depth) + new Vector2(width, depth) * direction) / 2 + direction * ArrowGap;
+            return (GroundMarks.Arrow(side.X, side.Y, direction, Color.White, ArrowLength).Object, FieldSpace.ToWorld(direction));
         })];
         Children = [_fits, _refused, .. _arrows.Select(arrow => arrow.Arrow), _balloons];
         _balloons.Position = -Object.Position;
@@ -78,8 +78,8 @@ public sealed class MoveArrows : Component, IUpdate
     {
         _time += App.Clock.Delta;
         float beat = (MathF.Sin(4 * _time) + 1) / 2;
-        foreach (var (arrow, way) in _arrows)
-            arrow.Position = way * ArrowSway * beat;
+        foreach (var (arrow, direction) in _arrows)
+            arrow.Position = direction * ArrowSway * beat;
         // The entity jumps from cell to cell. Its visible parts follow smoothly.
         _lag += _lastPlace - _entity.Object.WorldPosition;
         _lastPlace = _entity.Object.WorldPosition;

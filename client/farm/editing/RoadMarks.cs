@@ -7,7 +7,7 @@ sealed class RoadMarks : Component
 {
     static readonly Color Refused = Color.Hex(0xE2574C);
 
-    static readonly Vector2Int[] Ways = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1)];
+    static readonly Vector2Int[] Directions = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1)];
 
     /// <summary>Removes all marks, and shows those for a road.</summary>
     /// <param name="ends">The first and the last cell of the road, or its only cell.</param>
@@ -18,11 +18,11 @@ sealed class RoadMarks : Component
         foreach (var cell in ends)
         {
             PutFlag(Middle(cell)).Forget();
-            foreach (var way in Ways)
-                if (canGoOn(cell + way))
+            foreach (var direction in Directions)
+                if (canGoOn(cell + direction))
                 {
-                    var start = Middle(cell) + way.ToVector2() * .65f;
-                    Object.AddChild(GroundMarks.Arrow(start.X, start.Y, way.ToVector2(), Color.White));
+                    var start = Middle(cell) + direction.ToVector2() * .65f;
+                    Object.AddChild(GroundMarks.Arrow(start.X, start.Y, direction.ToVector2(), Color.White));
                 }
         }
     }

@@ -72,7 +72,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     public override void UpdateRecipes()
     {
         SetRecipeState(Recipes is { IsEmpty: false } host ? host.RecipeFromSlot(0) : null, slot: 0, force: true);
-        _growth.Follow();
+        _growth.Start();
     }
 
     /// <summary>Shows a crop that has been sown, or an empty field.</summary>

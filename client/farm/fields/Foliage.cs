@@ -17,7 +17,7 @@ static class Foliage
     /// <summary>The material of wild plants.</summary>
     static readonly Material Wild = Create(sway: .045f, roots: 0);
 
-    public static void DressWild(SceneObject land)
+    public static void PrepareWildPlants(SceneObject land)
     {
         foreach (var renderer in land.AllBelow<MeshRenderer>())
             if (renderer.Object.Name is "tree" or "woods" or "reeds" or "bush" or "flowers" or "oak" or "pine" or "linden")
@@ -25,22 +25,22 @@ static class Foliage
     }
 
     /// <summary>Makes all parts of an object sway in the wind like a wild plant.</summary>
-    public static void DressPlant(SceneObject plant)
+    public static void PrepareWildPlant(SceneObject plant)
     {
         foreach (var renderer in plant.AllBelow<MeshRenderer>())
             renderer.Material = Wild;
     }
 
-    public static void DressCrop(SceneObject plant, bool ripe)
+    public static void PrepareCrop(SceneObject plant, bool ripe)
     {
-        Dress(plant, ripe ? RipeCrop : Crop);
+        SetMaterial(plant, ripe ? RipeCrop : Crop);
         if (ripe)
             plant.Add(new GrownCropAnimation());
     }
 
-    public static void DressTree(SceneObject tree, bool ripe) => Dress(tree, ripe ? RipeTree : Tree);
+    public static void PrepareTree(SceneObject tree, bool ripe) => SetMaterial(tree, ripe ? RipeTree : Tree);
 
-    static void Dress(SceneObject plant, Material material)
+    static void SetMaterial(SceneObject plant, Material material)
     {
         foreach (var renderer in plant.AllBelow<MeshRenderer>(inactive: true))
             renderer.Material = material;

@@ -16,7 +16,7 @@ sealed class Growth(Func<RecipeHostSingle?> host, Action onProgress)
     };
 
     /// <summary>Starts the callbacks if a recipe is running. Must be called again when another recipe has started.</summary>
-    public void Follow()
+    public void Start()
     {
         Stop();
         if (host() is { IsEmpty: false, Finished: false })

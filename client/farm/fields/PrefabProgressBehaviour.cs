@@ -38,7 +38,7 @@ public sealed class PrefabProgressBehaviour(params string[] stages) : Component,
         bool isRipe = _lastFrame == stages.Length - 1, isFirst = _view == null;
         _view?.Destroy();
         _view = Object.AddChild(plant);
-        Foliage.DressCrop(plant, isRipe);
+        Foliage.PrepareCrop(plant, isRipe);
         // The clickable area is calculated from the full height, before the animation makes the crop smaller.
         Object.Scale = Vector3.One;
         Object.GetAbove<EntityView>()?.UpdateState();

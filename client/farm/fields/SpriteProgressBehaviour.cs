@@ -17,7 +17,7 @@ public sealed class SpriteProgressBehaviour(MeshRenderer rederer, params Model[]
         bool isFirst = _lastFrame < 0;
         _lastFrame = index;
         sprites[index].ShowOn(rederer);
-        Foliage.DressTree(Object, ripe: index == sprites.Length - 1);
+        Foliage.PrepareTree(Object, ripe: index == sprites.Length - 1);
         // The clickable area is calculated from the full height, before the animation makes the tree smaller.
         Object.Scale = Vector3.One;
         Object.GetAbove<EntityView>()?.UpdateState();

@@ -19,7 +19,7 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
     {
         ReplaceView(Recipes is { IsDecayed: true } ? DecayView : MainView).Forget();
         UpdateProgress();
-        _growth.Follow();
+        _growth.Start();
     }
 
     protected override void OnDespawn()
@@ -43,7 +43,7 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
     {
         _progressBehaviour = View!.Model.GetBelow<SpriteProgressBehaviour>();
         if (_progressBehaviour == null)
-            Foliage.DressTree(View.Model, ripe: false);
+            Foliage.PrepareTree(View.Model, ripe: false);
         UpdateProgress();
     }
 

@@ -19,15 +19,15 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     static readonly Lkey TooFar = "First open the land next to it";
 
     /// <summary>How long the tooltip with the remaining time stays open after the purchase, in seconds.</summary>
-    const float FirstLook = 5;
+    const float WaitTooltipTime = 5;
 
     /// <summary>The height of the land in the preview, in world units.</summary>
-    const float SeenHeight = 9;
+    const float PreviewHeight = 9;
 
     /// <summary>Fences that don't depend on whether the neighbouring land is open. The first land always has one to its left, towards the yard of the farmhouse.</summary>
     static readonly Dictionary<ExpansionId, (FencePosition Side, bool IsVisible)[]> excludeFenceData = new() { [0] = [(FencePosition.LEFT, true), (FencePosition.RIGHT, false)] };
 
-    readonly WaitTooltips _buildTooltip;
+    readonly ConstructionTooltip _buildTooltip;
 
     /// <summary>The height of signs and tooltips above the land, in world units.</summary>
     float _signHeight = 1;
@@ -192,7 +192,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
                 duration = price.time,
                 location = LocationType.Farm,
                 buyButtonText = FarmExpansionKeys.BuyExpansion,
-                place = (Object.WorldPosition, SeenHeight),
+                place = (Object.WorldPosition, PreviewHeight),
             }).WaitForResult<BuySomethingScreen, bool>();
         if (isWanted)
             await Buy();
@@ -210,7 +210,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
         async Task CloseLater()
         {
-            await FirstLook;
+            await WaitTooltipTime;
             wait.Alive()?.Close();
         }
     }

@@ -65,7 +65,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
 
     /// <summary>Returns a position where a character can stand: the given one, or the nearest free cell if an entity covers it.</summary>
     /// <param name="place">The preferred position, in farm cells.</param>
-    public Vector2 FindStand(Vector2 place)
+    public Vector2 FindStandingPosition(Vector2 place)
     {
         const int Reach = 5;
         var cell = new Vector2Int((int)MathF.Floor(place.X), (int)MathF.Floor(place.Y));

@@ -70,7 +70,7 @@ public sealed class Landscape : DataAsset
         /// <param name="shadow">The material of the shadows, or null if the plants are too small to have one.</param>
         /// <param name="isInTown">Whether to darken plants in districts that aren't open yet.</param>
         /// <param name="block">The side length of the blocks in which the plants are drawn, in cells.</param>
-        public TerrainVegetation Grow(string name, Material? shadow = null, bool isInTown = false, int block = 16) => new()
+        public TerrainVegetation CreateComponent(string name, Material? shadow = null, bool isInTown = false, int block = 16) => new()
         {
             sprites = sprites,
             worldRect = grid.worldRect,

@@ -91,7 +91,7 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
 
     void OnExpansionsChanged()
     {
-        var (open, colored) = ExpansionMasks.Of([.. Areas]);
+        var (open, colored) = ExpansionMasks.Create([.. Areas]);
         foreach (var plants in Plants)
         {
             plants.SetExpansionMask(open);

@@ -7,7 +7,7 @@ using Corvane.Spending;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Offers another slot for sale, for example for one more animal. Shows what the slot is for and a button that buys it.</summary>
-public class BuyPlaceTooltip : TooltipBase
+public class BuySlotTooltip : TooltipBase
 {
     const float MaxWidth = 290;
 
@@ -21,12 +21,12 @@ public class BuyPlaceTooltip : TooltipBase
 
     /// <param name="screen">The screen that contains the slot. It is locked during the purchase.</param>
     /// <param name="use">The text that tells the player what the slot is for.</param>
-    public BuyPlaceTooltip(UIScreen screen, Lkey use)
+    public BuySlotTooltip(UIScreen screen, Lkey use)
         : this(screen, use, Lettering.Sentence("", 28), new BlockButton(Tone.Leaf, radius: 20) { FontSize = 32, Rect = { Size = new(260, 72), Stretches = true } }.Localized(GlobalKeys.Buy))
     {
     }
 
-    BuyPlaceTooltip(UIScreen screen, Lkey use, Label words, BlockButton buyButton) : base(words, buyButton)
+    BuySlotTooltip(UIScreen screen, Lkey use, Label words, BlockButton buyButton) : base(words, buyButton)
     {
         (_screen, _use, _words, BuyButton) = (screen, use, words, buyButton);
         words.Font = Fonts.Title;

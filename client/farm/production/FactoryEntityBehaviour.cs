@@ -14,7 +14,7 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
     public RecipesUpgrades? Upgrades => Modules.Recipes.InstanceReadonly.upgrades[FactoryData];
 
     /// <summary>The recipe to which the game is leading the player, or null. The factory's panel selects it when it opens next.</summary>
-    public RecipeData? Sought { get; set; }
+    public RecipeData? RecipeToSelect { get; set; }
 
     public int Level => Upgrades?.Level ?? 1;
 

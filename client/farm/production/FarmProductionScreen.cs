@@ -76,7 +76,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     {
         var press = new Press(point, Entity.Scene!.RaycastTap(point));
         // Ignores the second click of a double click if the first one has used a tool on the same object.
-        if (_press.HasWorked && press.Met == _press.Met && App.Pointers.IsSecondClick(_press.Since))
+        if (_press.HasUsedTool && press.Target == _press.Target && App.Pointers.IsSecondClick(_press.Since))
             App.Pointers.Ignore(Object, "the click before it used the tool in the same place");
         else
             Begin(_press = press).Forget();
@@ -86,7 +86,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     {
         if (!DragActive)
             return;
-        MoveHand(point);
+        MoveToolPicture(point);
         OnDragInternal(point);
     }
 
@@ -125,7 +125,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     /// <summary>Whether the player has used the current tool on any building.</summary>
     protected virtual bool HasUsedTool => true;
 
-    protected virtual void TapWorld(Press press) => Entity.Scene!.TapBesideSubject(press.Met);
+    protected virtual void TapWorld(Press press) => Entity.Scene!.TapBesideSubject(press.Target);
 
     /// <summary>Returns the tile of a recipe, or null if the recipe isn't listed.</summary>
     public ProductionItemView? GetItemView(RecipeData recipe) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Data == recipe);
@@ -174,20 +174,20 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     async Task Begin(Press press)
     {
-        if (Locked && !await HasTurn(press))
+        if (Locked && !await WaitForUnlock(press))
         {
             App.Pointers.Ignore(Object, "the panel was locked until it closed or the camera took over the press");
             return;
         }
         StartPress(press.Point);
-        press.HasWorked = DragActive;
+        press.HasUsedTool = DragActive;
         if (press.IsClick != null)
             End(press);
     }
 
     /// <summary>Waits until the screen is unlocked. So a press during a request isn't lost: players go on to the next field without waiting.</summary>
     /// <returns>False if the panel has closed in the meantime, or if the press has become a drag of the camera.</returns>
-    async Task<bool> HasTurn(Press press)
+    async Task<bool> WaitForUnlock(Press press)
     {
         press.IsEarly = true;
         while (Locked && !IsDestroyed)
@@ -200,27 +200,27 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     {
         if (DragActive)
         {
-            press.HasWorked &= HasUsedTool;
+            press.HasUsedTool &= HasUsedTool;
             EndDrag();
         }
-        else if (press is { IsClick: true, HasWorked: false } && !Locked && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, Entity))
+        else if (press is { IsClick: true, HasUsedTool: false } && !Locked && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, Entity))
             TapWorld(press);
     }
 
     /// <summary>A press on the world.</summary>
     /// <param name="point">The position at which the press began, in screen pixels.</param>
-    /// <param name="met">The object that was there when the press began, or null. The camera may move afterwards.</param>
-    protected sealed class Press(Vector2 point, IDefaultTapHandler? met)
+    /// <param name="target">The object that was there when the press began, or null. The camera may move afterwards.</param>
+    protected sealed class Press(Vector2 point, IDefaultTapHandler? target)
     {
         public Vector2 Point => point;
-        public IDefaultTapHandler? Met => met;
+        public IDefaultTapHandler? Target => target;
         public double Since { get; } = App.Pointers.Now;
 
         /// <summary>Whether the press is waiting until the screen is unlocked.</summary>
         public bool IsEarly { get; set; }
 
         /// <summary>Whether the press has used a tool.</summary>
-        public bool HasWorked { get; set; }
+        public bool HasUsedTool { get; set; }
 
         /// <summary>Whether the press ended as a click. False if it became a drag of the camera, null while it lasts.</summary>
         public bool? IsClick { get; set; }

@@ -125,7 +125,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     }
 
     /// <summary>Shows the picture of a tool at the pointer, until the tool is released.</summary>
-    protected void ShowInHand(IProductionTool tool)
+    protected void ShowToolPicture(IProductionTool tool)
     {
         _dragIcon.Sprite = App.Assets.Get<Sprite>(tool.Icon);
         dragItem.Object.Active = true;
@@ -134,14 +134,14 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     }
 
     /// <summary>Swings the picture of the tool at the pointer, as a sign that the tool has been used.</summary>
-    protected void SwingInHand()
+    protected void SwingToolPicture()
     {
         _swing?.Kill();
         _swing = _dragIcon.Animate(0, MathF.PI, .22f, swing => _dragIcon.Object.Angles = new(0, 0, 40 * MathF.Sin(swing)), Ease.OutQuad).InRealTime();
     }
 
     /// <summary>Moves the picture of the tool to a point of the screen.</summary>
-    protected void MoveHand(Vector2 point)
+    protected void MoveToolPicture(Vector2 point)
     {
         if (Rect.FromScreen(point, out var place))
             dragItem.Rect.Position = place;
@@ -183,7 +183,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         view.ItemImage.Color = Color.White.Fade(.4f);
         if (tool.HideOnDrag && !IsUsedInPanel)
             ShowPanel(false);
-        ShowInHand(tool);
+        ShowToolPicture(tool);
         StartTool(tool);
         DoDrag(e);
     }
@@ -192,7 +192,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     {
         if (!DragActive)
             return;
-        MoveHand(e.Position);
+        MoveToolPicture(e.Position);
         OnDragInternal(e.Position);
     }
 

@@ -11,7 +11,7 @@ namespace Corvane.Gui.Farm;
 sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
 {
     /// <summary>The time between a click and the request, in seconds. The other products don't move until then, so that the player can click them quickly.</summary>
-    const float Stay = .6f;
+    const float SendDelay = .6f;
 
     readonly List<(int Slot, FakeStack Goods)> _taken = [];
 
@@ -48,7 +48,7 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
     public async Task SendSoon()
     {
         int all = _taken.Count;
-        await Wait.RealSeconds(Stay);
+        await Wait.RealSeconds(SendDelay);
         if (!screen.IsDestroyed && _taken.Count == all)
             await Send();
     }

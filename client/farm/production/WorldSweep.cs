@@ -19,7 +19,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     readonly IHarvestTool? _harvest = tool as IHarvestTool;
 
     /// <summary>The path of the pointer on the screen, from the panel until the tool is used for the first time.</summary>
-    readonly List<Vector2> _way = [];
+    readonly List<Vector2> _path = [];
 
     /// <summary>The buildings that the pointer passed before it reached the first one. The tool may be used on them later.</summary>
     readonly List<T> _passed = [];
@@ -33,7 +33,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     int _refusals;
 
     /// <summary>Whether the player wants to use the tool on all buildings that the pointer passes. False if it goes straight to the selected one.</summary>
-    bool _meansAll = tool is IHarvestTool;
+    bool _includesPassed = tool is IHarvestTool;
 
     /// <summary>Whether the tool has been used on a building.</summary>
     public bool HasBegun { get; private set; }
@@ -51,7 +51,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     public required Func<T, bool> MayTouch { get; init; }
 
     /// <summary>Called when the pointer reaches a building on which the tool can be used.</summary>
-    public required Action Met { get; init; }
+    public required Action BuildingReached { get; init; }
 
     /// <summary>Called after each attempt to use the tool on a building, with true if it was successful.</summary>
     public required Action<bool> Applied { get; init; }
@@ -85,11 +85,11 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         {
             var place = Vector2.Lerp(from, point, i / (float)steps);
             // Each step belongs to the path, because a fast pointer moves far between two frames.
-            if (!HasBegun && (_way.Count > 0 || !IsInPanel(place)))
-                _way.Add(place);
-            if (!_meansAll && !HasBegun && _way.Count > 0 && IsBesideTheWay(place, FieldSpace.FromWorld(first.Object.WorldPosition)))
+            if (!HasBegun && (_path.Count > 0 || !IsInPanel(place)))
+                _path.Add(place);
+            if (!_includesPassed && !HasBegun && _path.Count > 0 && IsOffStraightPath(place, FieldSpace.FromWorld(first.Object.WorldPosition)))
             {
-                _meansAll = true;
+                _includesPassed = true;
                 _passed.ForEach(passed => passed.SetOutline(true));
             }
             var entity = Find(place, tool);
@@ -98,7 +98,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
             _under = entity;
             if (entity == null)
                 continue;
-            Met();
+            BuildingReached();
             Touch(entity);
         }
     }
@@ -109,12 +109,12 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         {
             _hasMetFirst = true;
             Use(first);
-            if (_harvest != null || _meansAll && !CameStraight)
+            if (_harvest != null || _includesPassed && !IsPathStraight)
                 UsePassed();
         }
         else if (_hasMetFirst)
         {
-            if (_meansAll)
+            if (_includesPassed)
                 UsePassed();
             Use(entity);
         }
@@ -123,7 +123,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         else if (!_passed.Contains(entity))
         {
             _passed.Add(entity);
-            if (_meansAll)
+            if (_includesPassed)
                 entity.SetOutline(true);
         }
     }
@@ -132,17 +132,17 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <remarks>The player means all of them if the pointer took a detour to the selected building, or if it ends over another building without having reached that one.</remarks>
     public void LetGo()
     {
-        if (_hasMetFirst ? _meansAll && !CameStraight : _harvest != null || _under != null)
+        if (_hasMetFirst ? _includesPassed && !IsPathStraight : _harvest != null || _under != null)
             UsePassed();
     }
 
     /// <summary>Whether the pointer has moved from the panel to its current position in a straight line. The player then means only the selected building.</summary>
-    bool CameStraight
+    bool IsPathStraight
     {
         get
         {
             var here = WorldController.Instance!.ScreenToFieldPos(_lastPoint!.Value);
-            return !_way.Exists(passed => IsBesideTheWay(passed, here));
+            return !_path.Exists(passed => IsOffStraightPath(passed, here));
         }
     }
 
@@ -150,10 +150,10 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <param name="point">The point, in screen pixels.</param>
     /// <param name="goal">The end of the line, in farm cells.</param>
     /// <remarks>The limit is a compromise: a path along a row of fields can be nearly straight, and a path to a single field is never quite straight.</remarks>
-    bool IsBesideTheWay(Vector2 point, Vector2 goal)
+    bool IsOffStraightPath(Vector2 point, Vector2 goal)
     {
         var world = WorldController.Instance!;
-        var (from, place) = (world.ScreenToFieldPos(_way[0]), world.ScreenToFieldPos(point));
+        var (from, place) = (world.ScreenToFieldPos(_path[0]), world.ScreenToFieldPos(point));
         var way = goal - from;
         float done = Math.Clamp(Vector2.Dot(place - from, way) / way.LengthSquared(), 0, 1);
         return Vector2.Distance(place, from + done * way) > first.RectInt.width / 4f;

@@ -18,7 +18,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     const float Frame = 18;
 
     /// <summary>The additional space above the tiles, because the chosen tile is raised. In UI units.</summary>
-    const float Room = 30;
+    const float SpaceAbove = 30;
 
     readonly HorizontalScrollRectEx _scroll = new();
     readonly Row _row;
@@ -41,7 +41,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     {
         _row = ItemsList.container.Object.Get<Row>()!;
         _scroll.Rect.Anchor = Anchor.Fill;
-        _scroll.Rect.Margins = new(4, -Room, 4, 0);
+        _scroll.Rect.Margins = new(4, -SpaceAbove, 4, 0);
         _scroll.Content = ItemsList.container.Rect;
         _scroll.OnAreaChanged = PlaceTip;
         ListenTo(_scroll);
@@ -83,8 +83,8 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         if (entity != Entity)
             ChangeEntity(entity);
         tool = ChosenView?.Tool ?? tool;
-        ShowInHand(tool);
-        MoveHand(point);
+        ShowToolPicture(tool);
+        MoveToolPicture(point);
         StartTool(tool);
         // The second click of a double click must not sow, but it can begin a sweep. Harvesting is free and needs no such protection.
         if (isSecondClick && tool is not IHarvestTool)
@@ -183,7 +183,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
                 Outline(currentTool, all: true);
             },
             MayTouch = MayTouch,
-            Met = HideTip,
+            BuildingReached = HideTip,
             Applied = OnApplied,
         };
         // The tooltips above the building would be in the way.
@@ -245,7 +245,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     {
         HideTip();
         if (result)
-            SwingInHand();
+            SwingToolPicture();
         // The player released the tool first and answered a question about missing items afterwards.
         if (!DragActive && active)
             OnSwept(!HasWork);
@@ -299,7 +299,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         _scroll.Horizontal = count > MostTiles;
         float tiles = MathF.Min(count, MostTiles) * (TileWidth + Gap) - Gap, width = MathF.Max(480, tiles + 2 * Padding);
         float side = (width - tiles) / 2;
-        _row.Padding = new(side, Room + 36, side, 0);
+        _row.Padding = new(side, SpaceAbove + 36, side, 0);
         panel.Rect.Size = new(width + 2 * Frame, 266);
         base.Arrange();
     }

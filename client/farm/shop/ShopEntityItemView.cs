@@ -9,7 +9,7 @@ namespace Corvane.Gui.Farm;
 public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
     /// <summary>The distance from the card at which a dragged object counts as outside the shop, in UI units.</summary>
-    const float WayOut = 200;
+    const float DragOutDistance = 200;
 
     /// <summary>The scale of the picture that follows the pointer during a drag.</summary>
     const float DraggedSize = 1.3f;
@@ -90,7 +90,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
         if (_overlayView.Alive() is not { } picture || !Shop.Rect.FromScreen(e.Position, out var place) || !Shop.Rect.FromScreen(e.PressPosition, out var start))
             return;
         picture.Rect.Shift = place - start;
-        if (picture.Rect.Shift.Length() <= WayOut)
+        if (picture.Rect.Shift.Length() <= DragOutDistance)
             return;
         picture.DestroyObject();
         Shop.BuyItem(this, isDragged: true).Forget();

@@ -21,7 +21,7 @@ public sealed class BiohazardWall : Component
     protected override void OnCreate()
     {
         Mesh? mesh = null;
-        WallSection.Raise(_meshBuilder, WallSection.Along(positions, width, WallSection.IsLoop(positions, isLoop)), height, uvshift: 0);
+        WallSection.AddWall(_meshBuilder, WallSection.Create(positions, width, WallSection.IsLoop(positions, isLoop)), height, uvshift: 0);
         _meshBuilder.FillMesh(ref mesh, recalculateNormals: true);
         var renderer = Object.GetOrAdd<MeshRenderer>();
         (renderer.Mesh, renderer.Material) = (Own(mesh!), wallMaterial);

@@ -17,7 +17,7 @@ public sealed class ExpeditionTerrain : Component
     {
         var area = landscape.water.area;
         Reach = new(area.x, -area.yMax, area.width, area.height);
-        Foliage.DressWild(land);
+        Foliage.PrepareWildPlants(land);
         var water = Object.AddChild(new SplatManager { size = new(area.width, area.height) });
         foreach (var renderer in land.AllBelow<MeshRenderer>().ToArray())
             switch (renderer.Object.Name)
@@ -36,9 +36,9 @@ public sealed class ExpeditionTerrain : Component
         water.ChangeMaterial(Own(new Material(WaterShaders.River) { Name = "Expedition" }), Own(landscape.water.CreateMap(landscape.water.full, [])));
         TerrainSprites[] plants =
         [
-            landscape.grass.Grow("grass", block: Block),
-            landscape.flowers.Grow("flowers", block: Block),
-            landscape.trees.Grow("undergrowth", VegetationShaders.ShadowMaterial, block: Block),
+            landscape.grass.CreateComponent("grass", block: Block),
+            landscape.flowers.CreateComponent("flowers", block: Block),
+            landscape.trees.CreateComponent("undergrowth", VegetationShaders.ShadowMaterial, block: Block),
             new TerrainPointVegetation { sprites = landscape.pointTypes, DataAsset = landscape.points, meshBlockSize = Block },
         ];
         Object.AddChild(land);

@@ -105,7 +105,7 @@ public static class ItemFinderUtils
             return;
         }
         if (needTap && entities[0] is FactoryEntityBehaviour factory)
-            factory.Sought = sought;
+            factory.RecipeToSelect = sought;
         await ShowEntity(entities[0] is FarmEntityBehaviour ? ChooseField([.. entities.OfType<FarmEntityBehaviour>()]) : entities[0], needTap);
     }
 

@@ -251,7 +251,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     {
         var point = TutorialTargets.GetPoint(target, pivot ?? Pivot.bottomLeft);
         var position = WorldController.Instance!.ScreenToFieldPos(point);
-        return SpawnCharacter(data, FieldSpace.ToWorld(HomeSceneGrid.Get()?.FindStand(position) ?? position));
+        return SpawnCharacter(data, FieldSpace.ToWorld(HomeSceneGrid.Get()?.FindStandingPosition(position) ?? position));
     }
 
     public async Task PlayCharacterAnim(CharacterData data, CharacterAnimType type) => (await SpawnCharacter(data))?.PlayAnim(type);

@@ -40,9 +40,9 @@ public sealed class VegetationTests : IDisposable
     public void ShadersKnowWhichLandIsOpen()
     {
         const Expansions.UnlockState locked = Expansions.UnlockState.Locked;
-        var (open, colored) = ExpansionMasks.Of([(locked, true), (Expansions.UnlockState.Unlocked, false), (Expansions.UnlockState.InProgress, false), (locked, false)]);
+        var (open, colored) = ExpansionMasks.Create([(locked, true), (Expansions.UnlockState.Unlocked, false), (Expansions.UnlockState.InProgress, false), (locked, false)]);
         Assert.Equal([14, 26], open.Concat(colored));
-        (open, _) = ExpansionMasks.Of([.. Enumerable.Repeat((Expansions.UnlockState.Unlocked, false), 15)]);
+        (open, _) = ExpansionMasks.Create([.. Enumerable.Repeat((Expansions.UnlockState.Unlocked, false), 15)]);
         Assert.Equal([32766, 1], open);
     }
 

@@ -131,7 +131,7 @@ public sealed class ObstaclesWorldComponent : Component
     {
         var thing = template.Build();
         if (Array.Exists(obstacles, kind => kind.sways && kind.Objects.Contains(template)))
-            Foliage.DressPlant(thing);
+            Foliage.PrepareWildPlant(thing);
         return thing;
     }
 }

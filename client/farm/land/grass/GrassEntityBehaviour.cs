@@ -32,7 +32,7 @@ public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) 
         if (View.Alive() is not { } view)
             return;
         // The material of ripe trees has a gleam. It tells the player that this grass can be harvested, unlike the decorative grass.
-        Foliage.DressTree(view, ripe: true);
+        Foliage.PrepareTree(view, ripe: true);
         view.Object.WorldPosition = FieldSpace.ToWorld(grass.GetViewPosition(data, MathUtils.Round(position)));
         view.Animate(0, 1, GrowTime, size => view.Object.Scale = new(size), Ease.InCubic);
     }

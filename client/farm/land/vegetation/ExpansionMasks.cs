@@ -10,7 +10,7 @@ static class ExpansionMasks
 
     /// <summary>Returns two masks: all land that isn't closed any more, and all land that isn't open yet.</summary>
     /// <param name="states">The state of each piece of land, and whether it was open from the start. Sorted by the land's ids.</param>
-    public static (float[] Open, float[] Colored) Of(IReadOnlyList<(Expansions.UnlockState State, bool IsInitial)> states)
+    public static (float[] Open, float[] Colored) Create(IReadOnlyList<(Expansions.UnlockState State, bool IsInitial)> states)
     {
         float[] open = new float[states.Count / Bits + 1], colored = new float[open.Length];
         for (int rank = 0; rank < states.Count; rank++)

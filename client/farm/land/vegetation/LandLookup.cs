@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Finds the piece of farm land and the town district to which a point belongs. <see cref="Enter"/> must be called first.</summary>
+/// <summary>Finds the piece of farm land and the town district to which a point belongs. <see cref="SelectBlock"/> must be called first.</summary>
 /// <param name="knowsDistricts">Whether to look for districts. Otherwise no point belongs to one.</param>
 sealed class LandLookup(bool knowsDistricts)
 {
@@ -13,7 +13,7 @@ sealed class LandLookup(bool knowsDistricts)
     readonly List<(int Id, Vector2[] Outline)> _districts = [];
 
     /// <summary>Selects the part of the terrain for the next searches. They consider only land and districts that touch it.</summary>
-    public void Enter(RectF block)
+    public void SelectBlock(RectF block)
     {
         _expansions.Clear();
         _districts.Clear();

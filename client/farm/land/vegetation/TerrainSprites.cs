@@ -57,7 +57,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
         _materialProps.Set(MainTex, atlas);
         _materialProps.Set(LockedColor, GlobalContent.instance!.lockedCityColor);
         _materialProps.Set(VignetteColor, GlobalContent.instance!.vignetteColor);
-        Forget();
+        ClearMeshes();
         foreach (var (block, instances) in EnumerateInstances())
             if (GenerateMeshForBlock(block, instances) is { } mesh)
                 Show(mesh);
@@ -102,7 +102,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     protected virtual bool IsUnderVignette(Vector2 point) => false;
 
-    protected override void OnDestroy() => Forget();
+    protected override void OnDestroy() => ClearMeshes();
 
     /// <summary>Finds the texture that contains all sprites. Returns false if they are in several textures, because a block is drawn with only one.</summary>
     bool TryFindAtlas(out Texture? atlas)
@@ -118,7 +118,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
     {
         var (places, textures, corners, homes, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<Vector2>(), new List<Vector3>(), new List<int>());
         var reach = Vector2.Zero;
-        _land?.Enter(block);
+        _land?.SelectBlock(block);
         foreach (var (position, look, size, animated) in instances)
         {
             int first = places.Count;
@@ -159,7 +159,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
         shadow.Object.Layer = LayersUtils.LayerShadow;
     }
 
-    void Forget()
+    void ClearMeshes()
     {
         _blocks.DestroyChildren();
         foreach (var mesh in _meshes)

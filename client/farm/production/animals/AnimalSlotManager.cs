@@ -35,7 +35,7 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
     {
         var model = await App.Assets.LoadAsync<Model>(animalVariations[slot % animalVariations.Length]);
         var animal = model.Build();
-        animal.Position = AnimalSlotView.GetPlace(model);
+        animal.Position = AnimalSlotView.GetEatingPosition(model);
         if (model.Clip("idle") is { } idle)
             animal.GetBelow<ModelParts>(inactive: true)!.ShowAt(idle, SampleTime);
         return Place(new SceneObject { Children = [animal] }, row, slot);

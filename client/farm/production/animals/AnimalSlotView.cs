@@ -41,7 +41,7 @@ public class AnimalSlotView : Component
     protected virtual (string Bowl, string Plain, string Golden) Food => ("foodBowl", "feed", "goldenFeed");
 
     /// <summary>Returns the position at which an animal can eat from a bowl at the origin.</summary>
-    public static Vector3 GetPlace(Model model) => new(0, 0, -.9f * model.Bounds.Min.Z);
+    public static Vector3 GetEatingPosition(Model model) => new(0, 0, -.9f * model.Bounds.Min.Z);
 
     public async Task SetData(RecipeHostAnimals host, int slotId)
     {
@@ -113,7 +113,7 @@ public class AnimalSlotView : Component
         var food = await Task.WhenAll(App.Assets.BuildAsync(Food.Plain), App.Assets.BuildAsync(Food.Golden), App.Assets.BuildAsync(Food.Bowl));
         if (IsDestroyed)
             return;
-        _variant.Position = GetPlace(model);
+        _variant.Position = GetEatingPosition(model);
         _foodView.AddChild(food[0]);
         _goldenFoodView.AddChild(food[1]);
         _foodBowl.AddChild(food[2]);

@@ -29,10 +29,10 @@ public sealed class FactoryMachine : UIComponent
     public BlockButton SpeedupButton => _speedup;
 
     /// <summary>Called when a product has reached the shelf. Its slot may have changed during the flight, because the player can take other products.</summary>
-    public Action? Brought { get; set; }
+    public Action? ProductArrived { get; set; }
 
     /// <summary>Whether a product is flying from the machine to the shelf.</summary>
-    public bool IsBringing { get; private set; }
+    public bool IsProductFlying { get; private set; }
 
     /// <summary>Whether the machine is highlighted, because the player can drop a recipe there.</summary>
     public bool Opened
@@ -79,7 +79,7 @@ public sealed class FactoryMachine : UIComponent
     public void Play(UIComponent layer, FactoryReadyItemView? newest)
     {
         if (IsReadyAnimation && newest != null)
-            Bring(layer, _readyRecipe!.recipeData!, newest).Forget();
+            FlyProductToShelf(layer, _readyRecipe!.recipeData!, newest).Forget();
         else if (_fullfillRecipe?.recipeData is { } next)
             Start(next).Forget();
         (_readyRecipe, _fullfillRecipe) = (null, null);
@@ -99,9 +99,9 @@ public sealed class FactoryMachine : UIComponent
             SoundConfig.C.factoryStartWork.PlayOnceInUI();
     }
 
-    async Task Bring(UIComponent layer, RecipeData recipe, FactoryReadyItemView place)
+    async Task FlyProductToShelf(UIComponent layer, RecipeData recipe, FactoryReadyItemView place)
     {
-        IsBringing = true;
+        IsProductFlying = true;
         SoundConfig.C.factoryItemReady.PlayOnceInUI();
         try
         {
@@ -109,9 +109,9 @@ public sealed class FactoryMachine : UIComponent
         }
         finally
         {
-            IsBringing = false;
+            IsProductFlying = false;
         }
         if (!IsDestroyed)
-            Brought?.Invoke();
+            ProductArrived?.Invoke();
     }
 }

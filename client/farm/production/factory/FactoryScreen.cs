@@ -46,7 +46,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         _shelf.container.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) });
         _shelf.container.Object.AddChild(new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(16, 34), Position = new(0, 10) } });
         Machine.SpeedupButton.Clicked = () => Speedup().Forget();
-        Machine.Brought = ShowNewest;
+        Machine.ProductArrived = ShowNewest;
         _upgrades.Clicked = () => ShowUpgrades().Forget();
         panel.Rect.Size = new(1700, 408);
         panel.Rect.Position = new(0, 20);
@@ -75,7 +75,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     public IEnumerable<FactoryReadyItemView> Shelf => _shelf.Elements;
 
     /// <summary>The tooltip that offers another slot in the queue. It opens when the player clicks that slot.</summary>
-    public BuyPlaceTooltip BuyTooltip { get; }
+    public BuySlotTooltip BuyTooltip { get; }
 
     public override bool Releasable => false;
 
@@ -91,8 +91,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     public override async Task Setup(FactoryEntityBehaviour factory)
     {
         await base.Setup(factory);
-        Chosen = factory.Sought is { CanUse: true } sought ? sought : Host.data.elements.OrderBy(recipe => recipe.level).First();
-        factory.Sought = null;
+        Chosen = factory.RecipeToSelect is { CanUse: true } sought ? sought : Host.data.elements.OrderBy(recipe => recipe.level).First();
+        factory.RecipeToSelect = null;
         _skipAnimations = true;
         UpdateLevel();
         WorldController.Instance!.KeepInSight(factory, .53f);
@@ -254,7 +254,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     void ShowShelf(IdRecipeData?[] goods)
     {
-        bool isHidden(int slot) => slot == Host.Ready - 1 && (Machine.IsReadyAnimation || Machine.IsBringing) || _itemsToCollect.Contains(slot);
+        bool isHidden(int slot) => slot == Host.Ready - 1 && (Machine.IsReadyAnimation || Machine.IsProductFlying) || _itemsToCollect.Contains(slot);
         _shelf.SetData(goods.Select((entry, slot) => new ReadyProductionItem(entry?.recipeData, slot, isHidden(slot))));
         const float Margin = 16;
         float width = (ShelfWidth - 2 * Margin) / goods.Length;

@@ -190,7 +190,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         _needAnimate = true;
         ShowPrediction();
         for (int i = 0; i < made.Length; i++)
-            Bring(made[i], i * .15f).Forget();
+            FlySackToShelf(made[i], i * .15f).Forget();
     }
 
     void OnPointed(ManufactureItemView view, bool isOver)
@@ -232,7 +232,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     }
 
     /// <summary>Lets a new sack of feed fly from the mill to its slot on the shelf, after the tray has been filled.</summary>
-    async Task Bring(int slot, float delay)
+    async Task FlySackToShelf(int slot, float delay)
     {
         await Wait.RealSeconds(ManufactureMachineView.FillTime + delay);
         var place = StorageList.GetElement(slot);

@@ -24,7 +24,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     static readonly Lkey MaxLevelReached = "This factory can't get any better";
 
     readonly Popup _popup = new("", 1500, 840);
-    readonly Panel _place;
+    readonly Panel _popupContainer;
     readonly UIPrefabView _view = new();
     readonly Label _level = Lettering.Outlined("", 48), _text = Lettering.Plain("", 34);
     readonly SimpleSelectableList _upgrades = new() { prefab = () => new UpgradeView(), With = [new Row { Gap = 18, Align = new(.5f) }] };
@@ -38,7 +38,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     {
         _popup.Closing = Close;
         _popup.Rect.Position = new(0, -36);
-        _place = new() { Children = [_popup] };
+        _popupContainer = new() { Children = [_popup] };
         _upgrades.selectionChanged += OnSelectionChanged;
         UpgradeButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true, Clicked = () => OnClickUpgrade().Forget() }.Localized(Upgrade);
         var star = Icons.Image("exp", 150).Around(100, 190);
@@ -52,7 +52,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
             _text.Centred().Around(975, 584, 920, 80),
             _price.At(500, 622, 380, 150),
             UpgradeButton.Around(1160, 692, 500, 116));
-        Body.Add(_place);
+        Body.Add(_popupContainer);
     }
 
     /// <summary>The button that buys the next step of the selected upgrade.</summary>
@@ -86,7 +86,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         return Task.CompletedTask;
     }
 
-    protected override void Arrange() => _place.Object.Scale = new(FitWidth(1560));
+    protected override void Arrange() => _popupContainer.Object.Scale = new(FitWidth(1560));
 
     /// <summary>Returns the factory level that unlocks the next step of an upgrade, or -1 if the step is already unlocked.</summary>
     static int GetNeedLevel(RecipesUpgradeData upgrade, int steps, int level)
