@@ -9,7 +9,7 @@ sealed class RoadMarks : Component
 
     static readonly Vector2Int[] Directions = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1)];
 
-    /// <summary>Removes all marks, and shows those for a road.</summary>
+    /// <summary>Removes all marks, and shows where a road can be extended.</summary>
     /// <param name="ends">The first and the last cell of the road, or its only cell.</param>
     /// <param name="canGoOn">Returns whether the road can be extended to a cell.</param>
     public void Show(IEnumerable<Vector2Int> ends, Func<Vector2Int, bool> canGoOn)

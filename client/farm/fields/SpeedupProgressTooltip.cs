@@ -7,7 +7,7 @@ namespace Corvane.Gui.Farm;
 
 /// <summary>
 /// Shows the progress of a crop on which the player has used compost, and which part of this progress is due to the compost.
-/// While a tool is in use, the tooltip ignores presses, so that they reach the crops.
+/// While a panel is open, the tooltip ignores presses, so that they reach the crops.
 /// </summary>
 public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFilter
 {

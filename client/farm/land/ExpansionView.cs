@@ -42,7 +42,7 @@ sealed class ExpansionView : Component
 
     public enum Look
     {
-        /// <summary>The land is dark: the player can't buy it yet, or the sign is above a building on it instead.</summary>
+        /// <summary>The land is dark, because the player can't buy it yet or because a building on it has the sign for buying both.</summary>
         Shaded,
         ForSale,
 

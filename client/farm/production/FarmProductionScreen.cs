@@ -222,7 +222,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
         /// <summary>Whether the press has used a tool.</summary>
         public bool HasUsedTool { get; set; }
 
-        /// <summary>Whether the press ended as a click. False if it became a drag of the camera, null while it lasts.</summary>
+        /// <summary>Whether the press ended with the release of the pointer. False if it became a drag of the camera, null while it lasts.</summary>
         public bool? IsClick { get; set; }
     }
 }

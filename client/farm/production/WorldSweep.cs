@@ -21,7 +21,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>The path of the pointer on the screen, from the panel until the tool is used for the first time.</summary>
     readonly List<Vector2> _path = [];
 
-    /// <summary>The buildings that the pointer passed before it reached the first one. The tool may be used on them later.</summary>
+    /// <summary>The buildings that the pointer passed before it reached the selected one. The tool may be used on them later.</summary>
     readonly List<T> _passed = [];
 
     Task _applying = before?._applying ?? Task.CompletedTask;
