@@ -3,8 +3,8 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>
-/// Lays a farm out again on the land of today, for profiles from the time before roads: what stands well keeps its place,
-/// the rest moves to where there is room, the largest first.
+/// Rearranges a farm from an old profile, because its land had no roads yet. Objects that still fit stay where they are.
+/// The others move to free cells, the largest first.
 /// </summary>
 sealed class FarmLayout
 {
@@ -12,7 +12,7 @@ sealed class FarmLayout
     readonly HomeSceneData _scene;
     readonly Dictionary<Vector2Int, SceneId> _grass = [];
 
-    /// <summary>Cells on which something may stand, in the order in which they are tried.</summary>
+    /// <summary>The free cells on which objects can be placed, in the order in which they are tried.</summary>
     readonly OrderedHashSet<Vector2Int> _open = new();
 
     public FarmLayout(PlayerMap map, HomeSceneData scene)
@@ -23,8 +23,8 @@ sealed class FarmLayout
             _grass[new((int)tuft.x, (int)tuft.y)] = id;
     }
 
-    /// <summary>Each time one more area opens.</summary>
-    /// <returns>There was room for everything.</returns>
+    /// <summary>Rearranges the farm. Each call also opens one more expansion.</summary>
+    /// <returns>Whether there was enough room for all objects.</returns>
     public bool LayOutAgain()
     {
         RemoveOldHouses();
@@ -38,7 +38,7 @@ sealed class FarmLayout
             if (!StandsOnLockedLand(entity) && !TryTake(entity, new((int)entity.x, (int)entity.y)))
                 homeless.Add(entity);
 
-        // The largest finds room first; among equals the one that was met last.
+        // The loop below starts with the largest object, which is the last one.
         homeless = [.. homeless.OrderBy(entity => Size(entity).x * Size(entity).y)];
         for (int i = homeless.Count - 1; i >= 0; i--)
             if (TryMove(homeless[i]))
@@ -48,7 +48,7 @@ sealed class FarmLayout
         return homeless.Count == 0;
     }
 
-    /// <summary>The barn and the farmhouse have become buildings of the city.</summary>
+    /// <summary>Removes the barn and the farmhouse, which are now buildings of the town.</summary>
     void RemoveOldHouses()
     {
         var common = GlobalConfigs.Instance!.entities;
@@ -58,7 +58,7 @@ sealed class FarmLayout
         _map.UpdateLastId();
     }
 
-    /// <summary>Makes up for the land under the roads: the zone with the most open neighbours opens.</summary>
+    /// <summary>Opens the expansion with the most open neighbours, to make up for the land that the roads cover.</summary>
     void OpenOneExpansion()
     {
         var expansions = Expansions.Instance;

@@ -2,13 +2,13 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A building or a decoration of the farm. It is built in one or more steps, each with a timer.</summary>
+/// <summary>A building or decoration on the farm. Construction has one or more steps, each with a timer.</summary>
 public sealed class PlayerBuilding : PlayerEntity
 {
-    /// <summary>Negative while under construction.</summary>
+    /// <summary>The construction step. It is negative until the building is finished.</summary>
     public int step { get; internal set; }
 
-    /// <summary>End of the running step of the construction.</summary>
+    /// <summary>The end of the current construction step, or null if none is running.</summary>
     public Timestamp stepTime { get; internal set; }
 
     public Duration buildDuration { get; internal set; }
@@ -25,7 +25,7 @@ public sealed class PlayerBuilding : PlayerEntity
         TryStartBuildTimer(instanceData);
     }
 
-    /// <summary>Ends a step whose time has passed, and starts the next one if there is any.</summary>
+    /// <summary>Finishes a construction step whose time has passed, and starts the next one if there is one.</summary>
     public void Build(EntityPerInstanceData? instanceData)
     {
         if (!BuildInProgress)

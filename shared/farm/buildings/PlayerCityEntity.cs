@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>A building of the city that is seen from the farm.</summary>
+/// <summary>An object of the town that is stored together with those on the farm.</summary>
 public sealed class PlayerCityEntity : PlayerEntity;

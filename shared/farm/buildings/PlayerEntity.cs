@@ -1,26 +1,26 @@
 namespace Corvane;
 
-/// <summary>Something that stands on the farm.</summary>
+/// <summary>An object that the player has placed on the farm.</summary>
 [SharedSerializable, InitializeType]
 public class PlayerEntity
 {
-    // An entity whose configuration is gone still has a place.
+    // The record determines the class of a stored object. If the record no longer exists, the object is read as a PlayerEntity.
     static PlayerEntity() => Serialization.AddSerializer(
         new SerializationExtended.CallbackDiscriminatorSerializer<PlayerEntity, ItemId>("id",
             id => GameData.As<PlayerEntityData>(id)?.objectType ?? typeof(PlayerEntity)));
 
-    /// <summary>The entity's configuration, which also names its class.</summary>
+    /// <summary>The object's record, which also determines its class.</summary>
     public ItemId id { get; internal set; }
 
     public float x { get; internal set; }
 
     public float y { get; internal set; }
 
-    /// <summary>Flipped.</summary>
+    /// <summary>Whether the object is flipped.</summary>
     public bool d { get; internal set; }
 
     public PlayerEntityData? data => GameData.As<PlayerEntityData>(id);
 
-    /// <summary>Called once, when the entity was placed.</summary>
+    /// <summary>Initializes the object after it was placed.</summary>
     public virtual void Spawn(SceneId sceneId, EntityPerInstanceData? instanceData, bool spawnBuilt) { }
 }

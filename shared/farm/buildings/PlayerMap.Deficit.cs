@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// What the farm still lacks, in goods: land, animals and buildings that the player could have by now.
+// Calculates the prices of what the player could buy for the farm by now: land, animals and buildings.
 public sealed partial class PlayerMap : IDeficitSource
 {
     public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> collections)
@@ -17,7 +17,7 @@ public sealed partial class PlayerMap : IDeficitSource
         collections[DeficitSourceType.Productions] = productions;
     }
 
-    /// <summary>Buildings that stand on land which is not open, and animals that have no place yet.</summary>
+    /// <summary>Adds the prices of locked land on which buildings stand, and of animals that are missing in the player's pens.</summary>
     void AddBuildings(ref ItemStackCollection animals, ref ItemStackCollection lockBuildings)
     {
         var expansions = Expansions.InstanceReadonly;

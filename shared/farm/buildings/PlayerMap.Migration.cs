@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-// What happens to farms of older versions, and the present that makes up for it.
+// Updates farms from older versions. Players receive a reward to make up for the changes.
 public sealed partial class PlayerMap
 {
     public bool HasMigrationReward => migrationRewardV > 0;

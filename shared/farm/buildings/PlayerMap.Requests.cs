@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Placing, moving and removing entities, and building them.
+// Requests that place, move, remove and build objects on the farm.
 public sealed partial class PlayerMap
 {
     public sealed class EntitySpawnResponse : Response
@@ -11,23 +11,23 @@ public sealed partial class PlayerMap
 
     public abstract class SpawnRequest : Request<EntitySpawnResponse>
     {
-        /// <summary>The entry of the shop or the wallet that the entity came from.</summary>
+        /// <summary>The record from which the object comes, such as an offer in the shop. For analytics.</summary>
         public TransactionData transactionData;
 
         public float x;
         public float y;
         public bool flip;
 
-        /// <summary>Tufts under the entity.</summary>
+        /// <summary>The tufts of grass under the object, which are removed.</summary>
         public SceneId[] grass = [];
 
         protected abstract PlayerEntityData? EntityData { get; }
 
-        /// <summary>It was built before, so it stands finished.</summary>
+        /// <summary>Whether the player takes the object out of storage. It needs no construction then.</summary>
         protected abstract bool FromInventory { get; }
 
-        /// <summary>Checks and pays.</summary>
-        /// <returns>Whether to go on.</returns>
+        /// <summary>Checks whether the object can be placed, and pays for it.</summary>
+        /// <returns>False to place nothing.</returns>
         protected abstract bool InternalProcess();
 
         protected sealed override void Process(PlayerMap module, EntitySpawnResponse response)
@@ -80,7 +80,7 @@ public sealed partial class PlayerMap
         }
     }
 
-    /// <summary>Nobody could ever find again what stands beyond the land.</summary>
+    /// <summary>Fails the request if the position is outside the land, where the player could never find the object again.</summary>
     static void CheckPlace(float x, float y)
     {
         var land = Scene.fullSize;
@@ -88,7 +88,7 @@ public sealed partial class PlayerMap
             RequestBase.Fail($"No place at {x}, {y}");
     }
 
-    /// <summary>Moves or flips an entity. Where it may stand is the client's to check.</summary>
+    /// <summary>Moves or flips an object. The server doesn't check whether the new position is free; the client must do so.</summary>
     public sealed class EditEntityRequest : Request
     {
         public SceneId id;
@@ -108,7 +108,7 @@ public sealed partial class PlayerMap
         }
     }
 
-    /// <summary>Removes a part of the city that is seen from the farm; nothing else can be thrown away.</summary>
+    /// <summary>Removes an object of the town that is stored with the farm. Other objects can't be removed this way.</summary>
     public sealed class DeleteEntityRequest : Request
     {
         public SceneId id;
@@ -140,7 +140,7 @@ public sealed partial class PlayerMap
         }
     }
 
-    /// <summary>Ends a step of a construction whose time has passed.</summary>
+    /// <summary>Finishes a construction step whose time has passed.</summary>
     public sealed class BuildBuildingStepRequest : Request<Inventory.RewardsResponse>
     {
         public SceneId id;

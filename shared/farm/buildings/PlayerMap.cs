@@ -1,26 +1,26 @@
 namespace Corvane.Modules;
 
-/// <summary>Everything that stands on the farm.</summary>
+/// <summary>The buildings, decorations and other objects that stand on the farm.</summary>
 [ModuleVersion(3)]
 public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
 {
     public PlayerMapCollection objects { get; internal set; } = new();
 
-    /// <summary>How many of the scene's later additions have been placed on this farm.</summary>
+    /// <summary>The number of entries of <see cref="HomeSceneData.hardSpawn"/> that have been placed on this farm.</summary>
     public int lastHardSpawn { get; internal set; }
 
-    /// <summary>The largest number in use.</summary>
+    /// <summary>The highest id of all objects on the farm.</summary>
     [field: NonSerialized]
     public SceneId lastId { get; private set; }
 
-    /// <summary>0, or one more than the version whose farm was laid out again: its reward waits.</summary>
+    /// <summary>The first module version whose migration reward the player hasn't collected yet, or 0 if there is no reward.</summary>
     public int migrationRewardV { get; internal set; }
 
     public bool NeedValidate => lastHardSpawn < Scene.hardSpawn.Length;
 
     static HomeSceneData Scene => GlobalConfigs.Instance!.homeScene!;
 
-    /// <summary>The building whose construction ends first; none when nothing is being built.</summary>
+    /// <summary>Returns the building whose construction step ends first, or None if no construction is running.</summary>
     public static SceneId FindCheapestSpeedUp()
     {
         var (first, firstTime) = (SceneId.None, Timestamp.Maximum);
@@ -54,7 +54,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         base.NotifyChanges();
     }
 
-    /// <summary>Places what was added to the scene since this farm was last loaded.</summary>
+    /// <summary>Places the objects that were added to <see cref="HomeSceneData.hardSpawn"/> since the farm was last loaded.</summary>
     public void Validate(bool reconnecting)
     {
         lastHardSpawn = Math.Max(lastHardSpawn, 0);
@@ -73,10 +73,10 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         objects.AddEntity(sceneId, entity);
         entity.Spawn(sceneId, objects.GetPerInstanceData(sceneId), spawnBuilt);
 
-        // Another building may have had the number, of a kind that is gone by now. What it made isn't made here.
+        // A removed building of a type that no longer exists may have had this id: delete its production.
         Recipes.Instance.buildings.Remove(sceneId);
         Manufacture.Instance.buildings.Remove(sceneId);
-        // Asking for the production of a building makes it.
+        // Reading the production of a building creates it.
         if (config is ProductionBuildingData { recipes: not null })
             _ = Recipes.Instance.buildings[sceneId];
         else if (config is ManufactureData)
@@ -100,7 +100,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         return true;
     }
 
-    /// <summary>One of the kind stands there, and not just as a building site.</summary>
+    /// <summary>Returns whether the farm contains such an object. Buildings count only if they are finished.</summary>
     public bool HaveEntity(ItemId id) =>
         objects.GetAllEntityById(id).Any(pair => pair.Value is not PlayerBuilding { IsBuilt: false });
 
@@ -116,7 +116,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         return false;
     }
 
-    /// <summary>The place after the newest entity, for callers that lay entities out in rows.</summary>
+    /// <summary>Returns the position beside the newest object, for callers that place objects in rows.</summary>
     public (float x, float y) GetNextEntityCoord()
     {
         var newest = objects[lastId]!;
@@ -133,7 +133,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
             return;
         x = first.x;
         y += 3;
-        // There is nothing beyond the land. Whoever lays things out in rows doesn't mind that they lie on others.
+        // Below the last row is no land. Start again at the top: callers accept that objects overlap.
         if (y >= Scene.fullSize.yMax)
             y = first.y;
     }

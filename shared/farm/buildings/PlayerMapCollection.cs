@@ -2,10 +2,10 @@ using System.Collections.Immutable;
 
 namespace Corvane;
 
-/// <summary>The farm's entities by their numbers.</summary>
+/// <summary>The objects on the farm by their ids.</summary>
 public sealed class PlayerMapCollection : SceneIdCollection<PlayerEntity>
 {
-    // Screens and rules ask for each building in turn, so the answers are worked out for all of them at once.
+    // Indexes of all objects by kind. Screens and rules ask for one kind after another, so a search each time would be slow.
     Dictionary<ItemId, ImmutableArray<KeyValuePair<SceneId, PlayerEntity>>> _byKind = [];
     Dictionary<SceneId, int> _orders = [];
     int _indexedVersion;
@@ -17,10 +17,10 @@ public sealed class PlayerMapCollection : SceneIdCollection<PlayerEntity>
         this[key] = entity;
     }
 
-    /// <summary>How many of a kind there are.</summary>
+    /// <summary>Returns the number of objects of one kind.</summary>
     public int CountOf(ItemId id) => GetAllEntityById(id).Length;
 
-    /// <summary>How many of its kind were placed before this one: the second mill has other prices than the first.</summary>
+    /// <summary>Returns how many objects of the same kind have a lower id. Prices depend on it: the second mill costs more than the first.</summary>
     public int GetEntityOrder(SceneId key)
     {
         UpdateIndex();
@@ -29,7 +29,7 @@ public sealed class PlayerMapCollection : SceneIdCollection<PlayerEntity>
 
     public EntityPerInstanceData? GetPerInstanceData(SceneId key) => this[key]?.data?.GetPerInstanceData(GetEntityOrder(key));
 
-    /// <summary>All of a kind, as they are now.</summary>
+    /// <summary>Returns all objects of one kind. Later changes don't affect the result.</summary>
     public ImmutableArray<KeyValuePair<SceneId, PlayerEntity>> GetAllEntityById(ItemId id)
     {
         UpdateIndex();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A zone of the farm: its position in the scene's list of expansions.</summary>
+/// <summary>An expansion (a piece of the farm's land), given by its index in <see cref="HomeSceneData.expansions"/>.</summary>
 public enum ExpansionId
 {
     None = 0,

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>What it takes to open an area.</summary>
+/// <summary>The price and conditions of an expansion.</summary>
 public class ExpansionRequirements
 {
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public enum Columns
     {
         Time,
@@ -17,14 +17,14 @@ public class ExpansionRequirements
     [SheetColumn(Columns.Prerequisites)]
     public BasicPrerequisites prerequisites = new();
 
-    /// <summary>Asks for anything at all.</summary>
+    /// <summary>Whether anything is required at all.</summary>
     public virtual bool Exists => cost.Length > 0 || prerequisites.Exists;
 }
 
 /// <inheritdoc/>
 public class FarmExpansionRequirements : ExpansionRequirements
 {
-    /// <summary>From buying the area until it is cleared.</summary>
+    /// <summary>The time that it takes to clear the expansion after the purchase.</summary>
     [SheetColumn(Columns.Time)]
     public Duration time;
 

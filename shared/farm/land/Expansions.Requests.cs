@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Buying, waiting for and opening zones.
+// Requests that buy, clear and open expansions.
 public sealed partial class Expansions
 {
     public sealed class BeginUnlockExpansion : Request
@@ -31,7 +31,7 @@ public sealed partial class Expansions
         }
     }
 
-    /// <summary>Ends the clearing at once; <see cref="EndUnlockExpansion"/> then opens the zone.</summary>
+    /// <summary>Finishes the clearing of an expansion for diamonds. <see cref="EndUnlockExpansion"/> must follow to open the expansion.</summary>
     public sealed class SpeedupUnlockExpansion : SpeedupRequest
     {
         public ExpansionId id;

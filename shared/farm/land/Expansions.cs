@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>Which zones of the farm are open, and which are being cleared.</summary>
+/// <summary>The state of the farm's expansions: which are open, and which are being cleared.</summary>
 [ModuleVersion(1)]
 public sealed partial class Expansions : Module<Expansions>, IModuleValidate
 {
@@ -10,7 +10,7 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
 
     public ExpansionInProgressCollection inProgress { get; internal set; } = new();
 
-    /// <summary>In ascending order.</summary>
+    /// <summary>The open expansions, in ascending order.</summary>
     public IEnumerable<ExpansionId> UnlockedExpansions =>
         Enumerable.Range(0, opened.Length).Select(id => (ExpansionId)id).Where(id => opened[id]);
 
@@ -27,7 +27,7 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
                 opened[(ExpansionId)i] = true;
     }
 
-    /// <summary>Forgets the clearing of zones that are open by now.</summary>
+    /// <summary>Removes the timers of expansions that are already open.</summary>
     public void Validate(bool reconnecting)
     {
         foreach (var (id, zone) in inProgress.ToArray())
@@ -39,18 +39,18 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
         opened[id] ? UnlockState.Unlocked : inProgress.ContainsKey(id) ? UnlockState.InProgress : UnlockState.Locked;
 
     /// <summary>
-    /// The n-th ordinary zone that the player starts to clear has the order n, whichever zone it is; zones with a price of
-    /// their own have none.
+    /// Returns the position of an expansion in the order of purchase, on which its price depends. The first has position 1.
+    /// Returns 0 for open expansions and for those with their own price.
     /// </summary>
     public int GetUnlockOrder(ExpansionId id) => GetState(id) switch
     {
-        // Old profiles lack it, and the wait has to be shown all the same.
+        // In old profiles the order is 0, for which no requirements exist. The client needs them to show the remaining time.
         UnlockState.InProgress when !IsSpecial(Zones[(int)id]) => Math.Max(inProgress[id]!.order, 1),
         UnlockState.Locked when !IsSpecial(Zones[(int)id]) => 1 + Zones.Where(IsStartedOrdinary).Count(),
         _ => 0,
     };
 
-    /// <summary>None for an ordinary zone that is open.</summary>
+    /// <summary>Returns the price and conditions of an expansion, or null if it is open and doesn't have its own.</summary>
     public FarmExpansionRequirements? GetRequirements(ExpansionId id)
     {
         var zone = Zones[(int)id];
@@ -60,7 +60,7 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
         return order < 1 ? null : ExpansionsConfig.Instance!.farm.GetClamped(order - 1);
     }
 
-    /// <summary>Null when the zone isn't being cleared.</summary>
+    /// <summary>Returns the time at which the expansion is cleared, or null if it isn't being cleared.</summary>
     public Timestamp GetUnlockTimer(ExpansionId id) => inProgress[id]?.endTime ?? Timestamp.Null;
 
     protected override void MigrateInternal(int version, RawBsonDocument source)
@@ -82,10 +82,10 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
     [SharedSerializable]
     public sealed class UnlockProgress
     {
-        /// <summary>The zone's place in the order of opening, fixed when its clearing began.</summary>
+        /// <summary>The position of the expansion in the order of purchase, starting with 1. Set when its clearing begins.</summary>
         public int order { get; internal set; }
 
-        /// <summary>When the clearing is done; null once the zone is open.</summary>
+        /// <summary>The time at which the expansion is cleared, or null if it is already open.</summary>
         public Timestamp endTime { get; internal set; }
     }
 

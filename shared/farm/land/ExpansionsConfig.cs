@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>What farm areas cost.</summary>
+/// <summary>The prices and conditions of the farm's expansions.</summary>
 public class ExpansionsConfig : GameItemSingleton<ExpansionsConfig>
 {
-    /// <summary>The first area that is bought, the second, and so on; the last entry serves all later ones.</summary>
+    /// <summary>The price of the first expansion that the player buys, the second, and so on. After the last entry, the price stays the same.</summary>
     public FarmExpansionRequirements[] farm = [];
 
     public FarmExpansionMigration[] farmMigrations = [];

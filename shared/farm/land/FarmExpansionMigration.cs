@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Areas that open by themselves in profiles stored by an older version.</summary>
+/// <summary>Expansions that are opened for free in profiles from an older version.</summary>
 public class FarmExpansionMigration
 {
     public int moduleVersion;

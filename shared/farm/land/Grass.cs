@@ -1,14 +1,14 @@
 namespace Corvane.Modules;
 
-/// <summary>The tufts of grass that grow on the farm, one after another, until there are enough for the player's level.</summary>
+/// <summary>The tufts of grass on the farm. They grow one after another, up to a maximum that depends on the player's level.</summary>
 public sealed partial class Grass : Module<Grass>
 {
     public GrassEntityCollection entities { get; internal set; } = new();
 
-    /// <summary>No tuft grows before this.</summary>
+    /// <summary>The earliest time at which the next tuft can grow.</summary>
     public Timestamp spawnTime { get; internal set; }
 
-    /// <summary>A random delay until the next tuft. The first tuft has a delay of its own.</summary>
+    /// <summary>A random time until the next tuft grows. While the farm has no tufts, the range is different.</summary>
     public Duration SpawnDelay
     {
         get
@@ -33,7 +33,7 @@ public sealed partial class Grass : Module<Grass>
         base.NotifyChanges();
     }
 
-    /// <summary>Starts the clock for the next tuft, unless it is running.</summary>
+    /// <summary>Chooses the time of the next tuft, unless it is still in the future.</summary>
     public void SetSpawnTime()
     {
         if (spawnTime.Passed)
@@ -57,7 +57,7 @@ public sealed partial class Grass : Module<Grass>
         return tuft;
     }
 
-    /// <summary>Clears the ground under something that was placed.</summary>
+    /// <summary>Removes the tufts under an object or a road that the player has placed.</summary>
     public void RemoveGrass(IReadOnlyCollection<SceneId>? tufts)
     {
         if (tufts is not { Count: > 0 })
@@ -72,7 +72,7 @@ public sealed partial class Grass : Module<Grass>
         public SceneId sceneId;
     }
 
-    /// <summary>Lets a tuft grow. The client chooses its kind and its place.</summary>
+    /// <summary>Adds a tuft. The client chooses its kind and position.</summary>
     public sealed class Spawn : Request<SpawnResponse>
     {
         public GrassEntityData? data;

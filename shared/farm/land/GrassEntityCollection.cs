@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>Tufts by numbers of their own, which have nothing to do with those of the farm map.</summary>
+/// <summary>The tufts of grass by their ids, which are independent of the ids in <see cref="PlayerMapCollection"/>.</summary>
 public sealed class GrassEntityCollection : SceneIdCollection<GrassEntity>;

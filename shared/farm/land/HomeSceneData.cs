@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The farm.</summary>
+/// <summary>The map of the farm.</summary>
 public class HomeSceneData : SceneData
 {
-    /// <summary>The whole grid, in cells.</summary>
+    /// <summary>The bounds of the farm, in cells.</summary>
     public RectInt fullSize;
 
     public Vector2Int[] roads = [];
@@ -13,17 +13,17 @@ public class HomeSceneData : SceneData
     /// <summary>The roads of a new farm.</summary>
     public Roads.RoadsForSet[] startRoads = [];
 
-    /// <summary>The position of an area is its <see cref="ExpansionId"/>, which profiles store: add new ones at the end.</summary>
+    /// <summary>The pieces of land that can be bought. Profiles store their indices, so new entries must be added at the end.</summary>
     public ExpansionData[] expansions = [];
 
-    /// <summary>Stands on every new farm.</summary>
+    /// <summary>The objects on a new farm.</summary>
     public SceneObjectData[] initialMap = [];
 
-    /// <summary>Added later to farms that already exist. Profiles count what they received: add new entries at the end.</summary>
+    /// <summary>Objects that are added to existing farms. Profiles count the entries that they have received, so new ones must be added at the end.</summary>
     public SceneObjectData[] hardSpawn = [];
 
-    /// <summary>The area in which each cell lies.</summary>
-    /// <remarks>Worked out once; areas don't overlap.</remarks>
+    /// <summary>The expansion in which each cell lies.</summary>
+    /// <remarks>Calculated once. Expansions must not overlap.</remarks>
     public IReadOnlyDictionary<Vector2Int, ExpansionId> ExpansionByCell => _expansionByCell ??= MapCells();
 
     Dictionary<Vector2Int, ExpansionId>? _expansionByCell;
@@ -37,6 +37,6 @@ public class HomeSceneData : SceneData
         return cells;
     }
 
-    /// <summary>The entity stands on every new farm.</summary>
+    /// <summary>Returns whether a new farm contains such an object.</summary>
     public bool IsOnScene(PlayerEntityData entity) => initialMap.Any(place => entity.Equals(place.entityData));
 }

@@ -3,59 +3,59 @@ using System.Numerics;
 namespace Corvane;
 
 /// <summary>
-/// The land around farm and town as it is drawn: roads, water, woods, and how far the camera may go. All positions count
-/// in cells of the farm. No rule depends on it.
+/// How the land around the farm and the town looks, and where the camera can move. The rules of the game don't depend on it.
 /// </summary>
+/// <remarks>All positions and sizes are in cells of the farm.</remarks>
 public class LandData : GameItemSingleton<LandData>
 {
-    /// <summary>The camera looks at no point outside.</summary>
+    /// <summary>The area to which the centre of the camera's view is limited.</summary>
     public RectInt viewArea;
 
-    /// <summary>How far it is drawn: as far as the widest view reaches.</summary>
+    /// <summary>The area in which land is drawn: everything that the camera can show at its widest view.</summary>
     public RectInt Reach => new(viewArea.x - 26, viewArea.y - 26, viewArea.width + 52, viewArea.height + 52);
 
     public CameraSizes camera = new();
     public RoadBlock[] roadBlocks = [];
 
-    /// <summary>What covers the ground of the farm.</summary>
+    /// <summary>The tiles on the ground of the farm.</summary>
     public TilePlan blockMap = new();
 
     public Crossroad[] crossroads = [];
     public Street[] streets = [];
 
-    /// <summary>Of those that don't have the size of their models.</summary>
+    /// <summary>The scale of vehicles that differ in size from their models.</summary>
     public MovableScale[] movableScales = [];
 
     public DistrictOutline[] districts = [];
     public PlaceWidth[] places = [];
     public GroundPatch[] ground = [];
 
-    /// <summary>What lies around buildings of the town. The places that share one name it.</summary>
+    /// <summary>The ground around buildings of the town. A lot uses all entries with the name that it contains.</summary>
     public LotGround[] lotGrounds = [];
 
-    /// <summary>Slices of the town's squares that are paved in another way.</summary>
+    /// <summary>Parts of the town's squares that have a different paving.</summary>
     public Paving[] squareSlices = [];
 
     public Cliff[] cliffs = [];
     public PlantGroup[] plants = [];
 
-    /// <summary>On farm areas until they are bought.</summary>
+    /// <summary>The trees, stones and other small obstacles on locked expansions of the farm.</summary>
     public Obstacles[] obstacles = [];
 
-    /// <summary>What others have left on farm areas. It stands there until they are bought.</summary>
+    /// <summary>Large objects on locked expansions of the farm, such as an old cart. They disappear when the player buys the land.</summary>
     public PlantGroup[] landmarks = [];
 
-    /// <summary>What is seen on the bed of the river when it lies low.</summary>
+    /// <summary>Objects on the river bed, which are visible at low water.</summary>
     public PlantGroup[] riverBed = [];
 
     public WildlifeGroup[] wildlife = [];
     public Ambience[] sounds = [];
     public Way[] ways = [];
 
-    /// <summary>Where the ships of the port lie.</summary>
+    /// <summary>The berths for the ships of the port.</summary>
     public Berth[] berths = [];
 
-    /// <summary>Where the hydroplanes lie.</summary>
+    /// <summary>The berths for the hydroplanes.</summary>
     public Berth[] planeBerths = [];
 
     public class CameraSizes
@@ -64,26 +64,26 @@ public class LandData : GameItemSingleton<LandData>
         public float maxSize;
         public float startSize;
 
-        /// <summary>From the middle of the first area to what a new player looks at.</summary>
+        /// <summary>The point that the camera shows first, relative to the centre of the expansion <see cref="GlobalConfigs.cameraStartExpansionId"/>.</summary>
         public Vector2 startOffset;
     }
 
-    /// <summary>Cells on which roads may lie. Their numbers run along x, then y.</summary>
+    /// <summary>A rectangle of cells in which the player can build roads. The cells are numbered row by row, along x.</summary>
     public class RoadBlock
     {
-        /// <summary>Profiles store it with the roads.</summary>
+        /// <summary>The id of the block, which profiles store with its roads.</summary>
         public byte id;
 
         public RectInt rect;
 
-        /// <summary>The tile that shows them.</summary>
+        /// <summary>The name of the tile that shows the roads.</summary>
         public string road = "farmRoad";
 
-        /// <summary>Of those that are there from the start, while the profile knows nothing better.</summary>
+        /// <summary>The level of the roads in <see cref="blockMap"/>, which are shown where the profile contains no road.</summary>
         public sbyte startFarmRoadLevel;
     }
 
-    /// <summary>Tiles drawn as letters. A dot is bare ground.</summary>
+    /// <summary>A map of tiles with one letter for each cell. A dot is a cell without a tile.</summary>
     public class TilePlan
     {
         /// <summary>The cell of the first letter.</summary>
@@ -91,12 +91,12 @@ public class LandData : GameItemSingleton<LandData>
 
         public TileLetter[] tiles = [];
 
-        /// <summary>A letter for each cell along x, and a row for each y.</summary>
+        /// <summary>One string for each y coordinate, with one letter for each x coordinate.</summary>
         public string[] rows = [];
 
         public RectInt Area => new(corner.x, corner.y, rows.Length > 0 ? rows[0].Length : 0, rows.Length);
 
-        /// <summary>All cells that have a tile, with its name.</summary>
+        /// <summary>All cells that have a tile, with the names of the tiles.</summary>
         public IEnumerable<(Vector2Int Cell, string Tile)> Cells =>
             from cell in Area.Cells
             let letter = rows[cell.y - corner.y][cell.x - corner.x]
@@ -116,7 +116,7 @@ public class LandData : GameItemSingleton<LandData>
         public Vector2 position;
     }
 
-    /// <summary>A street between two crossroads, by their names.</summary>
+    /// <summary>A street between two crossroads, given by their names.</summary>
     public class Street
     {
         public string from = "";
@@ -134,11 +134,11 @@ public class LandData : GameItemSingleton<LandData>
         public CityDistrictData district = null!;
         public Vector2[] outline = [];
 
-        /// <summary>Most of its ground is sand, like that of a quay.</summary>
+        /// <summary>Whether most of the district's ground is sand, as at a quay.</summary>
         public bool isSandy;
     }
 
-    /// <summary>The square that a place of the town takes up.</summary>
+    /// <summary>The size of a lot in the town, which is a square.</summary>
     public class PlaceWidth
     {
         public SceneId place;
@@ -153,39 +153,39 @@ public class LandData : GameItemSingleton<LandData>
         /// <summary>The width of the sand around water.</summary>
         public float shore;
 
-        /// <summary>The way of the water, downstream. Still water has none.</summary>
+        /// <summary>The line along which water flows, in the direction of the current. Empty for still water.</summary>
         public Vector2[] current = [];
 
-        /// <summary>Its corners are rounded, but for paving.</summary>
+        /// <summary>The corners of the patch. They are rounded, except for paving.</summary>
         public Vector2[] outline = [];
     }
 
-    /// <summary>A piece of the ground of a lot, seen while its building has that level.</summary>
+    /// <summary>A piece of ground in the town with its own surface, such as flagstones.</summary>
     public class Paving
     {
-        /// <summary>Of those from which the streets are made.</summary>
+        /// <summary>The name of the surface. Streets use the same surfaces.</summary>
         public string surface = "";
 
         public bool isRound;
         public Vector2[] outline = [];
     }
 
-    /// <summary>Its outline counts from the middle of the lot.</summary>
+    /// <summary>A piece of ground on a lot in the town. Its outline is relative to the centre of the lot.</summary>
     public class LotGround : Paving
     {
         public string name = "";
 
-        /// <summary>0 while nothing is built. The best buildings keep the last one that there is.</summary>
+        /// <summary>The building level at which the piece is visible, or 0 for an empty lot. Higher buildings keep the pieces of the last level.</summary>
         public int level;
     }
 
-    /// <summary>Raised ground with stone around it.</summary>
+    /// <summary>Raised ground with cliffs around it.</summary>
     public class Cliff
     {
-        /// <summary>In cells.</summary>
+        /// <summary>The height above the surrounding ground, in cells.</summary>
         public float height;
 
-        /// <summary>Its corners are rounded.</summary>
+        /// <summary>The corners of the raised ground, which are rounded.</summary>
         public Vector2[] outline = [];
     }
 
@@ -197,10 +197,10 @@ public class LandData : GameItemSingleton<LandData>
         Paving,
     }
 
-    /// <summary>Plants and small things of one kind.</summary>
+    /// <summary>Plants or small objects of the same kind.</summary>
     public class PlantGroup
     {
-        /// <summary>The model. Of those that only differ by a number at the end, any.</summary>
+        /// <summary>The name of the model. For models with several variants, such as oak1 and oak2, the name without the number.</summary>
         public string model = "";
 
         public Vector2[] at = [];
@@ -217,27 +217,27 @@ public class LandData : GameItemSingleton<LandData>
         Butterflies,
     }
 
-    /// <summary>What one hears near some places of the land.</summary>
+    /// <summary>An ambient sound that can be heard near certain positions.</summary>
     public class Ambience
     {
-        /// <summary>Name of the sound.</summary>
+        /// <summary>The name of the sound.</summary>
         public string sound = "";
 
         public Vector2[] at = [];
 
-        /// <summary>In cells. From farther away it isn't heard.</summary>
+        /// <summary>The distance up to which the sound can be heard, in cells.</summary>
         public float reach;
 
         public float volume;
 
-        /// <summary>Seconds from one play to the next, more or less. 0 goes on and on.</summary>
+        /// <summary>The average pause before the sound is played again, in seconds. If 0, the sound plays without a break.</summary>
         public float pause;
 
-        /// <summary>Heard once that is built.</summary>
+        /// <summary>The building that must be finished before the sound can be heard, or None to play it always.</summary>
         public SceneId place;
     }
 
-    /// <summary>Small animals that stay around a place.</summary>
+    /// <summary>A group of small animals that stay near a position.</summary>
     public class WildlifeGroup
     {
         public WildlifeKind kind;
@@ -245,36 +245,36 @@ public class LandData : GameItemSingleton<LandData>
         public float radius;
         public int count;
 
-        /// <summary>The farm area on which they live until it is cleared; -1 for none.</summary>
+        /// <summary>The expansion of the farm on which the animals live until the player clears it, or -1 if they always stay.</summary>
         public int expansion = -1;
     }
 
-    /// <summary>Birds or boats that follow a line.</summary>
+    /// <summary>Birds or boats that move along a path.</summary>
     public class Way
     {
         public string[] models = [];
 
-        /// <summary>Above the ground.</summary>
+        /// <summary>The height above the ground, in cells.</summary>
         public float height;
 
-        /// <summary>In cells a second.</summary>
+        /// <summary>The speed in cells per second.</summary>
         public float speed;
 
-        /// <summary>Seconds in which nobody is on the way, before the next one comes back on it. 0: they all go round.</summary>
+        /// <summary>The seconds between two birds or boats, which then move in turns. If 0, all of them circle at the same time.</summary>
         public float pause;
 
         public Vector2[] line = [];
     }
 
-    /// <summary>A place on the water, and the smooth lines on which a ship or plane comes and goes.</summary>
+    /// <summary>A position on the water for a ship or plane, with the paths on which it arrives and leaves.</summary>
     public class Berth
     {
         public Vector2 at;
 
-        /// <summary>From the edge of the land to the berth.</summary>
+        /// <summary>The path from the edge of the land to the berth.</summary>
         public Vector2[] entry = [];
 
-        /// <summary>From the berth to the other edge.</summary>
+        /// <summary>The path from the berth to the other edge of the land.</summary>
         public Vector2[] exit = [];
     }
 }

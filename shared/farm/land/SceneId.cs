@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Corvane;
 
 /// <summary>
-/// An object placed in a scene map: negative for city slots, whose ids the configuration fixes,
-/// positive for what stands on the farm, numbered as it is placed.
+/// The id of an object on the map of a scene. Negative ids belong to lots in the town and are part of the configuration.
+/// Positive ids belong to objects on the farm and are assigned when the objects are placed.
 /// </summary>
 [TypeConverter(typeof(SceneIdConverter))]
 public enum SceneId

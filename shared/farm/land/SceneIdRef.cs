@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Names an object placed in a certain scene.</summary>
+/// <summary>A reference to an object on the map of a certain scene.</summary>
 public struct SceneIdRef : IEquatable<SceneIdRef>
 {
     public SceneData? scene;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Something that stands on a map from the start.</summary>
+/// <summary>An object that the configuration places on a map.</summary>
 public class SceneObjectData
 {
     public int x;

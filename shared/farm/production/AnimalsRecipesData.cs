@@ -1,15 +1,15 @@
 namespace Corvane;
 
-/// <summary>Recipes of animal houses, in which each animal takes one slot.</summary>
+/// <summary>The recipes of a pen, a building with animals. Each animal has one slot and runs one recipe at a time.</summary>
 public class AnimalsRecipesData : BuildingRecipesData
 {
-    /// <summary>The houses are drawn with so many stalls.</summary>
+    /// <summary>The number of stalls in the model of a pen, which is the highest possible number of slots.</summary>
     const int Stalls = 6;
 
-    /// <summary>What holds for one copy of the house.</summary>
+    /// <summary>The number and prices of slots in one copy of a pen. The player's second pen can have other prices than the first.</summary>
     public class PerInstanceData
     {
-        /// <summary>Columns of the designers' sheets.</summary>
+        /// <summary>The columns of this class in the designers' spreadsheets.</summary>
         public enum Columns
         {
             BaseSlotCount,
@@ -19,14 +19,14 @@ public class AnimalsRecipesData : BuildingRecipesData
         [SheetColumn(Columns.BaseSlotCount)]
         public int baseSlotCount = 1;
 
-        /// <summary>The prices of further slots, in the order in which they are bought.</summary>
+        /// <summary>The price of each additional slot, in the order of purchase.</summary>
         [SheetColumn(Columns.UpgradeCost)]
         public ItemStack[] upgradeQueueCost = [];
 
         public int MaxSlotCount => baseSlotCount + upgradeQueueCost.Length;
     }
 
-    /// <summary>The player level from which slots are sold.</summary>
+    /// <summary>The player level from which additional slots can be bought.</summary>
     [SheetColumn(Columns.SlotRequiredLevel)]
     public int slotRequiredLevel = 1;
 

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The production host of each production building. A building gets its host when somebody first asks for it.</summary>
+/// <summary>The production of each building that has recipes. An entry is created when it is first read.</summary>
 public sealed class BuildingRecipes : SceneIdCollection<RecipeHost>
 {
     public override RecipeHost? this[SceneId key, bool readOnly = true]
@@ -10,7 +10,7 @@ public sealed class BuildingRecipes : SceneIdCollection<RecipeHost>
         get
         {
             var host = base[key, readOnly];
-            // Old profiles stored hosts without their place.
+            // In old profiles, hosts don't contain the id of their building.
             if (host is { sceneId: SceneId.None })
                 host.sceneId = key;
             return host;
@@ -18,7 +18,7 @@ public sealed class BuildingRecipes : SceneIdCollection<RecipeHost>
         set => base[key, readOnly] = value;
     }
 
-    /// <summary>None for whatever isn't a production building.</summary>
+    /// <summary>Creates and stores the production of a building. Returns null if the object has no recipes.</summary>
     public override RecipeHost? DefaultValue(SceneId key)
     {
         if (PlayerMap.InstanceReadonly.objects[key] is not PlayerBuilding { data: ProductionBuildingData { recipes: { } recipes } })

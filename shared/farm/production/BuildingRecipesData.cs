@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>The recipes of one kind of building. The class says how they run.</summary>
+/// <summary>The recipes of one kind of building. Each subclass is for one kind of production, such as fields or factories.</summary>
 public abstract class BuildingRecipesData : GameItemContainer<RecipeData>
 {
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public new enum Columns
     {
         BaseSlotCount,
@@ -12,7 +12,7 @@ public abstract class BuildingRecipesData : GameItemContainer<RecipeData>
         Instance,
     }
 
-    /// <summary>What runs the recipes in a player's building.</summary>
+    /// <summary>The subclass of <see cref="RecipeHost"/> that runs these recipes in a player's building.</summary>
     public virtual Type RecipeHostType => typeof(RecipeHostSingle);
 
     public abstract ItemSource ItemSource { get; }

@@ -1,25 +1,25 @@
 namespace Corvane;
 
-/// <summary>Recipes of a factory, which works off a queue and keeps finished goods until somebody takes them.</summary>
+/// <summary>The recipes of a factory, which makes one product after another and keeps them on a shelf until the player collects them.</summary>
 public class FactoryRecipesData : BuildingRecipesData
 {
-    /// <summary>Places in the queue at the start.</summary>
+    /// <summary>The number of queue slots in a new factory.</summary>
     [SheetColumn(Columns.BaseSlotCount)]
     public int baseSlotCount = 1;
 
-    /// <summary>Finished goods that fit in before they are taken.</summary>
+    /// <summary>The number of finished products that fit on the shelf, without upgrades.</summary>
     [SheetColumn(Columns.BufferStorage)]
     public int bufferStorage = 6;
 
     public RecipesUpgradesData? upgrades;
 
-    /// <summary>The price of each upgrade level. A factory starts at the first, so that entry is never charged.</summary>
+    /// <summary>The price of each upgrade level. Every factory starts at the first level, so its price is never charged.</summary>
     public RecipesLevelData[] levels = [];
 
     public override Type RecipeHostType => typeof(RecipeHostFactory);
     public override ItemSource ItemSource => ItemSource.Factory;
 
-    /// <summary>Finished goods that fit in with all upgrades.</summary>
+    /// <summary>The number of finished products that fit on the shelf with all upgrades.</summary>
     public int MaxStorageCount => upgrades?.GetMaxUpgraded(bufferStorage, RecipesUpgradeType.Storage) ?? bufferStorage;
 
     public override void PreValidate(Validation.Context context)

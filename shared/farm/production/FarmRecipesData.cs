@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>Crops: recipes that grow on fields.</summary>
+/// <summary>The recipes of fields. Each recipe is a crop.</summary>
 public class FarmRecipesData : BuildingRecipesData
 {
     public ItemStack[] speedupCost = [];
 
-    /// <summary>The time that one speed-up takes off.</summary>
+    /// <summary>The time by which one speed-up for <see cref="speedupCost"/> shortens the growth of a crop.</summary>
     public Duration speedupDuration;
 
     public ProductionToolData? collectTool;

@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>An order in a factory's queue.</summary>
+/// <summary>An entry in a factory's queue: a recipe that is waiting, running or finished.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class IdFileId
 {
-    /// <summary>The order's number within its factory.</summary>
+    /// <summary>The number of the entry, unique within its factory.</summary>
     public int id;
 
-    /// <summary>The recipe; none marks a free place.</summary>
+    /// <summary>The recipe, or <see cref="FileId.None"/> if the slot is free.</summary>
     public FileId fileId;
 }

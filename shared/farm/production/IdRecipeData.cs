@@ -1,8 +1,8 @@
 namespace Corvane;
 
-/// <summary>An order in a factory's queue, with its recipe.</summary>
+/// <summary>An entry in a factory's queue, for display. Its recipe is null if the slot is free.</summary>
 public sealed record IdRecipeData(int id, RecipeData? recipeData)
 {
-    /// <summary>Both none, or the same order.</summary>
+    /// <summary>Whether both are the same queue entry, or both null.</summary>
     public static bool IsEqual(IdRecipeData? a, IdRecipeData? b) => a?.id == b?.id;
 }

@@ -2,19 +2,19 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>How fast the player can make an item with all that is on sale by now.</summary>
+/// <summary>Estimates how fast the player can make an item, using all buildings, animals and planes that are available at present.</summary>
 public sealed class ItemProductionData
 {
-    /// <summary>Time of one run.</summary>
+    /// <summary>The duration of one recipe or flight, or zero for items from other sources.</summary>
     public Duration duration { get; }
 
-    /// <summary>Units that one run gives.</summary>
+    /// <summary>The number of items that one recipe or flight yields.</summary>
     public int amount { get; } = 1;
 
-    /// <summary>Runs that one building does side by side.</summary>
+    /// <summary>The number of recipes that one building can run at the same time.</summary>
     public int queue { get; } = 1;
 
-    /// <summary>Buildings or planes that work side by side.</summary>
+    /// <summary>The number of buildings or planes that the player can own at present.</summary>
     public int count { get; } = 1;
 
     public ItemProductionData(ItemData item)
@@ -36,7 +36,7 @@ public sealed class ItemProductionData
         }
     }
 
-    /// <summary>An item of which no building is on sale yet can't be made: that takes for ever.</summary>
+    /// <summary>Returns how long the given amount takes, or <see cref="Duration.Maximum"/> if the player can't own a building for it yet.</summary>
     public Duration GetDuration(int itemAmount)
     {
         if (duration.IsZero)
@@ -53,7 +53,7 @@ public static class ItemDataExtensions
 {
     public static Duration GetCurrentDuration(this ItemData item, int amount) => new ItemProductionData(item).GetDuration(amount);
 
-    /// <summary>How many of the buildings that make the item may be bought by now.</summary>
+    /// <summary>Returns how many of the buildings that make the item the player can own at present.</summary>
     public static int GetProductionBuildingLimit(this ItemData item) =>
         ItemsMap.Instance.GetProductionBuilding(item.itemId, out _) is { } building && ShopData.Instance.GetAvailableItem(building) is IShopItem offer
             ? offer.CurrentLimit

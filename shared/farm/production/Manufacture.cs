@@ -1,9 +1,9 @@
 namespace Corvane.Modules;
 
-/// <summary>The feed mills, which are filled with points and give feed in portions.</summary>
+/// <summary>The feed mills. Crops that the player puts into a mill give points, and enough points make a portion of feed.</summary>
 public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, IServerEventObserver<TutorialStartEvent>
 {
-    /// <summary>A notice that it is time to make feed.</summary>
+    /// <summary>The text of a notification that the player can make feed. Not used at present.</summary>
     public static readonly Lkey ManufactureReady = "Time to make feed!";
 
     public ManufactureBuildings buildings { get; internal set; } = new();
@@ -18,7 +18,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
             mill.FitContent();
     }
 
-    /// <summary>A mill that lost slots with a new configuration hands their portions over.</summary>
+    /// <summary>Adapts all mills to the configured number of slots. Portions from removed slots go to the player.</summary>
     public void Validate(bool reconnecting)
     {
         foreach (var mill in buildings.Values)
@@ -27,7 +27,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
 
     public ManufactureEntity? GetManufacture(SceneId sceneId) => buildings[sceneId];
 
-    /// <summary>The tutorial fills the first common mill so far that three loads of wheat complete a portion.</summary>
+    /// <summary>Fills a mill when the feed tutorial starts, so that three loads of wheat complete a portion.</summary>
     bool IServerEventObserver<TutorialStartEvent>.Event(TutorialStartEvent data)
     {
         if (data.id != TutorialId.FeedMill || buildings.Values.FirstOrDefault(mill => mill.Data.SupportTutorial) is not { } mill)
@@ -46,7 +46,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
 
     public sealed class ManufactureBuildings : SceneIdCollection<ManufactureEntity>
     {
-        /// <summary>A mill gets its entry when somebody first asks for it.</summary>
+        /// <summary>Creates and stores the state of a mill. Returns null if the object isn't a mill.</summary>
         public override ManufactureEntity? DefaultValue(SceneId key)
         {
             if (PlayerMap.InstanceReadonly.objects[key] is not PlayerBuilding { data: ManufactureData { manufacture: { } settings } data })
@@ -57,13 +57,13 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
         }
     }
 
-    /// <summary>Pours goods into a mill.</summary>
+    /// <summary>Puts items into a mill. If they complete portions of feed, these go into free slots.</summary>
     public sealed class PutItemRequest : Request
     {
-        /// <summary>Which of the accepted goods; the mill sets the amount of one load.</summary>
+        /// <summary>The item to put in. Its amount is ignored, because the mill's configuration contains the size of a load.</summary>
         public ItemStack incoming;
 
-        /// <summary>How many loads.</summary>
+        /// <summary>The number of loads.</summary>
         public int multiplier = 1;
 
         public SceneId sceneId;
@@ -76,7 +76,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
         }
     }
 
-    /// <summary>Takes finished portions out of a mill.</summary>
+    /// <summary>Collects finished portions of feed from a mill.</summary>
     public sealed class CollectItemsRequest : Request<Inventory.RewardsResponse>
     {
         public int[] slots = [];

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A building that takes many kinds of goods for points, and turns a full load of points into a product: the feed mills.</summary>
+/// <summary>A feed mill. Each item that it accepts gives points, and enough points make a portion of feed.</summary>
 public class ManufactureData : BuildingData
 {
-    /// <summary>The tutorial leaves so much wheat for the player to put in.</summary>
+    /// <summary>The number of wheat loads that are missing for a portion of feed when the tutorial starts.</summary>
     const int TutorialWheat = 3;
 
     public enum FeedType
@@ -16,28 +16,28 @@ public class ManufactureData : BuildingData
     {
         public ItemStack item;
 
-        /// <summary>For each unit.</summary>
+        /// <summary>The points for one load, that is, for the whole stack in <see cref="item"/>.</summary>
         public int point;
     }
 
     public class Manufacture
     {
-        /// <summary>What one full load gives.</summary>
+        /// <summary>The contents of one finished portion.</summary>
         public ItemStack[] reward = [];
 
         public IncomingStack[] incoming = [];
 
-        /// <summary>Points that make a full load.</summary>
+        /// <summary>The number of points that make one portion.</summary>
         public int capacity;
 
-        /// <summary>Finished loads that fit in.</summary>
+        /// <summary>The number of finished portions that the mill can store.</summary>
         public int slotCount;
 
         public FeedType type;
 
         public ItemData? RewardItem => reward.FirstOrDefault(stack => stack.stackType == StackType.Item).item;
 
-        /// <summary>For one unit of the item; 0 when the building doesn't take it.</summary>
+        /// <summary>Returns the points for one load of the item, or 0 if the mill doesn't accept it.</summary>
         public int GetPoints(ItemData item) => incoming.FirstOrDefault(stack => stack.item.itemId == item.itemId).point;
     }
 
@@ -46,12 +46,13 @@ public class ManufactureData : BuildingData
 
     public Manufacture manufacture = new();
 
-    /// <summary>The mill on which players learn to make feed.</summary>
+    /// <summary>Whether this is the kind of mill that the feed tutorial uses.</summary>
     public bool SupportTutorial => Equals(GlobalConfigs.Instance.entities.feedMill);
 
     protected override int GetLevel() => LowestInstanceLevel();
 
-    /// <summary>The load with which the tutorial starts, and what one unit of wheat adds to it.</summary>
+    /// <summary>Returns the points that the mill contains when the tutorial starts.</summary>
+    /// <param name="points">The points for one load of wheat.</param>
     public int GetTutorialStartFill(out int points)
     {
         points = manufacture.GetPoints(GlobalConfigs.Instance.items.wheat);

@@ -2,13 +2,13 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>One feed mill. It has no timer: every full load of points is a portion at once.</summary>
+/// <summary>The state of one feed mill. It has no timer: a portion of feed is finished as soon as the mill contains enough points.</summary>
 [SharedSerializable]
 public sealed class ManufactureEntity
 {
     public ItemId id { get; internal set; }
 
-    /// <summary>Points loaded that don't make a portion yet.</summary>
+    /// <summary>The points in the mill that don't make a whole portion yet.</summary>
     public int fill { get; internal set; }
 
     public StorageSlot[] storage { get; internal set; } = [];
@@ -19,10 +19,10 @@ public sealed class ManufactureEntity
 
     public int CountFreeSlots() => storage.Count(slot => !slot.isOccupied);
 
-    /// <summary>-1 when none is free.</summary>
+    /// <summary>Returns the index of the first free slot, or -1 if all slots are full.</summary>
     public int GetFirstEmptyIndex() => Array.FindIndex(storage, slot => !slot.isOccupied);
 
-    /// <summary>Empties one slot into the wallet.</summary>
+    /// <summary>Gives the player the portion in a slot. The slot is free afterwards.</summary>
     public void Collect(int index)
     {
         if (storage.At(index).stack is not { } portion)
@@ -50,7 +50,10 @@ public sealed class ManufactureEntity
         fill = (int)(total % settings.capacity);
     }
 
-    /// <summary>Frees the places of nothing, and of feed that the content no longer has. Where a portion has become smaller, no more lies in the mill than before the next one.</summary>
+    /// <summary>
+    /// Adapts the mill to the current configuration: removes portions whose items no longer exist, and limits
+    /// <see cref="fill"/> to less than one portion.
+    /// </summary>
     internal void FitContent()
     {
         storage ??= [];

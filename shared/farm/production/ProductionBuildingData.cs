@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A building that turns goods into others by recipes.</summary>
+/// <summary>A building that makes items according to recipes, such as a field, a pen or a factory.</summary>
 public class ProductionBuildingData : BuildingData
 {
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public new enum Columns
     {
         RecipesType,
@@ -12,14 +12,14 @@ public class ProductionBuildingData : BuildingData
 
     public Variant<BuildingRecipesData> recipesVariant;
 
-    /// <summary>The recipes as the current player's experiments make them.</summary>
+    /// <summary>The recipes for the current player. A/B tests can give players other recipes.</summary>
     public BuildingRecipesData? recipes => recipesVariant.ToVariant();
 
-    /// <summary>The kind of production: Factory, Farm, Tree, Animals.</summary>
+    /// <summary>The kind of production: Factory, Farm, Tree or Animals.</summary>
     [SheetColumn(Columns.RecipesType, canWrite: false)]
     public string? RecipesTypeColumn => recipes?.GetType().Name.Replace("RecipesData", "");
 
-    /// <summary>The level of the first recipe that opens. Without recipes there is nothing to wait for.</summary>
+    /// <summary>Returns the lowest player level of all recipes, or 0 if the building has none.</summary>
     protected override int GetLevel() => recipes is { elements.Length: > 0 } container ? container.elements.Min(recipe => recipe.level) : 0;
 
     public override void PreValidate(Validation.Context context)

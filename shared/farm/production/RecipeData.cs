@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Turns <see cref="cost"/> into <see cref="rewards"/> in a certain time.</summary>
+/// <summary>A recipe. It turns <see cref="cost"/> into <see cref="rewards"/> within <see cref="duration"/>.</summary>
 public class RecipeData : GameItemComponent, IServerEvent
 {
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public new enum Columns
     {
         Rewards,
@@ -14,12 +14,12 @@ public class RecipeData : GameItemComponent, IServerEvent
         Cost,
     }
 
-    /// <summary>The picture of the first product.</summary>
+    /// <summary>The icon of the first product.</summary>
     public Icon icon = new();
 
     public AssetReferenceGameObject progressView = new();
 
-    /// <summary>The player level from which the recipe may be used.</summary>
+    /// <summary>The player level that unlocks the recipe.</summary>
     [SheetColumn(Columns.Level)]
     public int level;
 
@@ -29,7 +29,7 @@ public class RecipeData : GameItemComponent, IServerEvent
     [SheetColumn(Columns.Rewards)]
     public ItemStack[] rewards = [];
 
-    /// <summary>Before upgrades and perks.</summary>
+    /// <summary>The duration without upgrades and perks.</summary>
     [SheetColumn(Columns.Duration)]
     public Duration duration;
 
@@ -37,7 +37,7 @@ public class RecipeData : GameItemComponent, IServerEvent
 
     public bool CanUse => Inventory.InstanceReadonly.level >= level;
 
-    /// <summary>A faster recipe for animals, fed with something special.</summary>
+    /// <summary>Whether the recipe uses golden feed, with which animals are faster and yield more.</summary>
     public bool IsGoldenFeed => cost.Any(stack => stack.itemId == GlobalConfigs.Instance.items.goldenFeed.itemId);
 
     public ItemSource ItemSource => GetOwner<BuildingRecipesData>()!.ItemSource;

@@ -2,8 +2,8 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Corvane;
 
-/// <summary>The production of one building: which recipes run in it, and which are ready to be collected.</summary>
-/// <remarks>No clock runs here. A host stores when things started and answers from the game time.</remarks>
+/// <summary>The production of one building: its recipes that are waiting, running or ready to be collected.</summary>
+/// <remarks>There are no timers. A host stores start times and calculates its state from the game time whenever it is read.</remarks>
 [SharedSerializable, InitializeType]
 public abstract class RecipeHost
 {
@@ -11,33 +11,34 @@ public abstract class RecipeHost
     protected const string QUEUE_FULL = "Queue full";
     protected const string QUEUE_SIZE_LIMIT = "Queue size limit";
 
-    // The building's recipes name the class of the host that a document is read into.
+    // The "id" of a stored host is that of the building's recipes. Their record determines the subclass of the host.
     static RecipeHost() => Serialization.AddSerializer(
         new SerializationExtended.CallbackDiscriminatorSerializer<RecipeHost, ItemId>("id", id => DroppedContent.Find<BuildingRecipesData>(id)?.RecipeHostType));
 
-    /// <summary>The building's recipes, which also name the class of its host.</summary>
+    /// <summary>The building's recipes. Their record also determines the subclass of the host.</summary>
     public ItemId id { get; internal set; }
 
     public SceneId sceneId { get; internal set; }
 
     public BuildingRecipesData data => Data(id);
 
-    /// <summary>Another recipe can be started now.</summary>
+    /// <summary>Whether another recipe can be started now.</summary>
     public abstract bool CanStart { get; }
 
-    /// <summary>Nothing runs or waits here.</summary>
+    /// <summary>Whether the building contains no recipe at all, neither unfinished nor ready to be collected.</summary>
     public abstract bool IsEmpty { get; }
 
-    /// <summary>Something is ready to be collected.</summary>
+    /// <summary>Whether at least one recipe is ready to be collected.</summary>
     public abstract bool Finished { get; }
 
-    /// <summary>When the next running recipe ends; null when none runs.</summary>
+    /// <summary>The time at which the current recipe ends, or null if none is running. In a pen, that of the next animal.</summary>
+    /// <remarks>Can be in the past: on fields and trees until the player collects, in factories while the shelf is full.</remarks>
     public abstract Timestamp FinishTime { get; }
 
-    /// <summary>The rewards of all recipes that are ready.</summary>
+    /// <summary>The rewards of all recipes that are ready to be collected.</summary>
     public abstract IEnumerable<ItemStack> AllReadyItems { get; }
 
-    /// <summary>The rewards of all recipes, running or ready.</summary>
+    /// <summary>The rewards of all recipes in the building, whether finished or not.</summary>
     public abstract IEnumerable<ItemStack> AllPendingItems { get; }
 
     public virtual int BaseSlotCount => 1;
@@ -48,20 +49,23 @@ public abstract class RecipeHost
 
     public bool AnySlotBought => slotCount > BaseSlotCount;
 
-    /// <summary>Makes anew what a stored host lacks.</summary>
+    /// <summary>Replaces data that is missing in a stored profile.</summary>
     internal virtual void Repair() { }
 
     /// <inheritdoc cref="IStoresStartTimes.CorrectStartTimes"/>
     internal abstract void CorrectStartTimes(Func<Timestamp, Timestamp> correct);
 
-    /// <summary>Starts a recipe. The request that calls it takes the cost.</summary>
+    /// <summary>Starts a recipe, or adds it to the queue. The calling request must pay for it.</summary>
     public abstract void AddRecipe(FileId recipeId, int slot);
 
-    /// <summary>Takes a recipe out, finishing it for cash first where that is needed.</summary>
-    /// <returns>Whether its rewards are to be given.</returns>
+    /// <summary>Removes a recipe from its slot. If it isn't finished, the player pays diamonds to finish it.</summary>
+    /// <param name="slot">The index of the slot.</param>
+    /// <param name="cash">The price in diamonds that the player was shown, or 0 to collect only a finished recipe.</param>
+    /// <returns>Whether the caller must give the player the rewards of the recipe.</returns>
     public abstract bool PrepareCollect(int slot, int cash);
 
-    /// <summary>Finishes the running recipe for cash.</summary>
+    /// <summary>Speeds up the running recipe. Only fields and trees support this; other buildings ignore it.</summary>
+    /// <param name="cash">The price in diamonds that the player was shown. If negative, a field is sped up for its own fixed price.</param>
     public virtual void Speedup(int cash) { }
 
     public abstract RecipeData? RecipeFromSlot(int slot);
@@ -71,7 +75,7 @@ public abstract class RecipeHost
     /// <summary>Buys one more slot.</summary>
     public abstract void UpgradeQueue();
 
-    /// <summary>Sets up the host of a building that was just placed.</summary>
+    /// <summary>Initializes the production of a new building.</summary>
     public virtual void Create(ItemId id, SceneId sceneId)
     {
         this.id = id;

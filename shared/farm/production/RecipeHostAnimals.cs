@@ -2,15 +2,15 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>An animal house with a slot for each animal.</summary>
+/// <summary>The production of a pen, in which each animal has one slot.</summary>
 public sealed class RecipeHostAnimals : RecipeHost
 {
-    /// <summary>Those that were stored. The configuration may have given the house more since: <see cref="slotCount"/> has all of them.</summary>
+    /// <summary>The stored slots. <see cref="slotCount"/> can be higher, if the configuration has given the pen more slots since.</summary>
     public Slot[] slots { get; internal set; } = [];
 
     public new AnimalsRecipesData data => (AnimalsRecipesData)base.data;
 
-    /// <summary>The first house of a kind has other slots and prices than the second.</summary>
+    /// <summary>The number and prices of slots in this copy of the pen. The player's second pen can have other prices than the first.</summary>
     public AnimalsRecipesData.PerInstanceData InstanceData =>
         data.perInstanceData.GetClamped(PlayerMap.InstanceReadonly.objects.GetEntityOrder(sceneId))!;
 
@@ -53,7 +53,7 @@ public sealed class RecipeHostAnimals : RecipeHost
 
     public bool AllActiveFinished => ActiveSlots.All(IsFinishedSlot);
 
-    /// <summary>The price of the next slot; it doesn't exist when all are bought.</summary>
+    /// <summary>The price of the next slot, or <see cref="ItemStack.None"/> if the player has bought all slots.</summary>
     public ItemStack UpgradeCost => InstanceData.upgradeQueueCost.GetOrDefault(slotCount - BaseSlotCount, ItemStack.None);
 
     public Slot GetSlot(int index)
@@ -62,7 +62,7 @@ public sealed class RecipeHostAnimals : RecipeHost
         return slots.At(index);
     }
 
-    /// <summary>Null for a free slot.</summary>
+    /// <summary>Returns the time at which the recipe in the slot ends, or null if the slot is free.</summary>
     public Timestamp GetFinishTime(Slot slot) =>
         Recipe(slot) is { } recipe ? Recipes.InstanceReadonly.GetFinishTime(recipe, slot.start) : Timestamp.Null;
 
@@ -93,7 +93,7 @@ public sealed class RecipeHostAnimals : RecipeHost
     public override bool PrepareCollect(int slot, int cash)
     {
         ref var animal = ref At(slot);
-        // The first tutorial shows how to speed up and how to collect as two steps.
+        // In the first tutorial, speeding up and collecting are separate steps.
         bool speedupOnly = Tutorial.InstanceReadonly.InProgress(TutorialId.FirstStartCowshed);
         return RecipesUtils.GenericCollectRecipe(data, ref animal.recipe, ref animal.start, GetFinishTime(animal), cash, speedupOnly);
     }
@@ -115,7 +115,7 @@ public sealed class RecipeHostAnimals : RecipeHost
 
     public override int FindFinishedSlot()
     {
-        // Asked for in every frame: a delegate of this object would be made each time.
+        // Called every frame, so this avoids Array.FindIndex, which would allocate a delegate each time.
         for (int i = 0; i < slots.Length; i++)
             if (IsFinishedSlot(slots[i]))
                 return i;
@@ -138,7 +138,7 @@ public sealed class RecipeHostAnimals : RecipeHost
             Fail($"No slot {index}");
     }
 
-    /// <summary>For requests alone: one that was never stored is added.</summary>
+    /// <summary>Returns a slot for writing. Stores missing slots in the profile, so only requests may call it.</summary>
     ref Slot At(int index)
     {
         CheckSlot(index);
@@ -155,7 +155,7 @@ public sealed class RecipeHostAnimals : RecipeHost
     [SharedSerializable]
     public struct Slot
     {
-        /// <summary>None when the animal is not being fed.</summary>
+        /// <summary>The recipe with which the animal was fed, or <see cref="FileId.None"/> if the slot is free.</summary>
         public FileId recipe;
 
         public Timestamp start;

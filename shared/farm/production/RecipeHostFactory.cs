@@ -3,27 +3,28 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>
-/// A factory. It works off a queue and puts the goods on a shelf, where they wait to be collected; a full shelf halts it.
+/// The production of a factory. It makes the products in its queue one after another and puts them on a shelf, where they
+/// wait to be collected. While the shelf is full, production stops.
 /// </summary>
 /// <remarks>
-/// Only requests write the state. What happened since the last one is worked out by <see cref="Collapse"/> when somebody
-/// asks, so no timer has to run while the player is away.
+/// Only requests change the stored state. <see cref="Collapse"/> calculates the progress since the last request, so no
+/// timer has to run while the player is away.
 /// </remarks>
 public sealed class RecipeHostFactory : RecipeHost
 {
-    /// <summary>Entries at the front of <see cref="queue"/> that were finished as of <see cref="start"/>.</summary>
+    /// <summary>The number of products on the shelf at the last request. They are the first entries of <see cref="queue"/>.</summary>
     internal int ready;
 
-    /// <summary>When the entry at <see cref="ready"/> started.</summary>
+    /// <summary>The time at which the factory started the entry at index <see cref="ready"/>.</summary>
     internal Timestamp start;
 
-    /// <summary>The last entry number handed out.</summary>
+    /// <summary>The number of the newest queue entry.</summary>
     internal int lastId;
 
-    /// <summary>The shelf, then the queue. An empty place is null or has no recipe.</summary>
+    /// <summary>First the products on the shelf, then the running recipe, then those that wait. A free slot is null or has no recipe.</summary>
     internal IdFileId?[] queue = [];
 
-    /// <summary>Places bought; -1 until the first purchase counts them.</summary>
+    /// <summary>The number of queue slots that the player has bought. -1 until the next purchase, which counts them.</summary>
     internal int buySlots = -1;
 
     [NonSerialized] int collapseReady;
@@ -31,17 +32,17 @@ public sealed class RecipeHostFactory : RecipeHost
 
     public new FactoryRecipesData data => (FactoryRecipesData)base.data;
 
-    /// <summary>Goods on the shelf, as of the last <see cref="Collapse"/>.</summary>
+    /// <summary>The number of products on the shelf, as calculated by the last <see cref="Collapse"/>.</summary>
     public int Ready => collapseReady;
 
-    /// <summary>When the good in production started, as of the last <see cref="Collapse"/>.</summary>
+    /// <summary>The time at which the running recipe started, as calculated by the last <see cref="Collapse"/>.</summary>
     public Timestamp Start => collapseStart;
 
     public override int BaseSlotCount => data.baseSlotCount;
 
     public override int MaxSlotCount => GlobalConfigs.Instance.factoryMaxSlots;
 
-    /// <summary>The configuration may have given the factory more places, or a longer shelf, since its queue was stored. What was paid for comes on top.</summary>
+    /// <summary>The number of queue slots, without the shelf. Includes slots that the configuration has added since the queue was stored.</summary>
     public override int slotCount => Math.Max(queue.Length - GetUpgradedStorageCount(), BaseSlotCount + Math.Max(buySlots, 0));
 
     public override bool CanStart
@@ -97,15 +98,15 @@ public sealed class RecipeHostFactory : RecipeHost
 
     public override IEnumerable<ItemStack> AllPendingItems => queue.Where(IsTaken).SelectMany(Rewards);
 
-    /// <summary>The price of the next place in the queue; null past the end of the table.</summary>
+    /// <summary>The price of the next queue slot, or null if the price list has no more entries.</summary>
     public RecipesSlotData? NextSlotInfo => GlobalConfigs.Instance.factorySlotCosts.At(slotCount - BaseSlotCount);
 
-    /// <summary>What the player still lacks to upgrade the factory; null when nothing, or when it has no upgrades.</summary>
+    /// <summary>What the player needs before the factory can be upgraded, or null if nothing is needed or no upgrades exist.</summary>
     public Requirement? UpgradesRequirement => data.upgrades is not { } upgrades
         ? null
         : AcademyRequirement() + BlastData.Instance.GetRequirement() + upgrades.GetRequirement();
 
-    /// <summary>Works out how far production has come by now. Timers call it in every frame.</summary>
+    /// <summary>Calculates how far production has progressed by now, without changing the profile. Timers call it every frame.</summary>
     public void Collapse()
     {
         int shelf = GetUpgradedStorageCount();
@@ -113,7 +114,7 @@ public sealed class RecipeHostFactory : RecipeHost
         collapseStart = start;
         while (collapseReady < shelf)
         {
-            // Each good starts when the one before it is done.
+            // Each product starts when the one before it is finished.
             var finish = FinishOf(collapseReady, collapseStart);
             if (finish.IsNull || !finish.Passed)
                 break;
@@ -124,7 +125,7 @@ public sealed class RecipeHostFactory : RecipeHost
 
     public void CollapseAndApply()
     {
-        // Whoever only looks at the factory adds no places: client and server would come to hold different profiles.
+        // Only requests may add slots. If reading the factory did, the profiles of client and server would differ.
         ResizeQueue(slotCount, GetUpgradedStorageCount());
         Collapse();
         ready = collapseReady;
@@ -142,7 +143,7 @@ public sealed class RecipeHostFactory : RecipeHost
         queue = new IdFileId?[slotCount + GetUpgradedStorageCount()];
     }
 
-    /// <remarks>The next order in the factory makes its places.</remarks>
+    /// <remarks>The queue may be empty afterwards. The next recipe that the player adds creates its slots.</remarks>
     internal override void Repair()
     {
         queue ??= [];
@@ -151,8 +152,9 @@ public sealed class RecipeHostFactory : RecipeHost
 
     internal override void CorrectStartTimes(Func<Timestamp, Timestamp> correct) => start = correct(start);
 
+    /// <summary>Adds a recipe to the end of the queue.</summary>
     /// <param name="recipeId">The recipe.</param>
-    /// <param name="slot">Ignored: it goes to the first free place of the queue.</param>
+    /// <param name="slot">Ignored.</param>
     public override void AddRecipe(FileId recipeId, int slot)
     {
         CollapseAndApply();
@@ -167,7 +169,7 @@ public sealed class RecipeHostFactory : RecipeHost
             StartNow();
     }
 
-    /// <summary>Any good on the shelf can be taken, and the one in production for cash; those behind it close up.</summary>
+    /// <summary>Removes any product from the shelf, or, for diamonds, the one in production. All entries behind it move up.</summary>
     public override bool PrepareCollect(int slot, int cash)
     {
         CollapseAndApply();
@@ -184,7 +186,7 @@ public sealed class RecipeHostFactory : RecipeHost
             StartNow();
         }
         if (ready == GetUpgradedStorageCount())
-            StartNow(); // The shelf was full: production goes on now.
+            StartNow(); // Production had stopped because the shelf was full. It continues now.
 
         var recipe = data[entry.fileId];
         TrackShelfToBarn(recipe);
@@ -202,7 +204,7 @@ public sealed class RecipeHostFactory : RecipeHost
         Collapse();
         if (slot != collapseReady)
             return slot < collapseReady;
-        // A full shelf keeps a finished good in its place.
+        // If the shelf is full, a finished product stays in its queue slot.
         var finish = FinishOf(slot, collapseStart);
         return !finish.IsNull && finish.Passed;
     }
@@ -217,14 +219,14 @@ public sealed class RecipeHostFactory : RecipeHost
         ResizeQueue(slots + 1, GetUpgradedStorageCount());
     }
 
-    /// <summary>Adds places at the end; never takes any away.</summary>
+    /// <summary>Adds free slots at the end of the queue. Never removes any.</summary>
     public void ResizeQueue(int slots, int storage)
     {
         if (slots + storage > queue.Length)
             Array.Resize(ref queue, slots + storage);
     }
 
-    /// <summary>Enlarges the shelf by one step, which is not counted yet.</summary>
+    /// <summary>Enlarges the shelf by one upgrade step. Must be called before the step is counted in <see cref="RecipesUpgrades"/>.</summary>
     public void UpgradeStorage()
     {
         int slots = slotCount;
@@ -249,7 +251,7 @@ public sealed class RecipeHostFactory : RecipeHost
 
     public bool HasReady(ItemData item) => AllReadyItems.Any(stack => stack.itemId == item.itemId);
 
-    /// <summary>The factory as its screen shows it.</summary>
+    /// <summary>Returns a copy of the factory's current state, for its panel.</summary>
     public RecipesHostFactorySnapState SnapState()
     {
         Collapse();
@@ -268,7 +270,8 @@ public sealed class RecipeHostFactory : RecipeHost
 
     IEnumerable<ItemStack> Rewards(IdFileId? entry) => data[entry!.fileId]?.rewards ?? [];
 
-    /// <summary>Null for an empty place. What the configuration no longer knows is done at once, or it would halt the factory for ever.</summary>
+    /// <summary>Returns the time at which an entry is finished, or null for a free slot.</summary>
+    /// <remarks>Recipes that no longer exist are finished immediately. Otherwise they would block the factory forever.</remarks>
     Timestamp FinishOf(int index, Timestamp started)
     {
         if (!IsTaken(queue.At(index)))

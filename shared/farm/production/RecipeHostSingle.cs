@@ -2,16 +2,16 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A building that produces one thing at a time.</summary>
+/// <summary>The production of a building that runs one recipe at a time.</summary>
 public class RecipeHostSingle : RecipeHost
 {
-    /// <summary>The running recipe; none when the building is empty.</summary>
+    /// <summary>The running or finished recipe, or <see cref="FileId.None"/> if the building is empty.</summary>
     internal FileId recipe;
 
-    /// <summary>Moved back by speed-ups.</summary>
+    /// <summary>The time at which the recipe started. Speed-ups move it back.</summary>
     internal Timestamp start;
 
-    /// <summary>Fixed when the recipe starts, so later changes of the rules don't touch it.</summary>
+    /// <summary>The duration of the recipe. It is set at the start, so later changes of the configuration don't affect it.</summary>
     internal Duration duration;
 
     public FileId Recipe => recipe;

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A fruit tree. It bears again by itself until it decays; then it is chopped or restored.</summary>
+/// <summary>The production of a fruit tree. Fruit grows again after each harvest, until the tree decays and must be chopped or restored.</summary>
 public sealed class RecipeHostTree : RecipeHostSingle
 {
-    /// <summary>Harvests since the tree was planted or restored.</summary>
+    /// <summary>The number of harvests since the tree was planted or restored.</summary>
     public int currentHarvest { get; internal set; }
 
     public new TreeRecipesData data => (TreeRecipesData)base.data;
@@ -42,7 +42,7 @@ public sealed class RecipeHostTree : RecipeHostSingle
         AddRecipe();
     }
 
-    /// <summary>A tree has one recipe, which starts without being asked for.</summary>
+    /// <summary>Starts the only recipe of the tree and pays its cost.</summary>
     void AddRecipe()
     {
         var fruit = data.elements[0];

@@ -1,9 +1,9 @@
 namespace Corvane.Modules;
 
-// Requests that collect what is ready.
+// Requests that collect finished products.
 public sealed partial class Recipes
 {
-    /// <summary>Collects one slot, finishing it for cash first where that is needed.</summary>
+    /// <summary>Collects the product in one slot. If it isn't finished, the player pays <see cref="cash"/> diamonds to finish it.</summary>
     public sealed class CollectRecipe : Request<Inventory.RewardsResponse>
     {
         public SceneId building;
@@ -14,7 +14,7 @@ public sealed partial class Recipes
         {
             var host = module.GetHost(building);
             var recipe = host.RecipeFromSlot(slot);
-            // Who pays to finish a recipe gets its goods even with a full barn.
+            // A player who pays to finish a recipe receives the product even if the barn is full.
             if (host.PrepareCollect(slot, cash))
                 RecipesUtils.GiveRecipeAwards([recipe!], checkStorage: cash < 1);
             if (recipe == null)
@@ -26,7 +26,8 @@ public sealed partial class Recipes
         }
     }
 
-    /// <summary>Collects many slots. Each entry sees its building as the ones before left it.</summary>
+    /// <summary>Collects the finished products in several slots.</summary>
+    /// <remarks>The slots are emptied one after another. In a factory, each collected product moves the ones behind it to the slot before.</remarks>
     public sealed class CollectRecipes : Request<Inventory.RewardsResponse>
     {
         public BuildingSlotInfo[]? list = [];

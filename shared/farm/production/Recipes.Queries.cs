@@ -1,9 +1,9 @@
 namespace Corvane.Modules;
 
-// What others ask about the buildings' production.
+// Queries about the production of all buildings.
 public sealed partial class Recipes
 {
-    /// <summary>Some building of the farm has a recipe for the item.</summary>
+    /// <summary>Returns whether any building on the farm has a recipe for the item.</summary>
     public bool CanCreate(ItemData item) =>
         buildings.Values.Any(host => host.data.elements.Any(recipe => recipe.rewards.Any(stack => stack.itemId == item.itemId)));
 
@@ -11,9 +11,9 @@ public sealed partial class Recipes
 
     public IEnumerable<ItemStack> GetSlotAwards(SceneId building, int slot) => GetSlotRecipe(building, slot)?.rewards ?? [];
 
-    /// <summary>The hosts of all buildings of a kind, in the order in which they were placed.</summary>
-    /// <param name="building">The kind.</param>
-    /// <param name="readOnly">False for a request that changes them, so that their listeners hear of it.</param>
+    /// <summary>Returns the production of all buildings of one kind.</summary>
+    /// <param name="building">The kind of building.</param>
+    /// <param name="readOnly">False if a request is going to change them. Their listeners are notified then.</param>
     public IEnumerable<RecipeHost> GetAllRecipeHosts(BuildingData building, bool readOnly = true)
     {
         foreach (var (sceneId, _) in PlayerMap.InstanceReadonly.objects.GetAllEntityById(building.itemId))
@@ -29,7 +29,7 @@ public sealed partial class Recipes
 
     public bool AnyActiveSlot(BuildingData building) => GetAllRecipeHosts(building).Any(host => !host.IsEmpty);
 
-    /// <summary>The host, to be changed by a request.</summary>
+    /// <summary>Returns a building's production for writing. Fails the request if there is none.</summary>
     RecipeHost GetHost(SceneId building)
     {
         var host = buildings[building, readOnly: false];

@@ -1,9 +1,9 @@
 namespace Corvane.Modules;
 
-// Requests that speed production up and give it more room.
+// Requests that speed up production and buy slots.
 public sealed partial class Recipes
 {
-    /// <summary>Finishes what grows on a field or a tree.</summary>
+    /// <summary>Finishes the recipe of a field or tree for diamonds, or shortens that of a field for its own fixed price.</summary>
     public sealed class SpeedupRecipe : SpeedupRequest
     {
         public SceneId building;
@@ -13,7 +13,7 @@ public sealed partial class Recipes
 
     public sealed class SpeedupRecipes : Request
     {
-        /// <summary>The cash offered for each building.</summary>
+        /// <summary>The price in diamonds that the player was shown, for each building.</summary>
         public SceneIdCollection<int>? cashById;
 
         public void Add(SceneId id, int cash) => (cashById ??= new())[id] = cash;
@@ -25,7 +25,7 @@ public sealed partial class Recipes
         }
     }
 
-    /// <summary>Buys a place in a factory's queue, or for one more animal.</summary>
+    /// <summary>Buys a slot in a factory's queue, or a slot for another animal in a pen.</summary>
     public sealed class UpgradeQueue : Request
     {
         public SceneId building;

@@ -5,7 +5,7 @@ namespace Corvane.Modules;
 // Requests that start recipes.
 public sealed partial class Recipes
 {
-    /// <summary>A slot of a building.</summary>
+    /// <summary>A building and the index of one of its slots.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public struct BuildingSlotInfo(SceneId building, int slot)
     {
@@ -13,7 +13,7 @@ public sealed partial class Recipes
         public int slot = slot;
     }
 
-    /// <summary>Starts one recipe.</summary>
+    /// <summary>Starts a recipe in one slot and pays its cost.</summary>
     public sealed class AddRecipe : Request
     {
         public SceneId building;
@@ -27,7 +27,7 @@ public sealed partial class Recipes
         }
     }
 
-    /// <summary>Starts the same recipe in many slots, paid in one sum.</summary>
+    /// <summary>Starts the same recipe in several slots, with one payment for all.</summary>
     public sealed class AddRecipes : Request
     {
         public RecipeData? recipe;
@@ -51,7 +51,7 @@ public sealed partial class Recipes
     void Start([NotNull] RecipeData? recipe, SceneId building, int slot)
     {
         var host = GetHost(building);
-        // Recipes are numbered within their building: the number of a cheap one may name a dear one elsewhere.
+        // Recipe ids are unique only within one building. Without this check, a player could pay for a cheap recipe and start an expensive one.
         if (recipe?.owner is not { } owner || owner.itemId != host.id)
             RequestBase.Fail("Recipe of another building");
         host.AddRecipe(recipe.fileId, slot);

@@ -1,9 +1,9 @@
 namespace Corvane.Modules;
 
-// Requests for trees that bear no more.
+// Requests for decayed trees.
 public sealed partial class Recipes
 {
-    /// <summary>Takes a decayed tree off the farm.</summary>
+    /// <summary>Removes a decayed tree from the farm.</summary>
     public sealed class ChopTree : Request
     {
         public SceneId building;
@@ -18,7 +18,7 @@ public sealed partial class Recipes
         }
     }
 
-    /// <summary>Brings a decayed tree back to life.</summary>
+    /// <summary>Restores a decayed tree, so that fruit grows on it again.</summary>
     public sealed class RestoreTree : Request
     {
         public SceneId building;

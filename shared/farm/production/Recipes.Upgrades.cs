@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// What upgrades and perks make of durations, amounts and experience.
+// How upgrades and perks change durations, experience, coins and the size of the shelf.
 public sealed partial class Recipes
 {
     static readonly RecipesUpgradeType[] OfferedUpgrades =
@@ -8,11 +8,11 @@ public sealed partial class Recipes
 
     static readonly RecipesUpgrades NothingBought = new();
 
-    /// <summary>How long the recipe takes when it starts then; null stands for now.</summary>
+    /// <summary>Returns the duration of a recipe that starts at the given time, including upgrades and perks. Null means now.</summary>
     public Duration GetDuration(RecipeData recipe, Timestamp startTime) =>
         Perks.ApplyProductionPerk(recipe, GetBaseDuration(recipe, startTime));
 
-    /// <summary>As <see cref="GetDuration"/>, without perks.</summary>
+    /// <summary>Like <see cref="GetDuration"/>, but without perks.</summary>
     public Duration GetBaseDuration(RecipeData recipe, Timestamp startTime)
     {
         if (startTime.IsNull)
@@ -22,7 +22,7 @@ public sealed partial class Recipes
             || factory.upgrades?.GetUpgrade(RecipesUpgradeType.Duration) is not { } upgrade
             || upgrades[factory] is not { } bought)
             return recipe.duration;
-        // Only what was bought by then counts.
+        // Only upgrades that were bought before the recipe started count.
         int steps = 0;
         while (steps < bought.durationUpgradeTime.Count && bought.durationUpgradeTime[steps] <= startTime)
             steps++;
@@ -31,7 +31,7 @@ public sealed partial class Recipes
 
     public Timestamp GetFinishTime(RecipeData recipe, Timestamp startTime) => startTime + GetDuration(recipe, startTime);
 
-    /// <summary>The value as the steps bought for the factory change it.</summary>
+    /// <summary>Returns the value after all upgrades of the given type that the player has bought for the factory.</summary>
     public int GetUpgraded(FactoryRecipesData recipes, int value, RecipesUpgradeType type) =>
         recipes.upgrades?.GetUpgrade(type) is { } upgrade
             ? upgrade.GetUpgraded(value, GetUpgradeSteps(recipes, upgrade.fileId))
@@ -45,13 +45,16 @@ public sealed partial class Recipes
 
     public int GetUpgradeSteps(FactoryRecipesData recipes, FileId upgradeId) => upgrades[recipes]?.stepsByUpgrade[upgradeId] ?? 0;
 
-    /// <summary>The experience that an order counts for the item.</summary>
+    /// <summary>Returns the experience that one unit of the item adds to the reward of an order, including upgrades.</summary>
     public int GetExpCount(ItemData item) => GetUpgraded(item, item.expCount, RecipesUpgradeType.Exp);
 
-    /// <summary>The money that an order counts for the item.</summary>
+    /// <summary>Returns the coins that one unit of the item adds to the reward of an order, including upgrades.</summary>
     public int GetMoneyCount(ItemData item) => GetUpgraded(item, item.moneyCount, RecipesUpgradeType.Money);
 
-    /// <summary>Whether an upgrade can be bought now: the first kind that has a step open, and its price.</summary>
+    /// <summary>Returns whether the factory has an upgrade that the player may buy, even if the player can't pay for it.</summary>
+    /// <param name="recipes">The recipes of the factory.</param>
+    /// <param name="upgrade">The first available upgrade, or null if there is none.</param>
+    /// <param name="cost">The price of the upgrade.</param>
     public bool CanUpgrade(FactoryRecipesData recipes, out RecipesUpgradeData? upgrade, out ItemStack[]? cost)
     {
         upgrade = null;
@@ -63,7 +66,7 @@ public sealed partial class Recipes
             return false;
 
         cost = recipes.levels[bought.level].cost;
-        // Signs of the town ask at every change of the wallet, so it makes no delegate.
+        // Signs in the town call this whenever the wallet changes, so this loop avoids allocating a delegate.
         foreach (var type in OfferedUpgrades)
             if (recipes.upgrades.GetUpgrade(type) is { } offer && bought.CanUpgrade(offer))
             {
@@ -73,7 +76,7 @@ public sealed partial class Recipes
         return false;
     }
 
-    /// <summary>Buys one step of an upgrade, and with it the factory's next upgrade level.</summary>
+    /// <summary>Buys one step of an upgrade, which also raises the factory's upgrade level by one.</summary>
     public sealed class UpgradeRecipes : Request
     {
         public ItemId recipesId;

@@ -2,16 +2,16 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>What every field, tree, animal house and factory of the farm produces.</summary>
+/// <summary>The production of all fields, trees, pens and factories on the farm.</summary>
 [ModuleVersion(3)]
 public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServerEventObserver<PerkChangedEvent>
 {
-    /// <summary>Recipes started in animal houses since the profile began.</summary>
+    /// <summary>The number of times that the player has ever fed an animal.</summary>
     public int totalAnimalsRecipes { get; internal set; }
 
     public BuildingRecipes buildings { get; internal set; } = new();
 
-    /// <summary>Upgrades of each factory's recipes; no entry means that none was bought.</summary>
+    /// <summary>The upgrades that the player has bought for each kind of factory. A kind without upgrades has no entry.</summary>
     public ItemCollection<BuildingRecipesData, RecipesUpgrades> upgrades { get; internal set; } = new();
 
     public override void Deserialize(SerializeMode mode)
@@ -36,7 +36,7 @@ public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServe
         base.NotifyChanges();
     }
 
-    /// <summary>Crops that are growing profit from a better perk at once.</summary>
+    /// <summary>Shortens the growth of crops that were already sown when a perk for fields changes.</summary>
     bool IServerEventObserver<PerkChangedEvent>.Event(PerkChangedEvent data)
     {
         if (data.type != PerkType.FieldDuration)
@@ -46,13 +46,13 @@ public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServe
         {
             if (host is not RecipeHostFarm field || !field.TryUpdateDuration())
                 continue;
-            _ = buildings[sceneId, readOnly: false]; // Its listeners hear of it.
+            _ = buildings[sceneId, readOnly: false]; // Write access notifies the listeners.
             changed = true;
         }
         return changed;
     }
 
-    /// <summary>Until version 2, fields and trees didn't store how long their recipe takes.</summary>
+    /// <summary>Adds the duration of running recipes on fields and trees, which profiles didn't contain until version 2.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
         if (v > 2)

@@ -1,7 +1,7 @@
 namespace Corvane;
 
-/// <summary>A factory at one moment.</summary>
-/// <param name="readyBuffer">One entry for each place on the shelf; null where it is free.</param>
-/// <param name="queue">One entry for each place of the queue, the good in production first; null where it is free.</param>
-/// <param name="canUpgrade">More places can be bought.</param>
+/// <summary>The state of a factory at one moment, for its panel.</summary>
+/// <param name="readyBuffer">The products on the shelf. Free slots are null.</param>
+/// <param name="queue">The recipe in production, followed by those that wait. Free slots are null or have no recipe.</param>
+/// <param name="canUpgrade">Whether the player can buy more queue slots.</param>
 public sealed record RecipesHostFactorySnapState(IdRecipeData?[] readyBuffer, IdRecipeData?[] queue, bool canUpgrade);

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>What a factory pays for an upgrade level.</summary>
+/// <summary>The cost of one factory upgrade level.</summary>
 public class RecipesLevelData
 {
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public enum Columns
     {
         Cost,

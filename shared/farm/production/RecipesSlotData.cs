@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>The price of one more place in a factory's queue.</summary>
+/// <summary>The cost of one additional slot in a factory's queue.</summary>
 public class RecipesSlotData
 {
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public enum Columns
     {
         Cost,

@@ -1,29 +1,29 @@
 namespace Corvane;
 
-/// <summary>One kind of factory upgrade, bought step by step.</summary>
+/// <summary>A factory upgrade that players buy in several steps, such as faster production.</summary>
 public class RecipesUpgradeData : GameItemComponent
 {
     public RecipesUpgradeType type;
     public Icon icon = new();
 
-    /// <summary>What each step changes: percent for experience, money and duration, units for slots and storage.</summary>
+    /// <summary>The change per step: a percentage for experience, money and duration, otherwise a number of slots.</summary>
     public int step;
 
-    /// <summary>How many steps may be bought, by the factory's upgrade level.</summary>
+    /// <summary>The total number of steps that players can have bought at each upgrade level of the factory.</summary>
     public StepsLevelDependencyItem[] stepsByLevel = [];
 
     public bool InPercentage => type is RecipesUpgradeType.Exp or RecipesUpgradeType.Money or RecipesUpgradeType.Duration;
 
     public int MaxSteps => stepsByLevel.GetMaxValue(0);
 
-    /// <summary>The upgrade level that opens the last steps.</summary>
+    /// <summary>The factory's upgrade level that unlocks the last steps.</summary>
     public int MaxLevel => stepsByLevel.GetMaxLevel();
 
-    /// <summary>Steps that may be bought at an upgrade level.</summary>
+    /// <summary>Returns the total number of steps that players can have bought at the given upgrade level of the factory.</summary>
     public int GetSteps(int level) =>
         stepsByLevel.GetAtLevel(level, 0, static (int a, int b, float t) => (int)MathF.Floor(LevelDependencyExt.Lerp(a, b, t)));
 
-    /// <summary>A value after so many steps. Percentages are rounded up, in single precision.</summary>
+    /// <summary>Returns the value after the given number of steps. Percentages are calculated as floats and rounded up.</summary>
     public int GetUpgraded(int value, int steps) =>
         value + (InPercentage ? (int)MathF.Ceiling((float)(steps * step) / 100 * value) : steps * step);
 

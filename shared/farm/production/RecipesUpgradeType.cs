@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What an upgrade of a factory's recipes improves.</summary>
+/// <summary>The value that a factory upgrade improves.</summary>
 public enum RecipesUpgradeType
 {
     Exp = 0,

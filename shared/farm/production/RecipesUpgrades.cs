@@ -2,16 +2,16 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The upgrades bought for one factory's recipes.</summary>
+/// <summary>The upgrades that the player has bought for one kind of factory.</summary>
 [SharedSerializable]
 public sealed class RecipesUpgrades
 {
     internal int level = 1;
 
-    /// <summary>Steps bought of each upgrade.</summary>
+    /// <summary>The number of steps bought of each upgrade.</summary>
     internal FileIdCollection<int> stepsByUpgrade = new();
 
-    /// <summary>When each step of shorter duration was bought, oldest first.</summary>
+    /// <summary>The time at which the player bought each step that shortens production, oldest first.</summary>
     internal List<Timestamp> durationUpgradeTime = [];
 
     public int Level => level;
@@ -20,17 +20,17 @@ public sealed class RecipesUpgrades
 
     public bool CanUpgrade(RecipesUpgradeData upgrade) => stepsByUpgrade[upgrade.fileId] < upgrade.GetSteps(level);
 
-    /// <summary>Makes anew what a stored one lacks.</summary>
+    /// <summary>Replaces data that is missing in a stored profile.</summary>
     internal void Repair()
     {
         stepsByUpgrade ??= new();
         durationUpgradeTime ??= [];
     }
 
-    /// <summary>Counts one step and lets it take effect.</summary>
+    /// <summary>Adds one step of an upgrade and applies its effect to all factories of this kind.</summary>
     public void Upgrade(FactoryRecipesData recipes, RecipesUpgradeData upgrade)
     {
-        // Before the step is counted: each factory grows from the old size to the next.
+        // Must run before the step is counted below, because UpgradeStorage enlarges the shelf from the current step to the next.
         if (upgrade.type == RecipesUpgradeType.Storage)
             foreach (var factory in Recipes.Instance.GetAllRecipeHosts(recipes, readOnly: false).OfType<RecipeHostFactory>())
                 factory.UpgradeStorage();

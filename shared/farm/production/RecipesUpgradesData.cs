@@ -1,17 +1,18 @@
 namespace Corvane;
 
-/// <summary>The kinds of upgrades that a factory offers.</summary>
+/// <summary>The upgrades that players can buy for a factory.</summary>
 public class RecipesUpgradesData : GameItemContainer<RecipesUpgradeData>, IHasPrerequisites
 {
-    /// <summary>The player level from which the factory may be upgraded.</summary>
+    /// <summary>The player level that unlocks the upgrades.</summary>
     public int level;
 
-    /// <summary>All steps that can be bought, each of which is an upgrade level.</summary>
+    /// <summary>The total number of steps of all upgrades. Each step raises the factory's upgrade level by one.</summary>
     public int Count => elements.Sum(upgrade => upgrade.MaxSteps);
 
     public Requirement? GetRequirement() => Requirement.Level(level, CompareType.GreaterOrEqual);
 
-    /// <remarks>Timers ask for it in every frame, so it makes no delegate.</remarks>
+    /// <summary>Returns the upgrade of the given type, or null if the factory doesn't have one.</summary>
+    /// <remarks>Timers call this every frame, so it avoids allocating a delegate.</remarks>
     public RecipesUpgradeData? GetUpgrade(RecipesUpgradeType type)
     {
         foreach (var upgrade in elements)

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The steps of production that are the same for all kinds of buildings.</summary>
+/// <summary>Production steps that several kinds of buildings share.</summary>
 public static class RecipesUtils
 {
     public static void GenericStartRecipe(RecipeData recipe, ref FileId slot, ref Timestamp start)
@@ -22,19 +22,19 @@ public static class RecipesUtils
             RequestBase.Fail($"Level too low: Recipe {recipe.owner!.assetName}[{(int)recipe.fileId}] level {recipe.level} > {level}");
     }
 
-    /// <summary>Takes the cost of a number of recipes at once.</summary>
+    /// <summary>Pays the cost of starting a recipe the given number of times.</summary>
     public static void StartRecipe(RecipeData recipe, int count) =>
         Inventory.Instance.Spend(recipe.cost.Multiply(count),
             new TransactionInfo(TransactionSource.RecipeStart, recipe, count.ToString(CultureInfo.InvariantCulture)));
 
-    /// <summary>Empties a slot, finishing its recipe for cash first when it isn't ready.</summary>
+    /// <summary>Removes a recipe from its slot. If it isn't finished, the player pays diamonds to finish it.</summary>
     /// <param name="container">The building's recipes.</param>
     /// <param name="slot">The recipe in the slot.</param>
-    /// <param name="start">When it started. Null afterwards, so a recipe that stays counts as finished.</param>
-    /// <param name="finish">When it ends.</param>
-    /// <param name="cash">What the player offers.</param>
-    /// <param name="speedupOnly">A recipe that had to be finished for cash stays, to be collected later.</param>
-    /// <returns>Whether the rewards are to be given.</returns>
+    /// <param name="start">The time at which the recipe started. Null afterwards, so that a recipe that stays in its slot counts as finished.</param>
+    /// <param name="finish">The time at which the recipe ends.</param>
+    /// <param name="cash">The price in diamonds that the player was shown.</param>
+    /// <param name="speedupOnly">Whether a recipe that the player paid to finish stays in its slot, to be collected later.</param>
+    /// <returns>Whether the caller must give the player the rewards of the recipe.</returns>
     public static bool GenericCollectRecipe(BuildingRecipesData container, ref FileId slot, ref Timestamp start,
         Timestamp finish, int cash, bool speedupOnly)
     {
@@ -56,12 +56,12 @@ public static class RecipesUtils
         return known;
     }
 
-    /// <summary>Finishes a running recipe by moving its start back.</summary>
+    /// <summary>Finishes or shortens a running recipe by moving its start back.</summary>
     /// <param name="container">The building's recipes.</param>
     /// <param name="slot">The running recipe.</param>
-    /// <param name="start">When it started.</param>
-    /// <param name="duration">How long it takes.</param>
-    /// <param name="cash">What the player offers; a negative number pays a field's own price, which takes off some time.</param>
+    /// <param name="start">The time at which the recipe started.</param>
+    /// <param name="duration">The duration of the recipe.</param>
+    /// <param name="cash">The price in diamonds that the player was shown. If negative, pays the field's fixed price instead, which only shortens the wait.</param>
     public static void GenericSpeedupRecipe(BuildingRecipesData container, FileId slot, ref Timestamp start, Duration duration, int cash)
     {
         if (slot == FileId.None || container[slot] == null)
@@ -83,8 +83,8 @@ public static class RecipesUtils
         start -= farm.speedupDuration;
     }
 
-    /// <summary>Shortens a running duration to what a start now would get.</summary>
-    /// <returns>Whether it changed.</returns>
+    /// <summary>Shortens the duration of a running recipe, but only if the same recipe would finish earlier if it started now.</summary>
+    /// <returns>Whether the duration has changed.</returns>
     public static bool GenericUpdateDuration(RecipeData recipe, Timestamp finish, ref Duration duration)
     {
         var current = Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null);
@@ -94,7 +94,7 @@ public static class RecipesUtils
         return true;
     }
 
-    /// <summary>Gives the rewards of collected recipes, and the experience that their goods are worth.</summary>
+    /// <summary>Gives the player the rewards of collected recipes, and experience for each product.</summary>
     public static void GiveRecipeAwards(IReadOnlyCollection<RecipeData> recipes, bool checkStorage)
     {
         foreach (var same in recipes.GroupBy(recipe => recipe))
@@ -103,7 +103,7 @@ public static class RecipesUtils
             int count = same.Count();
             var info = new TransactionInfo(TransactionSource.RecipeComplete, recipe);
             Inventory.Instance.Award(recipe.rewards.Multiply(count), checkStorage, info);
-            // Once for each kind of good, whatever its amount.
+            // Each kind of product gives experience once, whatever its amount.
             int experience = recipe.rewards.Where(stack => stack.stackType == StackType.Item).Sum(stack => stack.item?.expCount ?? 0);
             Inventory.Instance.Award(ItemStack.Experience(experience * count), checkStorage: false, info);
         }

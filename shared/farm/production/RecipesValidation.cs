@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Checks the recipes of one container, and that they fit their building.</summary>
+/// <summary>Checks the recipes of one kind of building, and whether they fit the building.</summary>
 sealed class RecipesValidation(BuildingRecipesData container, Validation.Context context, Validation.Result result)
 {
     readonly ProductionBuildingData? _building = context.GetBuilding(container);
@@ -44,7 +44,7 @@ sealed class RecipesValidation(BuildingRecipesData container, Validation.Context
         }
     }
 
-    /// <summary>Experiments and golden feed may offer another way to the same item.</summary>
+    /// <summary>Returns whether two recipes for the same item conflict. Variants for A/B tests and recipes with golden feed never do.</summary>
     static bool IsRival(RecipeData recipe, RecipeData first) =>
         !VariantExtender.IsVariant(recipe.owner) && !VariantExtender.IsVariant(first.owner) && !recipe.IsGoldenFeed && !first.IsGoldenFeed;
 

@@ -1,10 +1,10 @@
 namespace Corvane;
 
-/// <summary>A place for one portion of feed.</summary>
+/// <summary>A slot in a feed mill, for one finished portion of feed.</summary>
 [SharedSerializable]
 public struct StorageSlot
 {
-    /// <summary>The portion that waits here; null when the place is free.</summary>
+    /// <summary>The finished portion, or null if the slot is free.</summary>
     public ItemStack[]? stack;
 
     public readonly bool isOccupied => stack != null;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Recipes of fruit trees, which decay after some harvests and then want to be restored.</summary>
+/// <summary>The recipes of a fruit tree, which decays after some harvests until the player restores it.</summary>
 public class TreeRecipesData : BuildingRecipesData
 {
     public int totalHarvestingBeforeDecay = 3;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>The ways on which people walk through the city.</summary>
+/// <summary>The paths on which people walk through the town, as a graph.</summary>
 public sealed class PathGraph
 {
     public PathNode[] nodes = [];
@@ -19,9 +19,9 @@ public sealed class PathNode
     public Vector3 position;
     public float size = DEFAULT_SIZE;
 
-    /// <summary>Indexes into the graph's nodes.</summary>
+    /// <summary>The indices of the nodes to which paths lead from here.</summary>
     public int[] connections = [];
 
-    /// <summary>The city slot that the node leads to, if any.</summary>
+    /// <summary>The lot in the town beside the node, or None.</summary>
     public SceneId nearbyEntity;
 }

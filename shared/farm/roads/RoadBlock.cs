@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>32 neighbouring cells with one bit each, in a mask for each level of road.</summary>
+/// <summary>The roads in a block of up to 32 cells. For each road level, a bit mask contains one bit for each cell.</summary>
 [SharedSerializable]
 public sealed class RoadBlock
 {
@@ -9,7 +9,7 @@ public sealed class RoadBlock
 
     public uint[] RoadsMasks { get; internal set; } = new uint[roadsMasksAmount];
 
-    /// <summary>Makes anew what a stored block lacks.</summary>
+    /// <summary>Replaces data that is missing in a stored profile.</summary>
     internal void Repair()
     {
         var masks = RoadsMasks ?? [];

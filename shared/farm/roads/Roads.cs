@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-/// <summary>The roads that the player has laid on the farm.</summary>
+/// <summary>The roads that the player has built on the farm.</summary>
 public sealed partial class Roads : Module<Roads>
 {
     public RoadsCollection roads { get; internal set; } = new();
@@ -31,22 +31,23 @@ public sealed partial class Roads : Module<Roads>
         return roads[blockId, readOnly: false]!;
     }
 
-    /// <param name="blockId">The block of cells.</param>
-    /// <param name="roadIndex">The cell within the block.</param>
-    /// <param name="level">The kind of road; -1 where there is none.</param>
+    /// <summary>Returns whether a cell contains a road.</summary>
+    /// <param name="blockId">The id of the block of cells.</param>
+    /// <param name="roadIndex">The index of the cell within the block.</param>
+    /// <param name="level">The level of the road, or -1 if there is none.</param>
     public bool TryGetRoadLevel(int blockId, int roadIndex, out int level)
     {
         level = -1;
         return roads[blockId]?.HasRoad(roadIndex, out level) ?? false;
     }
 
-    /// <summary>A change of some cells of one block.</summary>
+    /// <summary>A change to the roads in some cells of one block.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class RoadsForSet
     {
         public byte RoadBlockId;
 
-        /// <summary>A negative level erases.</summary>
+        /// <summary>The new level of the roads. A negative level removes them.</summary>
         public sbyte RoadLevel;
 
         public List<byte> RoadIndexes = [];
@@ -56,7 +57,7 @@ public sealed partial class Roads : Module<Roads>
     {
         public RoadsForSet[]? roadsForSet = [];
 
-        /// <summary>Tufts under the new roads.</summary>
+        /// <summary>The tufts of grass under the new roads, which are removed.</summary>
         public SceneId[] GrassForRemove = [];
 
         protected override void Process(Roads module)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Blocks of road cells by number.</summary>
+/// <summary>The roads of each block of cells, by the id of the block.</summary>
 public sealed class RoadsCollection() : Collection<int, RoadBlock>(EqualityComparer<int>.Default)
 {
     protected override string KeyToString(int key) => key.ToString(CultureInfo.InvariantCulture);
