@@ -6,7 +6,7 @@ namespace Corvane.Services;
 
 public static class LogUtils
 {
-    /// <summary>Reports an error to the server, with what may help to find its cause on this device. Callable from any thread.</summary>
+    /// <summary>Reports an error to the server, with data about this device that may help to find its cause. Can be called from any thread.</summary>
     public static void SendError(string condition, string trace) => VornSchedule.ExecuteInMainThread(() =>
     {
         var device = App.Platform.Device;

@@ -4,15 +4,15 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-/// <summary>What the game runs on and how well, for statistics.</summary>
+/// <summary>Collects data about the device and about the performance of the game, for analytics.</summary>
 public static class PerfomanceUtils
 {
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
-    /// <summary>As JSON.</summary>
+    /// <summary>Returns data about the device, as JSON.</summary>
     public static string GetSystemInfo() => JsonSerializer.Serialize(new DeviceInfo(), Format);
 
-    /// <summary>Measures for as long as the object is there and switched on.</summary>
+    /// <summary>Measures the performance once per second, for as long as the object is active in a scene.</summary>
     public static IEnumerator<Wait> ScenePerformanceMeasure(SceneObject root)
     {
         var measure = new SceneMeasure();
@@ -23,7 +23,8 @@ public static class PerfomanceUtils
         }
     }
 
-    /// <remarks>The login that carries it names the device already, in a field that logs don't show.</remarks>
+    /// <summary>Data about the device, which the client sends when the player logs in.</summary>
+    /// <remarks>The device ID isn't included, because logs show these values. The login sends it separately.</remarks>
     public sealed class DeviceInfo
     {
         public string deviceModel = App.Platform.Device.Model;
@@ -43,7 +44,8 @@ public static class PerfomanceUtils
         public GraphicsSupport support = new();
     }
 
-    /// <summary>The game starts only where the first three are there, and never asks for the last.</summary>
+    /// <summary>The features of the graphics card.</summary>
+    /// <remarks>The game only starts if the first three are available, so they are always true. It never uses compute shaders, so the last one is always false.</remarks>
     public sealed class GraphicsSupport
     {
         public bool instancing = true, geometryShaders = true, cbuffer = true, computeShaders;

@@ -4,7 +4,7 @@ using static Corvane.AnalyticsEvent;
 
 namespace Corvane.Services;
 
-/// <summary>Samples how a loaded world runs, once a second.</summary>
+/// <summary>Measures the frame rate, the memory use and the network traffic while a map is loaded.</summary>
 sealed class SceneMeasure
 {
     const int Samples = 60, FirstStep = 10, Step = 60;
@@ -22,7 +22,7 @@ sealed class SceneMeasure
         _unusedSystemMemory = new(Samples, memory.unusedSystemMemory);
     }
 
-    /// <summary>To be called every second. Tells the statistics service after the first ten, and then every minute.</summary>
+    /// <summary>Takes a sample. Call this once per second. Sends the results to analytics after the first ten seconds, and then every minute.</summary>
     public void Sample()
     {
         _time++;

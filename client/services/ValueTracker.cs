@@ -1,13 +1,13 @@
 namespace Corvane.Services;
 
-/// <summary>The latest values of something that is measured again and again.</summary>
+/// <summary>Stores the latest values of a measurement and calculates their average, median and range.</summary>
 public sealed class ValueTracker
 {
     readonly float[] _values;
     int _lastIdx;
 
-    /// <param name="size">How many it remembers.</param>
-    /// <param name="value">Stands for those that weren't measured yet.</param>
+    /// <param name="size">The number of values to store.</param>
+    /// <param name="value">The initial value, which stands for values that haven't been measured yet.</param>
     public ValueTracker(int size, float value)
     {
         _values = new float[size];
@@ -20,7 +20,7 @@ public sealed class ValueTracker
         _lastIdx = (_lastIdx + 1) % _values.Length;
     }
 
-    /// <summary>Sums up, and begins anew with the median.</summary>
+    /// <summary>Returns the results. Afterwards, all stored values are replaced with the median.</summary>
     public (int Min, int Max, int Average, int Median) Calculate()
     {
         Array.Sort(_values);

@@ -3,17 +3,17 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Accounts of Facebook. In releases it also hears of purchases and levels.</summary>
+/// <summary>Signs players in with Facebook. Release builds also report purchases and new levels to Facebook.</summary>
 public sealed class FacebookPlatform(IFacebookService service) : SocialPlatform
 {
-    /// <summary>Null where Facebook can't be reached.</summary>
+    /// <summary>The connection to Facebook, or null if this platform doesn't support it.</summary>
     public static IFacebookService? Service { get; set; }
 
     public override SocialType Type => SocialType.Facebook;
 
     public override bool IsInitialized => base.IsInitialized && service.IsInitialized;
 
-    /// <summary>The service may have lost the player meanwhile.</summary>
+    /// <summary>Whether the player is still signed in. Facebook can sign the player out at any time.</summary>
     public override bool IsLoggedIn => base.IsLoggedIn && service.IsLoggedIn;
 
     protected override async Task<bool> InitInternal()

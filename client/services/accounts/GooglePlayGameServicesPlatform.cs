@@ -1,16 +1,16 @@
 namespace Corvane.Services;
 
-/// <summary>Accounts of Google Play Games. Players sign out on the device itself, not in the game.</summary>
+/// <summary>Signs players in with Google Play Games. They can only sign out in the settings of the device, not in the game.</summary>
 public sealed class GooglePlayGameServicesPlatform(IPlayGamesService service) : SocialPlatform
 {
-    /// <summary>Null where there are no such accounts.</summary>
+    /// <summary>The connection to Google Play Games, or null if this platform doesn't support it.</summary>
     public static IPlayGamesService? Service { get; set; }
 
     public override SocialType Type => SocialType.GooglePlayGameServices;
 
     public override bool CanLogOut => false;
 
-    /// <summary>The device stays signed in, so the town stays linked.</summary>
+    /// <summary>Does nothing. The device stays signed in, so the account stays linked to the town.</summary>
     public override Task Unlink() => Task.CompletedTask;
 
     protected override Task<bool> InitInternal()
@@ -36,7 +36,7 @@ public sealed class GooglePlayGameServicesPlatform(IPlayGamesService service) : 
         var status = await Authenticate(interactive: true);
         if (status == IPlayGamesService.SignInStatus.InternalError)
             OnLogInError("Internal Error");
-        // Whoever knows the account's id could ask for the town that it opens.
+        // The ID is masked, because anybody could open the player's town with it.
         Log.Info($"Google Play Game Services Authenticate: status {status} {Secrets.Mask(service.UserId)}");
         return Read(status);
     }

@@ -1,28 +1,29 @@
 namespace Corvane.Services;
 
-/// <summary>What the game asks of Facebook. Who brings the game to a device where it can be reached gives it to <see cref="FacebookPlatform.Service"/>.</summary>
+/// <summary>The functions of Facebook that the game uses. To support Facebook on a platform, implement them and set <see cref="FacebookPlatform.Service"/>.</summary>
 public interface IFacebookService
 {
     bool IsInitialized { get; }
     bool IsLoggedIn { get; }
 
-    /// <param name="done">Called once, whether it worked or not.</param>
+    /// <summary>Prepares the service.</summary>
+    /// <param name="done">Called once, even if this has failed.</param>
     void Init(Action done);
 
-    /// <summary>Asks for a new token of the account that is signed in.</summary>
+    /// <summary>Requests a new token for the account that is signed in.</summary>
     void RefreshAccessToken(Action<LoginResult> done);
 
     void LogIn(string[] permissions, Action<LoginResult> done);
     void LogOut();
 
-    /// <summary>Counts a start of the game.</summary>
+    /// <summary>Reports that the game has started.</summary>
     void ActivateApp();
 
-    /// <summary>Tells whose advertisements brought the player how far they have come.</summary>
+    /// <summary>Reports the player's progress, such as a purchase. This shows how successful an advertisement is.</summary>
     void LogAppEvent(string name, float value, IReadOnlyDictionary<string, object>? parameters = null);
 
-    /// <summary>How a login ended.</summary>
-    /// <param name="UserId">Null when the player has changed their mind, or when there is an error.</param>
-    /// <param name="Error">Null when there was none.</param>
+    /// <summary>The result of a login.</summary>
+    /// <param name="UserId">The ID of the account. Null if the player has cancelled the login, or if an error has occurred.</param>
+    /// <param name="Error">The error message, or null if there was no error.</param>
     public sealed record LoginResult(string? UserId, string? Error = null);
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>What the game asks of Google Play Games. Who brings the game to a device that has it gives it to <see cref="GooglePlayGameServicesPlatform.Service"/>.</summary>
+/// <summary>The functions of Google Play Games that the game uses. To support it on a platform, implement them and set <see cref="GooglePlayGameServicesPlatform.Service"/>.</summary>
 public interface IPlayGamesService
 {
     public enum SignInStatus
@@ -12,12 +12,13 @@ public interface IPlayGamesService
 
     bool IsAuthenticated { get; }
 
-    /// <summary>The player who is signed in.</summary>
+    /// <summary>The ID of the player who is signed in.</summary>
     string UserId { get; }
 
     void Activate();
 
-    /// <param name="interactive">The player may be asked.</param>
-    /// <param name="done">Called once.</param>
+    /// <summary>Signs the player in.</summary>
+    /// <param name="interactive">Whether the service may show a dialog to the player.</param>
+    /// <param name="done">Called once with the result.</param>
     void Authenticate(bool interactive, Action<SignInStatus> done);
 }

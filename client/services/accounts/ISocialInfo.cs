@@ -1,8 +1,8 @@
 namespace Corvane.Services;
 
-/// <summary>An account with another service that the player is signed in to.</summary>
+/// <summary>The account with which the player is signed in to another service.</summary>
 public interface ISocialInfo
 {
-    /// <summary>The service's own id of the account. The server links it to the player's town.</summary>
+    /// <summary>The ID of the account at the other service. The server links this ID to the player's town.</summary>
     string UserId { get; }
 }

@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>The postman keeps the town's spare keys: accounts with other services that open it on other devices, too.</summary>
+/// <summary>Lets players link accounts of other services to their town, so that they can open it on several devices.</summary>
 public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Header = "Accounts";
@@ -27,7 +27,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
         popup.Board.Localized(Header);
         (FacebookButton, AppleAuthButton, GoogleGameServicesButton) = (new(this), new(this), new(this));
         var keys = new Panel { With = [new Row { Gap = 40, Align = new(.5f, 1) }], Children = [FacebookButton, AppleAuthButton, GoogleGameServicesButton] };
-        // Nothing shows it: players who want to be deleted write to the support themselves.
+        // The button is always hidden: players contact the support to have their account deleted.
         _deleteAccountButton = new BlockButton(Tone.Berry, radius: 24) { Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
         _deleteAccountButton.Object.Active = false;
         popup.Content.Add(
@@ -49,7 +49,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
         HelpshiftWindow = 5,
     }
 
-    /// <summary>Statistics know these names.</summary>
+    /// <summary>The player's answers before an account is deleted. Analytics depend on the names.</summary>
     public enum DeleteResult
     {
         none = 0,
@@ -71,7 +71,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
         _postman.Person = await App.Assets.LoadAsync<Sprite>("samFigure");
     }
 
-    /// <summary>Asks twice, then writes to those who can delete an account.</summary>
+    /// <summary>Asks the player twice, then opens a message that asks the support to delete the account.</summary>
     public async Task RemoveAccount()
     {
         Track(DeleteStep.PressDeleteButton, DeleteResult.none, 1);
@@ -85,7 +85,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
 
     static async Task<bool> Ask(Lkey question, DeleteStep shown, int shownId, DeleteStep answered, int answeredId)
     {
-        // The large green button is the harmless one, and so is the cross.
+        // The large green button keeps the account, and so does the close button.
         var answer = MessageBoxPopup.Ask(new(question)
         {
             mode = MessageBoxPopup.Mode.YesNo,

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>One service: its spare key hangs there while an account with it opens the town. Its button signs in or out.</summary>
+/// <summary>A card for one service, with a button that signs the player in or out. The key on the card is visible if the account is linked to the town.</summary>
 public sealed class SocialButton : UIComponent
 {
     const float Width = 350, Height = 372;
@@ -15,7 +15,7 @@ public sealed class SocialButton : UIComponent
     SocialPlatform? _platform;
     SocialType _type;
 
-    /// <param name="screen">It closes when the player has signed in or out.</param>
+    /// <param name="screen">The screen that contains the card. It closes when the player has signed in or out.</param>
     public SocialButton(UIScreen screen)
     {
         _screen = screen;
@@ -29,7 +29,7 @@ public sealed class SocialButton : UIComponent
 
     public BlockButton Button { get; } = new(Tone.Leaf, radius: 26) { FontSize = 38, IgnoresDoubleClicks = true };
 
-    /// <summary>A service that can't be reached has no card.</summary>
+    /// <summary>Sets the service. Hides the card if this platform doesn't support the service.</summary>
     public void SetData(SocialType type)
     {
         (_type, _platform) = (type, SocialController.GetPlatform(type));
@@ -40,7 +40,7 @@ public sealed class SocialButton : UIComponent
             SwingIn();
     }
 
-    /// <summary>They are the same in all languages.</summary>
+    /// <summary>Returns the name of a service, which is the same in all languages.</summary>
     static string GetName(SocialType type) => type switch
     {
         SocialType.AppleId => "Apple ID",

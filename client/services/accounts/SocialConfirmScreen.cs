@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>Shows what stays and what goes, and lets the player type a word before it does. Answers whether they have.</summary>
+/// <summary>Shows which of two towns the player keeps and which one is lost. To confirm this, the player must type a word. The result is true if that has happened.</summary>
 public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialConfirmScreen.Data>
 {
     static readonly Lkey Header = "Move to this town?";
@@ -37,7 +37,7 @@ public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialCon
 
     public TextField Input { get; } = new("", fontSize: 42) { MaxLength = 40 };
 
-    /// <summary>It looks as if it were off until the word is right, but it says which word that is.</summary>
+    /// <summary>Confirms the choice. The button looks disabled until the word is correct, but a click still works and shows the right word.</summary>
     public BlockButton OkButton { get; } = new(Tone.Off, radius: 28) { FontSize = 40 };
 
     static string Word => GlobalConfigs.Instance.socialConfirm;
@@ -68,8 +68,9 @@ public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialCon
             SimpleBubble.ShowBubble(Input.Rect, (LString)Word.ToUpperInvariant(), default, 1);
     }
 
-    /// <param name="current">The player stays in the town that they are in.</param>
-    /// <param name="keptLevel">Of the mayor of the town that stays.</param>
-    /// <param name="lostLevel">Of the mayor of the one that goes.</param>
+    /// <summary>Describes the choice that the player should confirm.</summary>
+    /// <param name="current">Whether the player keeps the current town.</param>
+    /// <param name="keptLevel">The player's level in the town that is kept.</param>
+    /// <param name="lostLevel">The player's level in the town that is lost.</param>
     public sealed record Data(bool current, int keptLevel, int lostLevel);
 }

@@ -4,8 +4,8 @@ using Corvane.Modules;
 namespace Corvane.Gui.Services;
 
 /// <summary>
-/// The account that the player has signed in to opens another town. Answers whether the player goes on there; null when it was
-/// closed without a choice.
+/// Lets the player choose between the current town and another one to which the player's account is already linked. The result is true
+/// for the other town, false for the current one, and null if the screen was closed without a choice.
 /// </summary>
 public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.ProfileInfo>
 {
@@ -31,13 +31,13 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
         _place = new() { Children = [towns] };
         fade = BlurredWorld();
         Children = [fade, _place];
-        // Below the veil: there is nothing to see but the two towns.
+        // The picture of the world goes behind the dark layer of the popup, so that only the two towns stand out.
         fade.Object.SiblingIndex = 0;
     }
 
     public RoundButton HintButton { get; } = new(Tone.Sky, "help");
 
-    /// <summary>This town, then the other one.</summary>
+    /// <summary>The cards of both towns. The current one comes first.</summary>
     public IEnumerable<SocialProfileView> Profiles => _profilesList.Elements<SocialProfileView>();
 
     public Task Setup(Status.ProfileInfo other)
@@ -50,7 +50,7 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
         return Task.CompletedTask;
     }
 
-    /// <summary>Only a choice closes it.</summary>
+    /// <summary>Does nothing, because the player must choose a town.</summary>
     public override void OutsideClick() { }
 
     protected override void Arrange() => _place.Object.Scale = new(FitWidth(Width + 40));

@@ -2,18 +2,18 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>The services whose accounts can open the player's town. Where there are none, nothing in the game speaks of accounts.</summary>
+/// <summary>Manages the services whose accounts players can link to their town. If the platform supports none of them, the game doesn't mention accounts.</summary>
 public static class SocialController
 {
-    /// <summary>In the order in which they are asked.</summary>
+    /// <summary>The services that the game can use, in the order in which conflicts are resolved.</summary>
     static readonly SocialType[] Types = [SocialType.Facebook, SocialType.GooglePlayGameServices];
 
     static readonly PerRun<Dictionary<SocialType, SocialPlatform>> Platforms = new(() => [], Dispose);
 
-    /// <summary>There is at least one.</summary>
+    /// <summary>Whether this platform supports at least one service.</summary>
     public static bool HasPlatforms => Platforms.Value.Count > 0;
 
-    /// <summary>Once for each start of the game, before the login.</summary>
+    /// <summary>Connects to the services. Called at each start of the game, before the login.</summary>
     public static void Init()
     {
         foreach (var type in Types)
@@ -25,13 +25,13 @@ public static class SocialController
         EventManager.Instance.AddHandler<GameConnection.AuthComplete>(OnAuthComplete);
     }
 
-    /// <summary>Null where the service can't be reached from this device.</summary>
+    /// <summary>Returns a service, or null if this platform doesn't support it.</summary>
     public static SocialPlatform? GetPlatform(SocialType type) => Platforms.Value.GetValueOrDefault(type);
 
-    /// <summary>One whose account opens another town than this.</summary>
+    /// <summary>Returns a service whose account is linked to another town, or null if there is none.</summary>
     public static SocialPlatform? FirstPlatformWithConflict() => Platforms.Value.Values.FirstOrDefault(platform => platform.HasConflict);
 
-    /// <inheritdoc cref="GetPlatform"/>
+    /// <summary>Creates a service. Returns null if this platform doesn't support it.</summary>
     static SocialPlatform? CreatePlatform(SocialType type) => type switch
     {
         _ when SocialPlatformStub.Enabled => new SocialPlatformStub(type),
@@ -40,7 +40,7 @@ public static class SocialController
         _ => throw new ArgumentOutOfRangeException(nameof(type)),
     };
 
-    /// <summary>The server tells which accounts open this town. Later logins of the same run bring nothing new.</summary>
+    /// <summary>Tells the services which accounts the server has linked to this town. Only the first login of a run matters.</summary>
     static void OnAuthComplete(GameConnection.AuthComplete login)
     {
         EventManager.Instance.RemoveHandler<GameConnection.AuthComplete>(OnAuthComplete);

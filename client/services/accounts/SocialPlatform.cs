@@ -6,15 +6,15 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-/// <summary>Another service whose accounts open the player's town on other devices, too. Derived classes know how to sign in there.</summary>
-/// <remarks>It lives as long as one run of the game. An answer that comes later changes nothing any more.</remarks>
+/// <summary>A service whose accounts players can link to their town, so that they can open it on other devices. Derived classes implement the login.</summary>
+/// <remarks>An instance exists during one run of the game. Answers that arrive after its end are ignored.</remarks>
 public abstract class SocialPlatform : IDisposable
 {
     bool _disposed;
     ISocialInfo? _socialInfo;
     Status.ProfileInfo? _conflictProfile;
 
-    /// <summary>The account that opens this town, as the server has it.</summary>
+    /// <summary>The ID of the account that is linked to this town, according to the server.</summary>
     string? _linkedToken;
 
     Task<bool>? _initTask, _logInTask;
@@ -25,7 +25,7 @@ public abstract class SocialPlatform : IDisposable
         Success = 0,
         Fail = 1,
 
-        /// <summary>The player has chosen another town, and the game starts anew there.</summary>
+        /// <summary>The player has chosen another town, so the game restarts to load it.</summary>
         Restart = 2,
     }
 
@@ -35,10 +35,10 @@ public abstract class SocialPlatform : IDisposable
 
     public virtual bool IsLoggedIn => _socialInfo != null;
 
-    /// <summary>The account that the player is signed in to opens this town.</summary>
+    /// <summary>Whether the player is signed in with the account that is linked to this town.</summary>
     public bool IsLinked => IsLoggedIn && _linkedToken == Token;
 
-    /// <summary>The account opens another town, and the player has yet to choose between the two.</summary>
+    /// <summary>Whether the account is linked to another town, so that the player must choose between the two.</summary>
     public bool HasConflict => _conflictProfile != null;
 
     public virtual bool CanLogOut => true;
@@ -47,10 +47,10 @@ public abstract class SocialPlatform : IDisposable
 
     Contracts.AuthPlatform TokenType => Type.GetTokenType();
 
-    /// <summary>Makes the service ready. One that couldn't be reached is tried again.</summary>
+    /// <summary>Connects to the service, or tries again if this has failed before. Returns whether the service can be used.</summary>
     public Task<bool> Init() => _initTask is { IsCompleted: false } || IsInitialized ? _initTask! : _initTask = InitProcess();
 
-    /// <summary>Lets the player sign in, unless they are.</summary>
+    /// <summary>Lets the player sign in, unless this has already happened. Returns whether the player is signed in.</summary>
     public Task<bool> LogIn() => _logInTask is { IsCompleted: false } ? _logInTask : _logInTask = LogInProcess();
 
     public async Task<Result> LogOut()
@@ -71,10 +71,10 @@ public abstract class SocialPlatform : IDisposable
         }
     }
 
-    /// <summary>The server has told which account opens this town.</summary>
+    /// <summary>Sets the account that is linked to this town, according to the server.</summary>
     public void SetToken(string? token) => _linkedToken = token;
 
-    /// <summary>Signs in and links the account, or takes the link away and signs out.</summary>
+    /// <summary>Signs the player in and links the account to the town. If it is already linked, removes the link and signs the player out.</summary>
     public async Task<Result> SwitchLogInAndLink()
     {
         bool isNew = !IsLoggedIn;
@@ -82,15 +82,15 @@ public abstract class SocialPlatform : IDisposable
             return Result.Fail;
         if (!IsLinked)
             return await Link(resolveConflict: true);
-        // Whoever signs in doesn't want to be signed out by the same click.
+        // The player has just signed in, and the account was already linked. The same click must not sign the player out again.
         if (isNew)
             return Result.Success;
         await Unlink();
         return await LogOut();
     }
 
-    /// <summary>Makes the account open this town, unless it opens another one.</summary>
-    /// <param name="resolveConflict">The player is asked at once which of the two stays.</param>
+    /// <summary>Links the account to this town, unless it is already linked to another one.</summary>
+    /// <param name="resolveConflict">Whether to ask the player immediately which of the two towns to keep.</param>
     public async Task<Result> Link(bool resolveConflict)
     {
         string? token = Token;
@@ -111,10 +111,10 @@ public abstract class SocialPlatform : IDisposable
         _linkedToken = null;
     }
 
-    /// <summary>Asks the player which town stays. Whoever comes while they choose gets the same answer.</summary>
+    /// <summary>Asks the player which of the two towns to keep. If the question is already open, returns its result.</summary>
     public Task<Result> ResolveConflict() => _choice is { IsCompleted: false } ? _choice : _choice = Choose();
 
-    /// <summary>Links an account that the player has signed in to elsewhere. A conflict only waits.</summary>
+    /// <summary>Links an account with which the player has signed in outside the game. If it is linked to another town, the player is asked later.</summary>
     public void CheckMissingLink() => LinkMissing().Forget();
 
     public virtual void Dispose()
@@ -123,13 +123,14 @@ public abstract class SocialPlatform : IDisposable
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>Connects to the service.</summary>
     /// <returns>Whether the service can be used.</returns>
     protected abstract Task<bool> InitInternal();
 
-    /// <summary>Signs in without asking the player; null when that isn't possible.</summary>
+    /// <summary>Signs the player in without a dialog. Returns null if that isn't possible.</summary>
     protected abstract Task<ISocialInfo?> SilentLogIn();
 
-    /// <summary>Null when the player has changed their mind, or when it failed.</summary>
+    /// <summary>Lets the player sign in. Returns null if the player has cancelled the login or an error has occurred.</summary>
     protected abstract Task<ISocialInfo?> LogInInternal();
 
     protected abstract Task<Result> LogOutInternal();
@@ -204,7 +205,7 @@ public abstract class SocialPlatform : IDisposable
         string? token = Token;
         if (await ScreenController.Screen<SocialConflictScreen>().Show(_conflictProfile).WaitForResult<SocialConflictScreen, bool?>() is not { } isOther)
             return Result.Fail;
-        // When the answer is lost nobody knows which town the device opens now. A new start finds out.
+        // If the response is lost, the client doesn't know which town the server has selected. A restart loads the right one.
         bool isAnswered = await TrySelect(token, current: !isOther);
         if (_disposed)
             return Result.Fail;

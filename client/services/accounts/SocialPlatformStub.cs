@@ -2,7 +2,7 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Stands in for a service in builds for developers. Its only account is the device, which says itself whether it is signed in.</summary>
+/// <summary>Simulates a service in builds with cheats. The device itself is the only account, and a window asks the developer whether to sign in.</summary>
 public sealed class SocialPlatformStub(SocialType type) : SocialPlatform
 {
     public static bool Enabled => AppVersion.App.IsCheats;
@@ -44,7 +44,7 @@ public sealed class SocialPlatformStub(SocialType type) : SocialPlatform
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>Where the device is signed in.</summary>
+        /// <summary>The services in which the device is signed in.</summary>
         public List<SocialUserId> logins = [];
     }
 

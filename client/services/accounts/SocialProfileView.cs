@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>One of two towns of which one stays. Both look the same but for what stands in them, so that nobody is led to either.</summary>
+/// <summary>A card for one of the two towns between which the player chooses. Both cards have the same design, so that neither is recommended.</summary>
 public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView.Data>
 {
     static readonly Lkey Current = "You are here";
@@ -61,8 +61,9 @@ public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView
             _screen.CloseWithResult(!_data.current);
     }
 
-    /// <param name="profileInfo">Of this town.</param>
-    /// <param name="otherLevel">Of the mayor of the other one.</param>
-    /// <param name="current">It is the one that is being played.</param>
+    /// <summary>Describes one of the two towns.</summary>
+    /// <param name="profileInfo">The player's data in this town.</param>
+    /// <param name="otherLevel">The player's level in the other town.</param>
+    /// <param name="current">Whether this is the town that is loaded now.</param>
     public sealed record Data(Status.ProfileInfo profileInfo, int otherLevel, bool current);
 }

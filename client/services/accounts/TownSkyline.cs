@@ -2,13 +2,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>A town that isn't loaded, seen from the river. It is drawn from the mayor's level, which is all that is known of it.</summary>
+/// <summary>A picture of a town that isn't loaded. Which buildings it shows depends only on the player's level in that town.</summary>
 public sealed class TownSkyline : UIComponent
 {
-    /// <summary>The height for which the sizes below are.</summary>
+    /// <summary>The height of the picture to which the sizes in <see cref="Buildings"/> refer, in UI units.</summary>
     const float DrawnHeight = 452;
 
-    /// <summary>What stands in a town of that level, from behind, and where in the picture. The first buildings are in the middle.</summary>
+    /// <summary>The buildings from back to front, with the level at which each appears. X and Y are fractions of the picture's width and height.</summary>
     static readonly (int Level, string Building, float X, float Y, float Size)[] Buildings =
     [
         (20, "observatory3", .1f, .5f, 250), (12, "harbourSchool3", .29f, .48f, 250), (9, "kettleCafe3", .71f, .47f, 240), (15, "winterGarden2", .91f, .5f, 250),
@@ -35,8 +35,8 @@ public sealed class TownSkyline : UIComponent
         this.Add(_mist);
     }
 
-    /// <param name="level">Of its mayor.</param>
-    /// <param name="isGone">It will be only a memory.</param>
+    /// <param name="level">The player's level in the town.</param>
+    /// <param name="isGone">Whether the town will be lost. The picture is then grey.</param>
     public void Show(int level, bool isGone = false)
     {
         foreach (var (needed, picture) in _buildings)

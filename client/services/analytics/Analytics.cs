@@ -3,16 +3,16 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>What the device knows for statistics: who played on it last, and what it is called by those who advertise.</summary>
+/// <summary>Provides data for analytics events: the advertising ID, the state of the connection, and what was saved in the last run.</summary>
 public static class Analytics
 {
-    /// <summary>Null where the device has no such id.</summary>
+    /// <summary>The ID by which advertisers recognise the device. Null or empty if it has none.</summary>
     public static string? advertisingId { get; set; }
 
-    /// <summary>In the words that the statistics service knows.</summary>
+    /// <summary>The state of the internet connection, as a name that the analytics service knows.</summary>
     public static string InternetReachability => App.Platform.Device.IsOnline ? "ReachableViaLocalAreaNetwork" : "NotReachable";
 
-    /// <summary>This is the first run since an update, or the very first.</summary>
+    /// <summary>Whether this is the first run after the installation or an update.</summary>
     public static bool IsNewVersion
     {
         get
@@ -28,7 +28,7 @@ public static class Analytics
 
     static PlayerIdData lastProfile => PlayerIdStorage.Get(nameof(lastProfile));
 
-    /// <summary>The player is chosen, and not yet logged in. Nothing that goes wrong here keeps them from it.</summary>
+    /// <summary>Sends events that are left from the last run. Called before the login, when the player has been chosen. Errors are only logged.</summary>
     public static void Init(string? deviceId)
     {
         try
@@ -45,7 +45,7 @@ public static class Analytics
         }
     }
 
-    /// <summary>The player has logged in.</summary>
+    /// <summary>Saves who is playing. Called after each login.</summary>
     public static void InitWithProfile(Profile profile)
     {
         var last = lastProfile;
@@ -55,12 +55,13 @@ public static class Analytics
         LocalStorage.Save();
     }
 
-    /// <summary>What is known of the player who last played with that device id.</summary>
+    /// <summary>Returns data about the player who has last used this device ID. Null if another ID was used since.</summary>
     public static AnalyticsPersistantProfileData? GetLastProfileData(string? deviceId) => lastProfile.platformId == deviceId ? lastProfile.data : null;
 
-    /// <param name="id">Empty where there is none.</param>
-    /// <param name="isTrackingEnabled">The player allows its use.</param>
-    /// <param name="error">Why there is none.</param>
+    /// <summary>Stores the advertising ID and sends it to the server.</summary>
+    /// <param name="id">The ID, or an empty string if there is none.</param>
+    /// <param name="isTrackingEnabled">Whether the player allows advertisers to use the ID.</param>
+    /// <param name="error">The reason why there is no ID.</param>
     public static void OnAdvertisingIdRecieved(string id, bool isTrackingEnabled, string error)
     {
         Log.Info($"OnAdvertisingIdRecieved: {id} {(isTrackingEnabled ? "trackingenabled" : "")}; {error}");
@@ -80,16 +81,16 @@ public static class Analytics
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class PlayerIdData
     {
-        /// <summary>The device id that was last logged in with. Never log it.</summary>
+        /// <summary>The device ID of the last login. Never write it to the log.</summary>
         public string? platformId;
 
         public string? playerId;
         public AnalyticsPersistantProfileData? data;
 
-        /// <summary>Of the game.</summary>
+        /// <summary>The version of the game in the last run.</summary>
         public string? lastVersion;
 
-        /// <summary>The answer for this run, once somebody has asked.</summary>
+        /// <summary>The value of <see cref="IsNewVersion"/> in this run, or null if it hasn't been read yet.</summary>
         [NonSerialized] internal bool? isNewVersion;
     }
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>How the client tells the statistics service what happened.</summary>
+/// <summary>Sends analytics events from the client.</summary>
 public static class AnalyticsExt
 {
     static AnalyticsQueue Queue => Utils.GetGlobalScript<AnalyticsQueue>();
@@ -11,6 +11,6 @@ public static class AnalyticsExt
         Queue.Add(analyticsEvent);
     }
 
-    /// <summary>Sends what waits, also from the game's last run.</summary>
+    /// <summary>Sends all events that are waiting, including those from the last run.</summary>
     public static void TrackPending() => Queue.TrackPending();
 }

@@ -1,16 +1,16 @@
 namespace Corvane.Services;
 
-/// <summary>Keeps events from one run of the game to the next. Newer ones are only added to the file, so that saving takes no longer however many wait.</summary>
-/// <remarks>The file is a row of BSON documents.</remarks>
+/// <summary>Saves events that couldn't be sent, for the next run of the game. New events are only appended, so saving is fast even if many are waiting.</summary>
+/// <remarks>The file is a sequence of BSON documents.</remarks>
 sealed class AnalyticsFile(string path)
 {
-    /// <summary>So many of the first events stand in the file already.</summary>
+    /// <summary>The number of waiting events that are already in the file. These are always the first ones.</summary>
     int _written;
 
-    /// <summary>The file has more than what waits, or something that can't be read, such as half an event from a full disk.</summary>
+    /// <summary>Whether the file must be replaced. It then contains events that were already sent, or its end is damaged.</summary>
     bool _isOutdated;
 
-    /// <summary>What was left by the last run. After damage, for instance because the game was killed while it wrote, only what stands before it.</summary>
+    /// <summary>Returns the events that are left from the last run. If the file is damaged, returns those before the damaged part.</summary>
     public List<AnalyticsEvent> Read()
     {
         var events = new List<AnalyticsEvent>();
@@ -28,7 +28,8 @@ sealed class AnalyticsFile(string path)
         return events;
     }
 
-    /// <param name="pending">All that waits. Since the last time events were added at its end and taken from its beginning.</param>
+    /// <summary>Saves all events that are waiting.</summary>
+    /// <param name="pending">The events. Since the last call, the list may only have grown at its end and shrunk at its beginning.</param>
     public void Write(List<AnalyticsEvent> pending)
     {
         bool isNew = _isOutdated;
@@ -40,9 +41,9 @@ sealed class AnalyticsFile(string path)
         (_written, _isOutdated) = (pending.Count, false);
     }
 
-    /// <summary>The first events have arrived.</summary>
-    /// <param name="count">So many.</param>
-    /// <param name="isLast">None is left.</param>
+    /// <summary>Called when the first events have been sent. Deletes the file if none are left.</summary>
+    /// <param name="count">The number of events that were sent.</param>
+    /// <param name="isLast">Whether no events are left.</param>
     public void Forget(int count, bool isLast)
     {
         if (_written == 0 && !_isOutdated)
@@ -54,7 +55,7 @@ sealed class AnalyticsFile(string path)
 
     static void Read(byte[] file, List<AnalyticsEvent> events)
     {
-        // A document begins with its own length.
+        // Each document starts with its own length.
         for (int start = 0; start < file.Length; start += BitConverter.ToInt32(file, start))
             events.Add(Serialization.Deserialize<AnalyticsEvent>(file.AsSpan(start, BitConverter.ToInt32(file, start)).ToArray().ToByteBuffer())!);
     }

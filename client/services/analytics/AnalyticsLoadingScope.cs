@@ -2,7 +2,7 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-/// <summary>Tells the statistics service how long each step of a start took, and what was downloaded for it.</summary>
+/// <summary>Reports to analytics how long each step of the start takes, and how much was downloaded for it.</summary>
 public sealed class AnalyticsLoadingScope : IDisposable
 {
     readonly HashSet<BundlerAssetList.Entry> _downloads = [];
@@ -11,7 +11,8 @@ public sealed class AnalyticsLoadingScope : IDisposable
     BundlerProvider? _provider;
     double? _lastStepTime;
 
-    /// <param name="provider">Whose downloads count.</param>
+    /// <summary>Starts to count downloads.</summary>
+    /// <param name="provider">The provider whose downloads are counted.</param>
     public void SetProvider(BundlerProvider provider)
     {
         _provider = provider;

@@ -3,10 +3,10 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Brings events to the statistics service, one after the other. What can't be sent waits, also for the next start of the game.</summary>
+/// <summary>Sends events to the analytics service. Events that can't be sent are kept, if necessary until the next run of the game.</summary>
 sealed class AnalyticsQueue : Component
 {
-    /// <summary>After a day without a connection the server gets its events in portions.</summary>
+    /// <summary>The highest number of events in one request. After a day without a connection, more can be waiting.</summary>
     const int LargestBatch = 500;
 
     readonly AnalyticsFile _file = new(Path.Combine(App.Platform.DataFolder, "analyticsEvents"));
@@ -21,7 +21,7 @@ sealed class AnalyticsQueue : Component
         TrackPending();
     }
 
-    /// <summary>After a failure the next event, or the next start of the game, tries again.</summary>
+    /// <summary>Starts to send the waiting events. If that fails, the next event or the next start of the game tries again.</summary>
     public void TrackPending()
     {
         if (_delivery.IsCompleted)
@@ -42,7 +42,7 @@ sealed class AnalyticsQueue : Component
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // A full disk is told of by what players need.
+            // The player isn't told about a full disk here, but when the farm can't be saved.
             Log.Warning($"Events for statistics can't be kept: {failure.Message}");
         }
     }
@@ -53,14 +53,14 @@ sealed class AnalyticsQueue : Component
         {
             while (_pending.Count > 0)
             {
-                // What happens in one frame goes together.
+                // Wait, so that events of the same frame are sent together.
                 await Wait.NextFrame;
                 while (!Connection.EstablishedStat)
                 {
-                    // So that a long wait leaves nothing for the end, and a killed game little to lose.
+                    // Events are saved regularly while there is no connection. Little is lost then if the game is killed.
                     Save();
                     await Wait.RealSeconds(1);
-                    // Another one has read them by now.
+                    // A new queue may have loaded the events in the meantime. It sends them now.
                     if (IsDestroyed)
                         return;
                 }
@@ -76,7 +76,7 @@ sealed class AnalyticsQueue : Component
         }
     }
 
-    /// <summary>With the game's own connection, whose server adds what it knows of the player.</summary>
+    /// <summary>Sends several events through the game server, which adds data about the player. Returns their number.</summary>
     async Task<int> SendBatch()
     {
         var batch = _pending.GetRange(0, Math.Min(_pending.Count, LargestBatch));
@@ -84,7 +84,7 @@ sealed class AnalyticsQueue : Component
         return batch.Count;
     }
 
-    /// <summary>Past the game's server, while the player isn't logged in.</summary>
+    /// <summary>Sends the first event directly to the analytics service, because the player isn't logged in. Returns 1.</summary>
     async Task<int> SendFirst()
     {
         var first = _pending[0];

@@ -2,20 +2,20 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Lets the service that knows which advertisement brought a player know the player. Only released games do, and only where a key is set.</summary>
+/// <summary>Tells the attribution service who is playing. It knows which advertisement led to the installation. Only active in release builds with a key.</summary>
 public static class AppsFlyerWrapper
 {
     static bool s_initDone;
 
-    /// <summary>The service's name for this installation, which purchases carry. Null until it was started.</summary>
+    /// <summary>The service's ID of this installation, which is sent with each purchase. Null until the service has started.</summary>
     public static string? AppsFlyer { get; private set; }
 
-    /// <summary>None on this platform.</summary>
+    /// <summary>The connection to the service, or null if this platform has none.</summary>
     public static IAttributionService? Service { get; set; }
 
     static bool IsRelease => AppInformation.BuildType == BuildType.Release;
 
-    /// <summary>Once in a process: who is named first stays, also when another player logs in.</summary>
+    /// <summary>Starts the service with the ID of the player. Further calls do nothing, even if another player has logged in.</summary>
     public static void Init(string profileId)
     {
         var settings = AppVersion.App.Attribution;

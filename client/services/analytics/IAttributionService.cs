@@ -1,17 +1,18 @@
 namespace Corvane.Services;
 
-/// <summary>A service that knows which advertisement brought a player.</summary>
+/// <summary>A service that finds out which advertisement led a player to the game.</summary>
 public interface IAttributionService
 {
     void SetCustomerUserId(string id);
     void SetDebugMode(bool on);
 
-    /// <param name="key">The developer's.</param>
-    /// <param name="storeId">The game's, in the device's store.</param>
+    /// <summary>Prepares the service.</summary>
+    /// <param name="key">The key of the developer's account.</param>
+    /// <param name="storeId">The ID of the game in the device's store.</param>
     void Initialize(string key, string storeId);
 
     void Start();
 
-    /// <summary>Its name for this installation.</summary>
+    /// <summary>Returns the service's ID of this installation.</summary>
     string? GetInstallId();
 }

@@ -1,11 +1,11 @@
 namespace Corvane.Services;
 
-/// <summary>Where developers read what is wrong with the game.</summary>
-/// <param name="AreRead">False in builds that name no such place.</param>
-/// <param name="Open">Asks for a few words, and sends them.</param>
-/// <param name="Send">Sends these words without asking.</param>
+/// <summary>Lets developers send bug reports from the game.</summary>
+/// <param name="AreRead">Returns whether this build has an address for bug reports.</param>
+/// <param name="Open">Opens a window for the description, and then sends the report.</param>
+/// <param name="Send">Sends a report with the given description.</param>
 public sealed record BugReports(Func<bool> AreRead, Action Open, Func<string, Task> Send) : IFeaturePart
 {
-    /// <summary>Null when nobody reads any.</summary>
+    /// <summary>Sends bug reports. Null if this build has no address for them.</summary>
     public static BugReports? Current => Features.All<BugReports>().FirstOrDefault(reports => reports.AreRead());
 }

@@ -1,14 +1,14 @@
 namespace Corvane.Services;
 
-/// <summary>What panels of the developers' console are often made of.</summary>
+/// <summary>Controls for the panels of the developers' console.</summary>
 public static class CheatGUI
 {
     const float DefaultLabelWidth = 100;
 
-    /// <summary>Begins a row with a label. What follows stands beside it until the result is disposed.</summary>
-    /// <param name="gui">Where it is drawn.</param>
-    /// <param name="label">Cut where the width ends.</param>
-    /// <param name="width">0 or less is the usual one.</param>
+    /// <summary>Begins a row with a label. Everything that is drawn before the result is disposed appears beside the label.</summary>
+    /// <param name="gui">Draws the panel.</param>
+    /// <param name="label">The label. It is cut off if it is too long.</param>
+    /// <param name="width">The width of the label. 0 or less stands for the default width.</param>
     public static DebugGui.Scope BeginHorizontalWithLabel(this DebugGui gui, string label, float width = 0)
     {
         var row = gui.Row();
@@ -22,7 +22,7 @@ public static class CheatGUI
             gui.Text(value);
     }
 
-    /// <summary>An amount. What isn't a number leaves the old one.</summary>
+    /// <summary>Draws a field for an amount, and returns the new value. Invalid input doesn't change the value, and negative numbers become 0.</summary>
     public static int IntField(this DebugGui gui, int value, float maxWidth)
     {
         using (gui.Width(maxWidth))
@@ -32,6 +32,6 @@ public static class CheatGUI
 
     public static void Separator(this DebugGui gui) => gui.Space(10);
 
-    /// <summary>The heading of a panel.</summary>
+    /// <summary>Draws the heading of a component's panel.</summary>
     public static void Label(this DebugGui gui, IDebugWidget widget) => gui.Text($"{widget.GetType().Name}:", Color.Hex(0xFFD24A));
 }

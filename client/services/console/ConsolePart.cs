@@ -1,5 +1,5 @@
 namespace Corvane.Services;
 
-/// <summary>A component that stands in the scene of the developers' console, and only in builds that have one.</summary>
-/// <param name="Create">Called once for each run of the game.</param>
+/// <summary>Registers a component for the scene of the developers' console. It only exists in builds with a console.</summary>
+/// <param name="Create">Creates the component. Called once per run of the game.</param>
 public sealed record ConsolePart(Func<Component> Create) : IFeaturePart;

@@ -1,13 +1,13 @@
 namespace Corvane.Services;
 
-// Windows with many things in a grid.
+// Windows that show many items in a grid.
 public sealed partial class DebugView
 {
     const int CategoriesInARow = 7;
 
-    /// <summary>Shows the things of a context by their categories.</summary>
-    /// <param name="context">What there is.</param>
-    /// <param name="onDrawItem">Draws what can be done with one, below its picture.</param>
+    /// <summary>Opens a window that shows items by category.</summary>
+    /// <param name="context">Provides the items.</param>
+    /// <param name="onDrawItem">Draws the controls of an item, below its picture.</param>
     public static void ShowGridWindow<TContext, TItem>(TContext context, Action<DebugGui, string, TItem, TContext> onDrawItem)
         where TContext : WindowContextWithCategory<TItem> where TItem : notnull
     {

@@ -6,10 +6,10 @@ using Corvane.Story;
 
 namespace Corvane.Services;
 
-// The open console: who plays where, what can be done about it, and the panels of everything that has one.
+// The open console: data about the player and the connection, switches, and the panels of all components that have one.
 public sealed partial class DebugView
 {
-    /// <summary>Room for one row of buttons.</summary>
+    /// <summary>The height of one row of buttons.</summary>
     const float ButtonRow = 32;
 
     const float SecondsBetweenSearches = 2;
@@ -18,7 +18,7 @@ public sealed partial class DebugView
 
     readonly List<IDebugWidget> _debugWidgets = [];
 
-    /// <summary>Made when the developer first asks for it: all modules are asked.</summary>
+    /// <summary>Created when the developer first opens this section, because it has to query all modules.</summary>
     DeficitDebug? _deficitDebug;
 
     bool _showsDeficit;
@@ -49,7 +49,7 @@ public sealed partial class DebugView
             gui.DualLabel("Server:", server.Name, labelWidth);
         gui.DualLabel("InnerId:", $"{player?.ShortId} ({player?.innerId})", labelWidth);
         gui.DualLabel("ProfileId:", profileId ?? "", labelWidth);
-        // Whoever reads it on a picture of the screen could log in as the player.
+        // The ID is masked, because anybody who sees it on a screenshot could log in as the player.
         gui.DualLabel("DeviceId:", Secrets.Mask(deviceId) ?? "", labelWidth);
         if (player != null)
             gui.DualLabel("Paying User:", $"{Payments.InstanceReadonly.ltv > 0}", labelWidth);
@@ -124,7 +124,7 @@ public sealed partial class DebugView
             FindWidgets();
         foreach (var widget in _debugWidgets)
         {
-            // Much can have happened since the last search.
+            // The component may have been destroyed or disabled since the last search.
             if (widget is Component { IsDestroyed: true } || !widget.DebugEnabled)
                 continue;
             gui.Label(widget);
@@ -133,7 +133,7 @@ public sealed partial class DebugView
         }
     }
 
-    /// <summary>What leads the player comes first, then the open screens.</summary>
+    /// <summary>Finds all components that have a panel. Tutorials come first, followed by screens.</summary>
     void FindWidgets()
     {
         _nextSearch = App.Clock.Now + SecondsBetweenSearches;

@@ -2,22 +2,23 @@ using Corvane.Gui;
 
 namespace Corvane.Services;
 
-// Windows over the game, such as the log. While one is open, the game takes no input.
+// Windows above the game, such as the log. While one is open, the game ignores all input.
 public sealed partial class DebugView
 {
     readonly List<TaskCompletionSource> _openWindows = [];
     int _windowCount;
 
-    /// <param name="draw">Called once a frame. True closes the window.</param>
-    /// <param name="size">Of the screen.</param>
-    /// <returns>Ends when the window has closed.</returns>
+    /// <summary>Opens a window.</summary>
+    /// <param name="draw">Draws the window. Called in each frame. Returning true closes the window.</param>
+    /// <param name="size">The size of the window as a fraction of the screen.</param>
+    /// <returns>A task that completes when the window has closed.</returns>
     public static Task DrawWindowAsync(Func<DebugGui, bool> draw, Vector2 size) =>
         Instance?.ShowWindow(draw, size) ?? Task.FromException(new InvalidOperationException("This build has no console."));
 
     /// <inheritdoc cref="DrawWindowAsync"/>
     public static void DrawWindow(Func<DebugGui, bool> draw, Vector2 size) => DrawWindowAsync(draw, size).Forget();
 
-    /// <summary>The newest lines of the log, and all before them.</summary>
+    /// <summary>Opens a window with the log. It starts at the newest lines, and buttons lead to older ones.</summary>
     public static void ShowLogs()
     {
         const int pageSize = 100;
@@ -91,7 +92,7 @@ public sealed partial class DebugView
         void Draw(DebugGui gui)
         {
             bool isDone = false;
-            // One that fails can still be closed.
+            // The close button must work even if the content throws an exception.
             using (gui.Scroll(-ButtonRow))
                 Guard(() => isDone = draw(gui));
             if (isDone || gui.Button("Close"))
@@ -101,7 +102,7 @@ public sealed partial class DebugView
         DebugPanelPosition? GetWindowPlace(Vector2 screen) => new(new(screen.X * (1 - size.X) / 2, screen.Y * (1 - size.Y) / 2, screen.X * size.X, screen.Y * size.Y));
     }
 
-    /// <summary>Nobody waits for them any more than the game does.</summary>
+    /// <summary>Closes all windows. The code that waits for them continues.</summary>
     void CloseWindows()
     {
         foreach (var window in _openWindows.ToArray())

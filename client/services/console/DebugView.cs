@@ -4,24 +4,24 @@ using Corvane.Network;
 namespace Corvane.Services;
 
 /// <summary>
-/// The developers' console. Collapsed, it is a small bar at the foot of the screen, with the first error across the top;
-/// a click opens the panel. Only builds with <see cref="AppVersion.BuildFlags.Cheat"/> have one.
+/// The developers' console. It starts as a small bar at the bottom of the screen, and a click on the bar opens it. The first error appears
+/// at the top of the screen. Only builds with <see cref="AppVersion.BuildFlags.Cheat"/> have a console.
 /// </summary>
 public sealed partial class DebugView : Component
 {
-    /// <summary>Of the screen.</summary>
+    /// <summary>The width of the open console as a fraction of the screen.</summary>
     const float Width = .3f;
 
     const float ErrorHeight = 24;
 
-    /// <summary>Where panels have their usual size.</summary>
+    /// <summary>The size of the window for which the console isn't scaled.</summary>
     static readonly Vector2 ReferenceSize = new(1280, 720);
 
     static readonly Vector2 BarSize = new(76, 24);
 
     static readonly Color ErrorColor = new(1, 0, 0, .7f);
 
-    /// <summary>Behind red letters, and for the bar.</summary>
+    /// <summary>The background colour of the bar and of buttons with red text.</summary>
     static readonly Color Dark = Color.Hex(0x2B2B33);
 
     static readonly Color Good = Color.Hex(0x2C7A3A);
@@ -30,26 +30,27 @@ public sealed partial class DebugView : Component
 
     bool _expanded, _errorEnabled = true, _connectionEnabled;
 
-    /// <summary>Opened by what keeps the player from going on: then it only informs.</summary>
+    /// <summary>Whether an error that stops the game has opened the console. The console then only shows information and can't be collapsed.</summary>
     bool _criticalState;
 
     string? _lastFailure;
 
-    /// <summary>Stays while the console is open, or the next click would hit something else.</summary>
+    /// <summary>The controls at the top of the console. They don't change while the console is open, since everything below them would move.</summary>
     Action<DebugGui>? _firstWidget;
 
-    /// <summary>The console was opened or closed.</summary>
+    /// <summary>The event that is dispatched when the console opens or collapses.</summary>
+    /// <param name="newState">Whether the console is open now.</param>
     public readonly record struct OnStateChanged(bool newState) : EventManager.IEvent;
 
-    /// <summary>Draws the block that the developer used last. When the console opens next, it stands above all others.</summary>
+    /// <summary>Draws the group of controls that the developer used last. When the console next opens, the group is at the top.</summary>
     public static Action<DebugGui>? LastWidget { get; set; }
 
     static DebugView? Instance => s_instance.Alive();
 
-    /// <summary>Before the login there is nothing to say about the player.</summary>
+    /// <summary>Whether a player is logged in.</summary>
     static bool HasPlayer => Profile.current is ClientProfile { initialized: true };
 
-    /// <summary>Brings the console into a build that began without it, or hides it.</summary>
+    /// <summary>Shows or hides the console. This also works in builds that normally don't have one.</summary>
     public static void SetActive(bool value)
     {
         GameDebug.CreateDebugEnvironment();
@@ -58,16 +59,17 @@ public sealed partial class DebugView : Component
             TextOverlap.IsHighlighted = false;
     }
 
-    /// <summary>Without a console nothing happens.</summary>
+    /// <summary>Collapses the console. Does nothing if there is no console.</summary>
     public static void Collapse() => Instance?.DoCollapse();
 
-    /// <inheritdoc cref="Collapse"/>
+    /// <summary>Opens the console. Does nothing if there is no console.</summary>
+    /// <param name="criticalState">Whether an error stops the game, so that the console should only show information.</param>
     public static void Expand(bool criticalState = false) => Instance?.DoExpand(criticalState);
 
     protected override void OnCreate()
     {
         s_instance = this;
-        // What they show goes with the player.
+        // The windows show the player's data, so they close when the run of the game ends.
         GameRun.Current.Own(CloseWindows);
         Own(App.Debug.Add("Console", gui => Guard(() => DrawConsole(gui)), GetPlace));
         Own(App.Debug.Add("Error", DrawError, screen => _errorEnabled && !_expanded && GameDebug.FirstError != null ? new(new(0, 0, screen.X, ErrorHeight), IsBar: true) : null));
@@ -120,7 +122,7 @@ public sealed partial class DebugView : Component
             ShowLogs();
     }
 
-    /// <summary>Below the counters of the HUD. One can play on with it.</summary>
+    /// <summary>Draws the status displays that are switched on, below the counters of the HUD. They don't receive clicks.</summary>
     void DrawStatus(DebugGui gui)
     {
         const float width = 330, lineHeight = 20;
@@ -139,7 +141,7 @@ public sealed partial class DebugView : Component
         }
     }
 
-    /// <summary>One bar for each request under way. It grows as long as the answer is missing.</summary>
+    /// <summary>Draws a bar for each request that has no response yet. A line in the bar grows with the waiting time.</summary>
     static void DrawRequests(DebugGui gui, ClientConnection connection)
     {
         const float lengthPerSecond = 10, thickness = 3, wholeWidth = 10_000;
@@ -155,7 +157,7 @@ public sealed partial class DebugView : Component
         }
     }
 
-    /// <summary>What fails is tried again in the next frame, but one failure is one entry of the log.</summary>
+    /// <summary>Calls a method that draws something, and logs its exception. An exception that occurs in every frame is logged only once.</summary>
     void Guard(Action draw)
     {
         try

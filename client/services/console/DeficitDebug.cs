@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Services;
 
-/// <summary>The money that the player would need for all that could be had now.</summary>
+/// <summary>Shows how many coins the player would need to buy everything that is available now.</summary>
 sealed class DeficitDebug
 {
     const float LabelWidth = 150;

@@ -2,16 +2,16 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Keeps what the game logs for the developers' console, and reports new kinds of errors to the server.</summary>
-/// <remarks>Callable from any thread: everybody logs.</remarks>
+/// <summary>Stores the log for the developers' console, and reports new kinds of errors to the server.</summary>
+/// <remarks>Can be called from any thread.</remarks>
 public static class GameDebug
 {
     public const string SCENE_NAME = "DebugUI";
 
-    /// <summary>Kinds of errors that one run of the process reports, and how much of a message makes a kind.</summary>
+    /// <summary>The highest number of errors that a process reports, and the number of characters at the beginning of a message that identify an error.</summary>
     const int MaxReports = 26, KindLength = 32;
 
-    /// <summary>Hours of play. Older lines go, half of them at a time.</summary>
+    /// <summary>The highest number of stored lines, enough for several hours. When it is reached, the older half is removed.</summary>
     const int MaxLines = 20_000;
 
     static readonly List<string> Lines = [];
@@ -20,7 +20,7 @@ public static class GameDebug
     static string? s_firstError;
     static int s_errors;
 
-    /// <summary>The first line of the first error since <see cref="ClearErrors"/>.</summary>
+    /// <summary>The first line of the first error since the last call of <see cref="ClearErrors"/>. Null if there was none.</summary>
     public static string? FirstError => Volatile.Read(ref s_firstError);
 
     public static int ErrorCount => Volatile.Read(ref s_errors);
@@ -34,7 +34,7 @@ public static class GameDebug
         }
     }
 
-    /// <summary>From now on all that is logged is kept, and nothing from before.</summary>
+    /// <summary>Starts to store the log, and removes everything that was stored before.</summary>
     public static void Init()
     {
         Log.Written -= OnLogCallback;
@@ -46,7 +46,7 @@ public static class GameDebug
         Log.Written += OnLogCallback;
     }
 
-    /// <summary>Brings the console into this run of the game.</summary>
+    /// <summary>Creates the developers' console for this run of the game, unless it already exists.</summary>
     public static void CreateDebugEnvironment()
     {
         if (App.Scenes.Find(SCENE_NAME) == null)
@@ -59,18 +59,19 @@ public static class GameDebug
         Volatile.Write(ref s_firstError, null);
     }
 
-    /// <summary>Adds the number of errors, if there are any.</summary>
+    /// <summary>Returns the label with the number of errors. Without errors, the label doesn't change.</summary>
     public static string GetErrorsLabel(string label) => ErrorCount < 1 ? label : $"{label} (<b><color=red>{ErrorCount} errors</color></b>)";
 
-    /// <param name="page">The first is 1. Below that, everything is one page.</param>
-    /// <param name="count">Lines of a page.</param>
+    /// <summary>Returns one page of the log.</summary>
+    /// <param name="page">The number of the page, starting with 1. For 0, the result is the whole log.</param>
+    /// <param name="count">The number of lines per page.</param>
     public static string GetLog(int page, int count)
     {
         lock (Lines)
             return string.Join('\n', page < 1 ? Lines : Lines.Skip(count * (page - 1)).Take(count));
     }
 
-    /// <summary>Oldest first.</summary>
+    /// <summary>Returns the last lines of the log. The oldest one comes first.</summary>
     public static string[] GetLastLogs(int count)
     {
         lock (Lines)
@@ -101,7 +102,7 @@ public static class GameDebug
         }
     }
 
-    /// <summary>Once for each kind of error.</summary>
+    /// <summary>Reports an error to the server, unless one of the same kind was already reported.</summary>
     static void SendErrorLog(string condition, string trace)
     {
         if (!Connection.Established)

@@ -1,11 +1,11 @@
 namespace Corvane.Services;
 
-/// <summary>A component with a panel in the developers' console. The console finds it by itself, wherever it stands.</summary>
+/// <summary>A component that has its own panel in the developers' console. The console finds such components automatically.</summary>
 public interface IDebugWidget
 {
-    /// <summary>False leaves the panel out.</summary>
+    /// <summary>Whether the panel is visible.</summary>
     bool DebugEnabled { get; }
 
-    /// <summary>Draws the panel. Called once a frame while the console is open.</summary>
+    /// <summary>Draws the panel. Called in each frame while the console is open.</summary>
     void DebugGUI(DebugGui gui);
 }

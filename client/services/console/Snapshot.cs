@@ -3,12 +3,12 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>A farm that a developer has put aside. Its file is named after device, time and a name.</summary>
+/// <summary>A farm that a developer has saved in a separate file. The file's name consists of the device ID, the time and a name.</summary>
 public sealed class Snapshot
 {
     const char SEPARATOR = '@';
 
-    /// <summary>On any system, so that files can be passed on.</summary>
+    /// <summary>The characters that file names can't contain on at least one operating system. Developers can then exchange snapshots.</summary>
     static readonly char[] ForbiddenInNames = [.. "<>:\"/\\|?*", .. Enumerable.Range(0, 32).Select(code => (char)code)];
 
     public Snapshot(string filePath)
@@ -26,7 +26,7 @@ public sealed class Snapshot
 
     public string filePath { get; }
 
-    /// <summary>Masked: whoever knows the real one can log in as the player.</summary>
+    /// <summary>The masked device ID. With the real one, anybody could log in as the player.</summary>
     public string deviceId { get; }
 
     public Timestamp timestamp { get; }
@@ -34,8 +34,8 @@ public sealed class Snapshot
 
     public string ProfileName => string.IsNullOrEmpty(name) ? deviceId : $" <color=brown>{name}</color> {deviceId}";
 
-    /// <summary>Stores the current player's farm.</summary>
-    /// <exception cref="ArgumentException">The name can't be part of a file's.</exception>
+    /// <summary>Saves the current player's farm as a snapshot. Does nothing if no player is logged in.</summary>
+    /// <exception cref="ArgumentException">The name contains characters that aren't allowed in file names.</exception>
     public static void Create(string? name)
     {
         if (Profile.current is not { } profile)
@@ -48,6 +48,7 @@ public sealed class Snapshot
         SaveFile(file, content.ToArray());
     }
 
+    /// <summary>Saves a farm as a snapshot.</summary>
     /// <inheritdoc cref="Create"/>
     public static void SaveFile(string fileName, byte[] data)
     {
@@ -57,7 +58,7 @@ public sealed class Snapshot
         File.WriteAllBytes(Path.Combine(DirPath, fileName + ProfileFile.Extension), data);
     }
 
-    /// <summary>The newest first.</summary>
+    /// <summary>Returns all snapshots. The newest one comes first.</summary>
     public static IEnumerable<Snapshot> GetAll() => !Directory.Exists(DirPath) ? []
         : Directory.GetFiles(DirPath).Select(file => new Snapshot(file)).OrderByDescending(snapshot => snapshot.timestamp.value);
 
@@ -67,7 +68,7 @@ public sealed class Snapshot
             Directory.Delete(DirPath, recursive: true);
     }
 
-    /// <summary>Replaces the farm that a player has on a server.</summary>
+    /// <summary>Replaces a player's farm on a server with the farm of this snapshot.</summary>
     public async Task ApplyToProfile(ProfileConfig profileConfig, ServerVersionInfo serverInfo)
     {
         if (File.Exists(filePath))

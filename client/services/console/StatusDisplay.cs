@@ -1,7 +1,7 @@
 namespace Corvane.Services;
 
-/// <summary>Live numbers on the screen, which the console switches on.</summary>
-/// <param name="name">Of its switch.</param>
+/// <summary>Live values in a corner of the screen, such as the frame rate. The console has a switch for each display.</summary>
+/// <param name="name">The name of the switch.</param>
 public abstract class StatusDisplay(string name) : IFeaturePart
 {
     protected const double UpdateInterval = .5;
@@ -13,8 +13,8 @@ public abstract class StatusDisplay(string name) : IFeaturePart
 
     public bool IsOn { get; set; }
 
-    /// <summary>To be called in each frame.</summary>
-    /// <returns>What to show, and whether all is as it should be.</returns>
+    /// <summary>Updates the values from time to time. Must be called in each frame while the display is on.</summary>
+    /// <returns>The text, and whether the values are good.</returns>
     public (string Text, bool IsGood) Show()
     {
         Count();
@@ -28,6 +28,7 @@ public abstract class StatusDisplay(string name) : IFeaturePart
 
     protected virtual void Count() { }
 
-    /// <returns>What to show until the next time.</returns>
+    /// <summary>Reads the current values.</summary>
+    /// <returns>The text to show until the next update, and whether the values are good.</returns>
     protected abstract (string Text, bool IsGood) Read();
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>What a grid window of the console shows: things in categories, each with a picture or a text.</summary>
+/// <summary>Provides the contents of a grid window in the console: items in categories, each with a picture or a text.</summary>
 public abstract class WindowContextWithCategory<TItem> where TItem : notnull
 {
     readonly Dictionary<TItem, (Sprite? Picture, string Text)> _contentByItem = [];
@@ -10,7 +10,7 @@ public abstract class WindowContextWithCategory<TItem> where TItem : notnull
 
     public abstract Vector2 ItemSize { get; }
 
-    /// <summary>In the order in which they were added.</summary>
+    /// <summary>The names of the categories, in the order in which they were added.</summary>
     public IReadOnlyList<string> Categories => [.. _itemsByCategory.Keys];
 
     public IReadOnlyList<TItem> GetItems(string category) => _itemsByCategory.TryGetValue(category, out var items) ? items : [];
@@ -41,7 +41,7 @@ public abstract class WindowContextWithCategory<TItem> where TItem : notnull
     }
 }
 
-/// <summary>Records of the content.</summary>
+/// <summary>Provides game records as the contents of a grid window.</summary>
 public abstract class ItemsWindowContext : WindowContextWithCategory<GameItem>
 {
     public override int ColCount => 8;

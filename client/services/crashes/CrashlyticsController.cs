@@ -1,14 +1,14 @@
 namespace Corvane.Services;
 
-/// <summary>Reports to the crash service of the device, once that has found all that it needs.</summary>
+/// <summary>Sends crash reports to the service of the device, once the service is ready.</summary>
 public sealed class CrashlyticsController(ICrashlyticsService service) : ICrashController
 {
-    /// <summary>Nothing is missing.</summary>
+    /// <summary>The status of a service that has everything it needs.</summary>
     public const string Available = nameof(Available);
 
     Task? _initializing;
 
-    /// <summary>None on this platform.</summary>
+    /// <summary>The connection to the service, or null if this platform has none.</summary>
     public static ICrashlyticsService? Service { get; set; }
 
     public bool IsReady { get; private set; }

@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>Fails in its first frame, and again after every sixty quiet ones, so that developers see what becomes of a failure.</summary>
+/// <summary>Throws an exception about once per second, so that developers can see how errors are reported.</summary>
 public sealed class CrashlyticsTester : Component, IUpdate
 {
     const int QuietFrames = 60;

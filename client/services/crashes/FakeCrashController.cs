@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>Where there is no such service: the game's log has what it would get.</summary>
+/// <summary>Replaces the crash service on platforms without one. Writes the reports to the log.</summary>
 public sealed class FakeCrashController : ICrashController
 {
     readonly SortedDictionary<string, string> _keys = new(StringComparer.Ordinal);
@@ -15,7 +15,7 @@ public sealed class FakeCrashController : ICrashController
 
     public void SetCollectionEnabled(bool on) { }
 
-    /// <summary>It comes from the log.</summary>
+    /// <summary>Does nothing, because the message comes from the log itself.</summary>
     public void Log(string message) { }
 
     public void LogException(Exception exception) =>

@@ -3,30 +3,30 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Tells the crash reporter what went wrong though the game goes on, who plays, and in what state the game is.</summary>
-/// <remarks>Returns at once: what the service can't take yet follows when it is ready, in its order.</remarks>
+/// <summary>Sends exceptions to the crash service, with the log, the player and the state of the game.</summary>
+/// <remarks>All methods return immediately. If the service isn't ready yet, it receives everything later, in the same order.</remarks>
 public static class FirebaseWrapper
 {
-    /// <summary>Of a longer line only the beginning and the end are told, half of it each.</summary>
+    /// <summary>The highest number of characters in a message. Longer messages lose their middle part.</summary>
     const int LongestMessage = 8192;
 
-    /// <summary>A line is being told. What the service itself logs meanwhile must not come back to it.</summary>
+    /// <summary>Whether a message is being sent. Anything that the service logs meanwhile isn't sent, because that would never end.</summary>
     static readonly AsyncLocal<bool> IsTelling = new();
 
     static ICrashController? s_controller;
 
-    /// <summary>Installs a service. Until then nobody hears of anything.</summary>
+    /// <summary>Sets the service that receives the reports. Anything reported before this call is lost.</summary>
     public static void Init(ICrashController controller)
     {
         s_controller = controller;
         controller.Init();
     }
 
-    /// <summary>The player has logged in.</summary>
+    /// <summary>Adds the player to all further reports. Called after each login.</summary>
     public static void SetPlayer(string deviceId, string profileId, int level) => WhenReady(service =>
     {
         service.SetUserId(profileId);
-        // Whoever knows the id itself could log in with it.
+        // The ID is masked, because anybody could log in as the player with it.
         service.SetCustomKey("DeviceId", Secrets.Mask(deviceId));
         SetLevel(level);
         service.SetCollectionEnabled(true);
@@ -34,7 +34,7 @@ public static class FirebaseWrapper
         service.SetCustomKey("InternetType", Analytics.InternetReachability);
     });
 
-    /// <summary>The server has been chosen.</summary>
+    /// <summary>Adds the versions of the client and the server to all further reports.</summary>
     public static void SetVersion() => WhenReady(service =>
     {
         service.SetCustomKey("Client", AppVersion.App.GetFullVersion());
@@ -46,7 +46,7 @@ public static class FirebaseWrapper
 
     public static void SetLevel(int level) => WhenReady(service => service.SetCustomKey("Level", ToText(level)));
 
-    /// <summary>Client and server came to different results.</summary>
+    /// <summary>Reports that the client and the server have calculated different results.</summary>
     public static void Desync(string message) => WhenReady(service => Report(service, new DesyncException(message)));
 
     public static void Exception(Exception exception)
@@ -55,7 +55,7 @@ public static class FirebaseWrapper
             WhenReady(service => Report(service, exception));
     }
 
-    /// <summary>A line of the game's log. Callable from any thread.</summary>
+    /// <summary>Adds a message of the log to the next report. Can be called from any thread.</summary>
     public static void Log(string message)
     {
         if (s_controller is { } service && !IsTelling.Value)
@@ -72,7 +72,7 @@ public static class FirebaseWrapper
         }
         catch (Exception)
         {
-            // Told to the log, this failure would come here again.
+            // This exception must not be logged, because that would call this method again.
         }
     }
 
@@ -112,6 +112,6 @@ public static class FirebaseWrapper
 
     static string ToText(float number) => number.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Stands for a difference between client and server, which is no failure by itself.</summary>
+    /// <summary>Represents a different result of client and server in crash reports. It is never thrown.</summary>
     public sealed class DesyncException(string message) : Exception(message);
 }

@@ -1,24 +1,25 @@
 namespace Corvane.Services;
 
-/// <summary>A service that collects reports of what went wrong.</summary>
+/// <summary>Collects crash reports.</summary>
 public interface ICrashController
 {
-    /// <summary>Begins to make the service ready.</summary>
+    /// <summary>Starts to prepare the service. <see cref="WaitForInit"/> waits for the end of this.</summary>
     void Init();
 
-    /// <returns>False when the service can't be used.</returns>
+    /// <summary>Waits until the service is ready.</summary>
+    /// <returns>False if the service can't be used.</returns>
     Task<bool> WaitForInit();
 
     void SetUserId(string id);
 
-    /// <summary>From now on it is told with each report.</summary>
+    /// <summary>Adds a value to all further reports.</summary>
     void SetCustomKey(string key, string value);
 
     void SetCollectionEnabled(bool on);
 
-    /// <summary>A line that helps to understand the next report.</summary>
+    /// <summary>Adds a message to the next report, which may help to understand it.</summary>
     void Log(string message);
 
-    /// <summary>Reports a failure after which the game goes on.</summary>
+    /// <summary>Reports an exception after which the game continues.</summary>
     void LogException(Exception exception);
 }

@@ -1,18 +1,18 @@
 namespace Corvane.Services;
 
-/// <summary>What the game asks of a service that collects crashes. Who brings the game to a device that has one gives it to <see cref="CrashlyticsController.Service"/>.</summary>
+/// <summary>The functions of a crash service that the game uses. To support a service on a platform, implement them and set <see cref="CrashlyticsController.Service"/>.</summary>
 public interface ICrashlyticsService
 {
-    /// <summary>The names under which it keeps the reports.</summary>
+    /// <summary>The ID of the service's project that contains the reports.</summary>
     string ProjectId { get; }
 
-    /// <inheritdoc cref="ProjectId"/>
+    /// <summary>The ID of the game in the service's project.</summary>
     string AppId { get; }
 
-    /// <summary>Lets it log all that it does.</summary>
+    /// <summary>Makes the service log everything that it does.</summary>
     void SetDebugLog();
 
-    /// <summary>Looks for what the service needs on the device, and repairs what it can. May end on any thread.</summary>
+    /// <summary>Checks whether the device has everything that the service needs, and repairs what it can. May complete on any thread.</summary>
     /// <returns><see cref="CrashlyticsController.Available"/>, or the name of what is missing.</returns>
     Task<string> CheckAndFixDependencies();
 
