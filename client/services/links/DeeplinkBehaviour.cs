@@ -3,14 +3,14 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-/// <summary>Something that a link can ask for. Links know it by the name of its class.</summary>
+/// <summary>The base class of actions that a link can start, such as opening a screen. The link contains the name of the class.</summary>
 public abstract class DeeplinkBehaviour : IAutoScreenJob
 {
     public virtual int Priority => 0;
 
     public string JobName => GetType().Name;
 
-    /// <summary>What the link says about it.</summary>
+    /// <summary>The data for this action from the link.</summary>
     protected string deepLinkText { get; private set; } = "";
 
     public void Init(string deepLinkData)
@@ -26,11 +26,11 @@ public abstract class DeeplinkBehaviour : IAutoScreenJob
 
     public virtual Task Process() => TryProcess();
 
-    /// <summary>Reads the text.</summary>
-    /// <returns>False when it makes no sense. It is processed all the same.</returns>
+    /// <summary>Reads the data from the link.</summary>
+    /// <returns>False if the data is invalid. This is only logged: the action runs nevertheless.</returns>
     protected virtual bool TryInit() => true;
 
-    /// <summary>Ends when the player is done with it.</summary>
+    /// <summary>Runs the action. Completes when the player is done with it.</summary>
     protected abstract Task TryProcess();
 
     protected static Task ShowUnavailablePopUp() => MessageBoxPopup.ShowOk(GlobalKeys.AppStorePromoUnavailable[GlobalKeys.DeeplinkType.Desc]!);

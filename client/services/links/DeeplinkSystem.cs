@@ -3,21 +3,24 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-/// <summary>Reads links into the game. What they ask for waits until only the counters are open.</summary>
-/// <remarks>A link ends with "?" and its scrambled payload: <c>OpenBankScreen=Cash&amp;OpenEvent=Plane</c>, each the name of a <see cref="DeeplinkBehaviour"/> and what it gets. Without a password in the build's settings there are no links.</remarks>
+/// <summary>Opens links into the game. Their actions wait until only the main screen is open.</summary>
+/// <remarks>
+/// A link ends with "?" and an encrypted text such as <c>OpenBankScreen=Cash&amp;OpenEvent=Plane</c>. This text contains the name of each
+/// <see cref="DeeplinkBehaviour"/> and its data. Links only work if the settings of the build contain a password.
+/// </remarks>
 public static class DeeplinkSystem
 {
-    /// <summary>With which the process was started; empty if it wasn't by a link.</summary>
+    /// <summary>The link with which the process was started. Empty if there was none.</summary>
     public static string LaunchLink { get; set; } = "";
 
     public static bool IsEnabled => Settings.Password != "";
 
     static LinkSettings Settings => AppVersion.App.Links;
 
-    /// <summary>Once in a process.</summary>
+    /// <summary>Opens the link with which the process was started. Called once per process.</summary>
     public static void Initialize() => ProcessDeepLink(LaunchLink);
 
-    /// <summary>For whoever is told of a link, also while the game runs. Then it begins anew, to be where links expect it.</summary>
+    /// <summary>Opens a link. If the game is already running, it restarts, because the actions of links expect the state after a start.</summary>
     public static void ProcessDeepLink(string link)
     {
         if (link == "")
@@ -37,12 +40,13 @@ public static class DeeplinkSystem
         {
             Log.Error($"Invalid deeplink format: {link} (v{AppVersion.App.Version}): {failure.Message}");
         }
-        // A game that still loads comes to them by itself.
+        // If the game is still loading, the actions run when it has finished.
         if (isAny && Initialization.Initialized)
             RestartGame().Forget();
     }
 
-    /// <param name="payload">As a link holds it, but readable.</param>
+    /// <summary>Creates a link.</summary>
+    /// <param name="payload">The text that the link should contain, unencrypted.</param>
     public static string GenerateUrl(string payload) => $"{Settings.Address}?{CryptoUtils.CryptString(payload, Settings.Password)}";
 
     static (string Name, string Data)[] ParseUrl(string link)
@@ -54,7 +58,8 @@ public static class DeeplinkSystem
             .Select(pair => (pair[0], pair[^1]))];
     }
 
-    /// <returns>False when nobody knows any of the names.</returns>
+    /// <summary>Adds the actions of a link to the <see cref="AutoScreenSystem"/>.</summary>
+    /// <returns>False if none of the names is known.</returns>
     static bool AddJobs((string Name, string Data)[] pairs)
     {
         var behaviours = typeof(DeeplinkSystem).Assembly.GetTypes()

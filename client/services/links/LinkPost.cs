@@ -4,29 +4,30 @@ using System.Text;
 
 namespace Corvane.Services;
 
-/// <summary>Most desktops start a program for each link, and players start it twice. The game that is open comes forward and takes the link, and the new one ends.</summary>
-/// <param name="dataFolder">As <see cref="AppOptions.DataFolder"/> has it.</param>
+/// <summary>Passes links from one process to another. Most systems start a new process for each link, but only one game should be open.</summary>
+/// <remarks>The game that is already open comes to the front and opens the link, and the new process ends. This also happens if players start the game twice.</remarks>
+/// <param name="dataFolder">The same value as in <see cref="AppOptions.DataFolder"/>.</param>
 public sealed class LinkPost(string dataFolder) : IDisposable
 {
-    /// <summary>Milliseconds in which a program that has a link to tell does so.</summary>
+    /// <summary>The maximum time for connecting to another process and for receiving a link from it, in milliseconds.</summary>
     const int Patience = 2000;
 
-    /// <summary>Milliseconds. A game that is open answers between two frames, but one that has only just been started opens its window first.</summary>
+    /// <summary>The maximum time until the other game answers, in milliseconds. It is long, because a game that has just been started opens its window first.</summary>
     const int PatienceWithGame = 10_000;
 
-    /// <summary>In characters. What is more is no link.</summary>
+    /// <summary>The highest number of characters in a link. Anything longer is ignored.</summary>
     const int LongestLink = 1 << 16;
 
     readonly CancellationTokenSource _end = new();
 
-    /// <summary>Says whose the pipe is: not all systems keep a second game from taking it away.</summary>
+    /// <summary>Makes sure that only one game has the pipe. On some systems, a second game could otherwise take it over.</summary>
     IDisposable? _lock;
 
     NamedPipeServerStream? _pipe;
 
-    /// <summary>To be called before the app runs, so that no second window opens for a moment.</summary>
-    /// <param name="link">With which this game was started; empty when there is none.</param>
-    /// <returns>False when a game that is open has taken the link.</returns>
+    /// <summary>Tries to pass a link to a game that is already open. Call this before the app starts, so that no second window appears.</summary>
+    /// <param name="link">The link with which this process was started. Empty if there is none.</param>
+    /// <returns>False if another game has received the link, so that this process must end. Otherwise true.</returns>
     public async Task<bool> TryOpen(string link)
     {
         try
@@ -36,21 +37,21 @@ public sealed class LinkPost(string dataFolder) : IDisposable
                 return true;
             if (await TryHandOn(link, NameFor(folder)))
                 return false;
-            // The other one may just have been closing.
+            // The other game may have been closing, and may have closed completely by now.
             TryTakePipe(folder);
         }
         catch (Exception failure)
         {
-            // Whatever it is, the game can be played without links.
+            // Whatever the error is, the player can play without links.
             Log.Info($"Other programs can't hand on their links: {failure.Message}");
         }
         return true;
     }
 
-    /// <summary>Once the app runs: takes what other programs hand on, also what came before.</summary>
+    /// <summary>Starts to receive links from other processes, including those that were sent earlier. Call this when the app is running.</summary>
     public void Listen()
     {
-        // Who is started while this game still saves is no longer its guest.
+        // While this game is saving, it no longer receives links. A game that starts then opens its own window.
         App.Quitting.Follow(Dispose);
         if (_pipe != null)
             Receive(_pipe).Forget();
@@ -63,7 +64,7 @@ public sealed class LinkPost(string dataFolder) : IDisposable
         _lock?.Dispose();
     }
 
-    /// <summary>One for each player's folder. Where pipes are files, paths can't be much longer, so the folder's own may not do.</summary>
+    /// <summary>Returns the name of the pipe for a data folder. It contains a hash of the path, because some systems limit the length of the name.</summary>
     static string NameFor(string folder) => $"corvane-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..16]}";
 
     bool TryTakePipe(string folder)
@@ -76,12 +77,13 @@ public sealed class LinkPost(string dataFolder) : IDisposable
         {
             return false;
         }
-        // One for all links: those that come while another is read wait in it.
+        // There is one pipe for all links. Other processes wait while it is in use.
         _pipe = new(NameFor(folder), PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
         return true;
     }
 
-    /// <returns>False when the other game doesn't answer.</returns>
+    /// <summary>Sends a link to the game that is already open.</summary>
+    /// <returns>False if that game doesn't answer.</returns>
     static async Task<bool> TryHandOn(string link, string name)
     {
         try
@@ -115,7 +117,8 @@ public sealed class LinkPost(string dataFolder) : IDisposable
         }
     }
 
-    /// <returns>Null when the sender doesn't come to an end.</returns>
+    /// <summary>Receives a link and confirms it.</summary>
+    /// <returns>The link, or null if it is too long or doesn't arrive in time.</returns>
     async Task<string?> Read(Stream pipe)
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
@@ -126,7 +129,7 @@ public sealed class LinkPost(string dataFolder) : IDisposable
             if (await reader.ReadLineAsync(patience.Token) is not { Length: <= LongestLink } link)
                 return null;
             await pipe.WriteAsync(new byte[1], patience.Token);
-            // It hangs up once it has the answer. Whoever does so first can take away what the other hasn't read.
+            // Wait until the sender has disconnected. If this side disconnected first, the confirmation could get lost.
             await reader.ReadLineAsync(patience.Token).AsTask().Settled();
             return link;
         }

@@ -3,7 +3,7 @@ using Corvane.Gui.Spending;
 
 namespace Corvane.Services;
 
-/// <summary>Diamonds or coins for real money.</summary>
+/// <summary>Opens the bank. The data of the link tells whether it sells diamonds or coins.</summary>
 [DeeplinkDescription("Open bank screen on start session", nameof(BankType.Cash), nameof(BankType.Money))]
 public sealed class OpenBankScreen : DeeplinkBehaviour
 {

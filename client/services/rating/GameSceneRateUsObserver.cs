@@ -6,8 +6,8 @@ using Corvane.World;
 namespace Corvane.Services;
 
 /// <summary>
-/// Knows when players may be asked what they think of the game: after a new level, and then not again for a while. Who has
-/// put it off is asked once more after a later start.
+/// Decides when to ask the player for a review. This happens after a new level, but not if the last question was a short time ago. If the
+/// player has postponed the answer, the question returns after a later start of the game.
 /// </summary>
 public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRateUsObserver>
 {
@@ -15,7 +15,7 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
 
     public GameSceneRateUsObserver() => Inventory.LevelObserver.ChangedWithoutInvoke += OnLevelChanged;
 
-    /// <summary>As soon as nothing else goes on.</summary>
+    /// <summary>Whether the player should be asked as soon as no other screen is open.</summary>
     public bool NeedToShow { get; private set; }
 
     public bool RateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.RateUsPeriod;
@@ -28,7 +28,7 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
 
     static RateUsScreen.StorageData Data => RateUsScreen.StorageData.Data;
 
-    /// <summary>They are being asked.</summary>
+    /// <summary>Called when the question appears.</summary>
     public void Reset() => NeedToShow = false;
 
     public override Task LoadScene(GameScene scene)

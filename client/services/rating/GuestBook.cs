@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>The town's guest book lies open. The neighbours have filled the left page, and the cat has signed without a pen.</summary>
+/// <summary>An open guest book. Its left page contains entries of the town's characters, and the right one asks the player for a review.</summary>
 sealed class GuestBook : UIComponent, IWindow
 {
     public const float Width = 1560, Height = 850, Fold = Width / 2;
@@ -40,7 +40,7 @@ sealed class GuestBook : UIComponent, IWindow
         CloseButton.Clicked = () => Closing?.Invoke();
     }
 
-    /// <summary>The right one.</summary>
+    /// <summary>The right page.</summary>
     public Panel Page { get; } = new();
 
     public RoundButton CloseButton { get; } = RoundButton.Close(() => { });
@@ -53,8 +53,8 @@ sealed class GuestBook : UIComponent, IWindow
 
     public Tween Close() => _motion.Close();
 
-    /// <summary>The page goes to the fold, and the next one lies there.</summary>
-    /// <param name="show">Fills that one.</param>
+    /// <summary>Turns the right page over.</summary>
+    /// <param name="show">Called when the next page becomes visible, to fill it.</param>
     public void Turn(Action show)
     {
         _leaf.Object.Active = true;

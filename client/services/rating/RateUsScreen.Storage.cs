@@ -1,22 +1,22 @@
 namespace Corvane.Gui.Services;
 
-// How often the player has been asked, and when.
+// Saves when and how often the player was asked for a review.
 public sealed partial class RateUsScreen
 {
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>They have answered, or put it off often enough. From now on they have peace for a while.</summary>
+        /// <summary>Whether the player has answered, or has refused several times. The next question then comes only after a new level.</summary>
         public bool isRateUs;
 
         public Timestamp lastShowTime;
 
-        /// <summary>So often they were asked without an answer.</summary>
+        /// <summary>The number of times that the player was asked since the last <see cref="Reset"/>.</summary>
         public int showIndex;
 
         public static StorageData Data => Storage.Player();
 
-        /// <summary>They may be asked again.</summary>
+        /// <summary>Forgets earlier answers, because the player is about to be asked again.</summary>
         public void Reset() => (isRateUs, showIndex) = (false, 0);
 
         public void SetRateUs() => isRateUs = true;

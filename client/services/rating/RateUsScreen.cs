@@ -5,7 +5,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>Asks players what they think of the game: in the guest book one line is still free. The answer is whether they went to write something.</summary>
+/// <summary>Asks the player to review the game. The result is true if the player opened the store page.</summary>
 public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 {
     const float Left = 64, Width = 650;
@@ -54,7 +54,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     public async Task Setup()
     {
         (closeType, showSecondWindow) = (RateUsCloseType.FirstWindowDefaultClose, false);
-        // Where nobody reads complaints, none is asked for.
+        // The button is hidden if there is no support that would read complaints.
         badButton.Object.Active = HelpshiftSupport.IsAvailable;
         ShowPage();
         GameSceneRateUsObserver.Get()?.Reset();
@@ -84,7 +84,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         var line = new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter.Fade(.6f), 30) { Line = (Palette.Crust, 5), IsDashed = true }, TakesPointers = false }], Children = [_face.Around(72, 66)] };
         for (int i = 0; i < 5; i++)
         {
-            // They are the player's to give.
+            // The stars are pale, because the player hasn't rated the game yet.
             var star = Icons.Image("exp", 92);
             star.Color = Color.White.Fade(.4f);
             line.Add(star.Around(188 + i * 90, 64));
@@ -138,7 +138,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         Close();
     }
 
-    /// <summary>Who puts it off often enough doesn't want to be asked.</summary>
+    /// <summary>Stores how the player has refused. After several refusals, the question no longer returns at the next start.</summary>
     void Note(RateUsCloseType how)
     {
         closeType = how;

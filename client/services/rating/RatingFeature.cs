@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Services;
 
-/// <summary>Players are asked what they think of the game.</summary>
+/// <summary>Registers the question for a review of the game.</summary>
 public sealed class RatingFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

@@ -1,10 +1,10 @@
 namespace Corvane.Services;
 
-/// <summary>Shows reminders among the notifications of the desktop. It waits for the next one itself, so none comes once the game has ended.</summary>
-/// <param name="bus">The address of the session bus.</param>
+/// <summary>Shows reminders as desktop notifications. They appear only while the game is running, because this class waits until each one is due.</summary>
+/// <param name="bus">The address of the D-Bus session bus.</param>
 sealed class DesktopNotificationSender(string bus) : INotificationSender
 {
-    /// <summary>Whatever is later was held up: the computer has slept.</summary>
+    /// <summary>The maximum delay of a reminder. If the delay is longer, the computer was asleep.</summary>
     static readonly Duration Tolerance = Duration.Minutes(2);
 
     readonly DesktopNotifications _desktop = new(bus);
@@ -46,7 +46,7 @@ sealed class DesktopNotificationSender(string bus) : INotificationSender
         WaitForNext();
     }
 
-    /// <summary>The last of those that were held up stands for all of them, and the next one doesn't come right behind it.</summary>
+    /// <summary>Shows one reminder in place of all that are late. The following reminders are postponed, so that the next one doesn't come too soon.</summary>
     void ShowLate(NotificationInfo late)
     {
         _shown.Add(Show(late));
@@ -67,13 +67,13 @@ sealed class DesktopNotificationSender(string bus) : INotificationSender
         }
         catch (Exception failure)
         {
-            // There may be a bus, but nobody on it who shows them.
+            // Some systems have a session bus, but no service that shows notifications.
             Log.Warning($"Failed to show notification {notification}: {failure.Message}");
             return DesktopNotifications.None;
         }
     }
 
-    /// <summary>It may be on its way still.</summary>
+    /// <summary>Closes a notification. If it is still being opened, waits for that first.</summary>
     async Task Close(Task<uint> shown)
     {
         if (await shown is var id and not DesktopNotifications.None)

@@ -3,29 +3,30 @@ using Tmds.DBus.Protocol;
 
 namespace Corvane.Services;
 
-/// <summary>The notifications of the desktop, as programs reach them over the session bus.</summary>
-/// <param name="bus">Its address.</param>
+/// <summary>Shows notifications on Linux desktops, through D-Bus.</summary>
+/// <param name="bus">The address of the session bus.</param>
 sealed class DesktopNotifications(string bus)
 {
-    /// <summary>No notification has this number.</summary>
+    /// <summary>An ID that no notification has.</summary>
     public const uint None = 0;
 
     const string Service = "org.freedesktop.Notifications", Place = "/org/freedesktop/Notifications";
 
-    /// <summary>A lantern, in a file beside the game's other content.</summary>
+    /// <summary>The icon of all notifications, which is a file in the content folder.</summary>
     const string Picture = "def.png";
 
-    /// <summary>The desktop decides how long it stays.</summary>
+    /// <summary>Lets the desktop decide how long a notification stays visible.</summary>
     const int UsualTime = -1;
 
-    /// <summary>Opened by the first call.</summary>
+    /// <summary>The connection to the bus. The first call opens it.</summary>
     readonly DBusConnection _connection = new(new DBusConnectionOptions(bus) { AutoConnect = true });
 
-    /// <returns>Its number.</returns>
+    /// <summary>Shows a notification.</summary>
+    /// <returns>The ID of the notification.</returns>
     public async Task<uint> Show(string title, string text)
     {
         string[] abilities = await _connection.CallMethodAsync(Call("GetCapabilities"), (message, _) => message.GetBodyReader().ReadArrayOfString());
-        // Names that players have given may look like markup.
+        // The text can contain names that players have chosen. They must not be read as markup.
         string shown = abilities.Contains("body-markup") ? SecurityElement.Escape(text) : text;
         return await _connection.CallMethodAsync(CallNotify(title, shown), (message, _) => message.GetBodyReader().ReadUInt32());
     }

@@ -1,9 +1,9 @@
 namespace Corvane.Services;
 
-/// <summary>Takes reminders to the player, who looks at something else.</summary>
+/// <summary>Shows reminders to the player while the game is minimised.</summary>
 interface INotificationSender
 {
-    /// <summary>Takes back all of them, those that the player sees already, too.</summary>
+    /// <summary>Removes all reminders, including those that are already visible.</summary>
     void ClearAll();
 
     void Schedule(NotificationInfo notification);

@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>For desktops that show no notifications: the log tells what would have come.</summary>
+/// <summary>Writes reminders to the log. Used on desktops that can't show notifications.</summary>
 sealed class NoneNotificationSender : INotificationSender
 {
     public void ClearAll() { }

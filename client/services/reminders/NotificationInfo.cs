@@ -1,15 +1,15 @@
 namespace Corvane.Services;
 
-/// <summary>One reminder.</summary>
+/// <summary>A reminder that the player gets while the game is minimised.</summary>
 public sealed class NotificationInfo(LString message, Timestamp time, bool ignoreMinimalPeriod = false)
 {
-    /// <summary>Of those that read alike only one comes. See <see cref="NotificationService.GetMessageParts"/>.</summary>
+    /// <summary>The title and the text, which <see cref="NotificationService.GetMessageParts"/> separates. Of several equal messages, only one is shown.</summary>
     public LString message { get; } = message;
 
-    /// <summary>The service may put it off.</summary>
+    /// <summary>The time at which the reminder appears. The service can postpone it.</summary>
     public Timestamp time { get; set; } = time;
 
-    /// <summary>It is worth nothing later.</summary>
+    /// <summary>Whether the reminder must not be postponed, because it would be useless later.</summary>
     public bool ignoreMinimalPeriod { get; } = ignoreMinimalPeriod;
 
     public override string ToString() => $"\"{message}\" scheduled for {time}";

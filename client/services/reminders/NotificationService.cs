@@ -4,26 +4,26 @@ using Tmds.DBus.Protocol;
 
 namespace Corvane.Services;
 
-/// <summary>Reminds players of their town while the game is minimised. <c>content/singletons/NotificationService.json</c> lists of what.</summary>
+/// <summary>Reminds players of their town while the game is minimised. <c>content/singletons/NotificationService.json</c> lists the providers of reminders.</summary>
 public sealed class NotificationService : ScriptableSingletonContainer<NotificationService, NotificationProvider>
 {
-    /// <summary>Who has only begun isn't called back.</summary>
+    /// <summary>The level from which players get reminders.</summary>
     const int MinLevel = 4;
 
-    /// <summary>None comes sooner after the player has left.</summary>
+    /// <summary>The minimum time between minimising the game and the first reminder.</summary>
     public Duration NearTime = Duration.Minutes(5);
 
-    /// <summary>From one to the next.</summary>
+    /// <summary>The minimum time between two reminders.</summary>
     public Duration MinimalPeriod = Duration.Minutes(30);
 
     public AppPlatform Platforms = AppPlatform.Any;
 
-    /// <summary>Desktops without a session bus show no notifications of programs.</summary>
+    /// <summary>Shows the reminders. Without a D-Bus session bus, there are no notifications, and the reminders are only logged.</summary>
     internal static INotificationSender sender { get; set; } = DBusAddress.Session is { } bus ? new DesktopNotificationSender(bus) : new NoneNotificationSender();
 
     public bool IsEnable => Platforms.HasFlag(AppVersion.Platform);
 
-    /// <summary>The title, which is the first line or sentence of a reminder, and its text, which is the rest. Where there is only one, its first words make the title.</summary>
+    /// <summary>Divides a reminder into its title and its text. The title is the first line or sentence. If there is only one, the title is its first words.</summary>
     public static string[] GetMessageParts(LString key)
     {
         string text = key.ToString();
@@ -40,19 +40,19 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
         return [.. parts.Select(part => part.Trim())];
     }
 
-    /// <summary>The game loads: goes through all reminders once. The first time takes longer than a frame, and players would notice it when they leave.</summary>
+    /// <summary>Calculates all reminders once while the game is loading. The first calculation is slow, and would otherwise delay minimising the game.</summary>
     public void Initialize()
     {
-        // They have left already if it has started anew meanwhile.
+        // The game can restart while it is minimised.
         if (App.Window.IsMinimised)
             FillSchedule();
         else if (IsEnable)
             Plan();
     }
 
-    /// <summary>Puts off those that would come too soon after another.</summary>
-    /// <param name="plan">In the order of their times.</param>
-    /// <param name="earliest">For the first one.</param>
+    /// <summary>Postpones reminders that would come too soon after the previous one.</summary>
+    /// <param name="plan">The reminders, sorted by time.</param>
+    /// <param name="earliest">The earliest time for the first reminder.</param>
     internal void Spread(IEnumerable<NotificationInfo> plan, Timestamp earliest)
     {
         foreach (var notification in plan)
@@ -63,7 +63,7 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
         }
     }
 
-    /// <summary>The player leaves: schedules what there will be to tell them.</summary>
+    /// <summary>Schedules all reminders. Called when the player minimises the game.</summary>
     public void FillSchedule()
     {
         if (!IsEnable)
@@ -73,7 +73,7 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
             Plan().ForEach(sender.Schedule);
     }
 
-    /// <summary>The player is back.</summary>
+    /// <summary>Removes all reminders. Called when the player returns to the game.</summary>
     public void ClearAll()
     {
         if (IsEnable)
@@ -82,13 +82,13 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
 
     List<NotificationInfo> Plan()
     {
-        // One that is put off keeps its place among the others.
+        // The reminders are sorted before some are postponed, so that they keep their order.
         List<NotificationInfo> plan = [.. GetNotifications().OrderBy(notification => notification.time.value)];
         Spread(plan, Timestamp.Now + NearTime);
         return plan;
     }
 
-    /// <summary>Of those that read alike only the last one, in the place of the first.</summary>
+    /// <summary>Returns the reminders of all providers. If several have the same text, only the last one is included.</summary>
     ICollection<NotificationInfo> GetNotifications()
     {
         var byText = new OrderedDictionary<string, NotificationInfo>();

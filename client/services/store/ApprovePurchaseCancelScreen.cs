@@ -2,15 +2,15 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>Whether to give up a purchase: what is on the counter has its place on the shelf. It answers with true when the player gives it up.</summary>
+/// <summary>Asks whether to cancel a purchase, because the store doesn't answer. The result is true if the player cancels the purchase.</summary>
 public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
 {
     const float Width = 1160, Height = 760, Shelf = 640;
 
-    /// <summary>Of the shelf and the buttons below it.</summary>
+    /// <summary>The left edge of the shelf and of the buttons below it, in UI units.</summary>
     const float Left = Width - 28 - Shelf - 36;
 
-    /// <summary>From the counter up to the empty place.</summary>
+    /// <summary>The distance between the crate and its empty place on the shelf, in UI units.</summary>
     const float Way = 248;
 
     static readonly Lkey PutItBack = "Put it back?";
@@ -61,7 +61,7 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
         return cabinet;
     }
 
-    /// <summary>The crate hops to its place.</summary>
+    /// <summary>Moves the crate back to the shelf, then closes the screen.</summary>
     async Task PutBack()
     {
         using (Lock())

@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane.Services;
 
-/// <summary>Sells everything for a cent and asks nobody: for developers without a store.</summary>
+/// <summary>A simulated store for developers. Everything costs one cent and is bought without a question.</summary>
 public sealed class DevIAPProvider : IIAPProvider
 {
     IIAPManager _manager = null!;

@@ -1,11 +1,11 @@
 namespace Corvane.Services;
 
-/// <summary>Something that is bought without a store. Its receipt convinces only servers for developers.</summary>
+/// <summary>A product that is bought without a real store. Only the servers of developers accept its receipt.</summary>
 public sealed class FakeProduct : IProduct
 {
     public FakeProduct(string id) => (ProductId, LocalizedPriceString) = (id, $"${Price}");
 
-    /// <summary>Costs and is called what it is in the store.</summary>
+    /// <summary>Creates a product with the title and the price of a real one.</summary>
     public FakeProduct(StoreProduct product) => (ProductId, AvailableToPurchase, Price, Currency, LocalizedTitle, LocalizedPriceString) =
         (product.Id, product.IsAvailable, (float)product.Price, product.Currency, product.Title, product.PriceText);
 

@@ -2,26 +2,26 @@ using Corvane.Gui;
 
 namespace Corvane.Services;
 
-/// <summary>An order for something that costs real money.</summary>
+/// <summary>Describes a purchase for real money.</summary>
 public sealed record IAPData
 {
-    /// <summary>An <see cref="IPurchasable"/>.</summary>
+    /// <summary>The ID of the product, which must be an <see cref="IPurchasable"/>.</summary>
     public ItemId id { get; init; }
 
-    /// <summary>Closes when that is paid or has failed. Whoever changes their mind stays there.</summary>
+    /// <summary>The screen that sells the product. It closes when the purchase has succeeded or failed, but not if the player cancels it.</summary>
     public UIScreen<PurchaseResult?>? screen { get; init; }
 
     public LocationType? location { get; init; }
 
-    /// <summary>Shows what the player has got in a way of its own.</summary>
+    /// <summary>Shows the rewards. Null uses the default screen.</summary>
     public Func<IReadOnlyList<ItemStack>, Task>? showRewards { get; init; }
 
-    /// <summary>False where the screen that sells it shows what the player has got.</summary>
+    /// <summary>Whether to show the rewards after the purchase. False if the screen that sells the product does this.</summary>
     public bool showRewardWindow { get; init; } = true;
 
-    /// <summary>Before the rewards are shown.</summary>
+    /// <summary>Called after a successful purchase, before the rewards are shown.</summary>
     public Action<PurchaseResult>? onSuccess { get; init; }
 
-    /// <summary>After the player was told.</summary>
+    /// <summary>Called after a failed purchase, when the player has read the message.</summary>
     public Action<PurchaseResult>? onFail { get; init; }
 }

@@ -6,8 +6,8 @@ using Corvane.Shell;
 namespace Corvane.Services;
 
 /// <summary>
-/// Buys things for real money, one at a time: the store takes the money, the server checks the receipt and gives the
-/// goods, and only then the store counts the purchase as done. What was interrupted is made up for after the next login.
+/// Sells products for real money, one at a time. The player pays in the store, the server checks the receipt and gives the product, and then
+/// the purchase is confirmed to the store. An interrupted purchase continues after the next login.
 /// </summary>
 public sealed class IAPManager : IIAPManager
 {
@@ -17,25 +17,25 @@ public sealed class IAPManager : IIAPManager
 
     readonly List<PurchaseResult> _purchaseResults = [];
 
-    /// <summary>Sent to the server again after this login. Nobody shall be told of the same trouble over and over.</summary>
+    /// <summary>The IDs of payments that the server has already checked in this run. They aren't checked again, so that the player doesn't see the same error repeatedly.</summary>
     readonly HashSet<string> _validated = [];
 
     IIAPProvider? _provider;
     Purchase? _activePurchase;
 
-    /// <summary>A purchase began, or ended.</summary>
-    /// <param name="ProductId">What is being bought; null when nothing is.</param>
+    /// <summary>The event that is dispatched when a purchase begins or ends.</summary>
+    /// <param name="ProductId">The store's ID of the product, or null if the purchase has ended.</param>
     public readonly record struct PurchaseChanged(string? ProductId) : EventManager.IEvent;
 
-    /// <summary>There is another store than before, or it has started, or it can't.</summary>
+    /// <summary>The event that is dispatched when another store is used, and when the store has started or couldn't start.</summary>
     public readonly record struct InitializeChanged : EventManager.IEvent;
 
-    /// <summary>The player has paid for something and got it.</summary>
+    /// <summary>The event that is dispatched when the player has received a product after paying for it.</summary>
     public readonly record struct PurchaseComplete(IProduct Product, float USDCost) : EventManager.IEvent;
 
     public static IAPManager Instance => Run.Value;
 
-    /// <summary>For developers: the server leaves all payments open, as if it couldn't check them yet.</summary>
+    /// <summary>Whether the server leaves all payments open, as if it couldn't check them yet. Developers use this to test interrupted purchases.</summary>
     public static bool SimulateError { get; set; }
 
     public IIAPProvider? Provider => _provider;
@@ -44,20 +44,20 @@ public sealed class IAPManager : IIAPManager
 
     public bool IsPurchaseInProgress => _activePurchase != null;
 
-    /// <summary>Something is being bought, or the player hasn't seen yet how it ended.</summary>
+    /// <summary>Whether a purchase is in progress, or the player hasn't seen the result of the last one yet.</summary>
     public bool IsWaitForPurchaseResult => IsPurchaseInProgress || _purchaseResults.Count > 0;
 
-    /// <summary>The player has paid for something and hasn't got it.</summary>
+    /// <summary>Whether the player has paid for a product but hasn't received it yet.</summary>
     public bool AnyPendingProducts => Connection.Established && PendingProducts.Any();
 
     IEnumerable<IProduct> PendingProducts => _provider?.PendingProducts.Where(product => !_validated.Contains(product.TransactionID)) ?? [];
 
-    /// <summary>After each login.</summary>
+    /// <summary>Selects the store that the build uses. Called after each login.</summary>
     public void Initialize() => InitializeProvider(AppVersion.App.PaymentStore == PaymentStore.Test ? new TestStoreProvider() : null);
 
     public void InitializeProvider(IIAPProvider? provider)
     {
-        // The old store's answer would come to nobody, and until then everything is locked.
+        // The answer of the old store will never arrive, and the screens are locked until then.
         if (IsPurchaseInProgress)
             CancelPurchase();
         (_provider, SimulateError) = (provider, false);
@@ -66,10 +66,10 @@ public sealed class IAPManager : IIAPManager
         EventManager.Instance.Dispatch(new InitializeChanged());
     }
 
-    /// <summary>As the store sells it; null when it doesn't.</summary>
+    /// <summary>Returns the product with its price in the store, or null if the store doesn't sell it.</summary>
     public IProduct? GetProduct(IPurchasable purchasable) => GetProduct(purchasable.platformPurchaseId);
 
-    /// <param name="platformPurchaseId">The store's name of it.</param>
+    /// <param name="platformPurchaseId">The store's ID of the product.</param>
     /// <inheritdoc cref="GetProduct(IPurchasable)"/>
     public IProduct? GetProduct(string platformPurchaseId)
     {
@@ -78,16 +78,16 @@ public sealed class IAPManager : IIAPManager
         return _provider?.GetProduct(platformPurchaseId);
     }
 
-    /// <summary>Ends when nothing is being bought and the player has seen how it ended.</summary>
+    /// <summary>Waits until the current purchase has ended and the player has seen its result.</summary>
     public Task WaitForPurchase() => Task.WhenAll([.. _purchaseResults.Select(result => result.Presented), _activePurchase?.Ended ?? Task.CompletedTask]);
 
-    /// <summary>Sells something of the bank.</summary>
-    /// <param name="id">An <see cref="IPurchasable"/>.</param>
-    /// <param name="screen">Closes when that is paid or has failed.</param>
-    /// <param name="bank">Where the player is.</param>
+    /// <summary>Lets the player buy a product of the bank.</summary>
+    /// <param name="id">The ID of the product, which must be an <see cref="IPurchasable"/>.</param>
+    /// <param name="screen">The screen that sells the product. It closes when the purchase has succeeded or failed.</param>
+    /// <param name="bank">The bank that the player has opened, for analytics.</param>
     public Task BuyProductId(ItemId id, UIScreen<PurchaseResult?>? screen, BankType bank) => BuyProductId(new() { id = id, screen = screen, location = AnalyticsEvent.GetLocation(bank) });
 
-    /// <summary>Lets the player pay in the store, and shows them what they have got. Ends when the store is open.</summary>
+    /// <summary>Lets the player buy a product, and shows the result. Completes as soon as the store has opened.</summary>
     public async Task BuyProductId(IAPData data)
     {
         if (!IsInitialized)
@@ -99,10 +99,11 @@ public sealed class IAPManager : IIAPManager
             WaitForStore(purchase).Forget();
     }
 
-    /// <param name="id">An <see cref="IPurchasable"/>.</param>
-    /// <param name="location">Where the player is.</param>
-    /// <param name="callback">Gets how it ended; null when the player has changed their mind.</param>
-    /// <returns>False when it can't be bought now.</returns>
+    /// <summary>Starts a purchase. The caller has to show the result.</summary>
+    /// <param name="id">The ID of the product, which must be an <see cref="IPurchasable"/>.</param>
+    /// <param name="location">Where the player is, for analytics.</param>
+    /// <param name="callback">Called with the result, or with null if the player has cancelled the purchase.</param>
+    /// <returns>False if the player can't buy the product now. The callback isn't called then.</returns>
     public bool BuyProductId(ItemId id, LocationType? location, Action<PurchaseResult?> callback)
     {
         if (!IsInitialized)
@@ -134,7 +135,7 @@ public sealed class IAPManager : IIAPManager
 
     public async Task CompletePurchase(IProduct product)
     {
-        // Stores may report a payment twice. What fails now is tried again after the next login, not at once.
+        // Stores sometimes report a payment twice. A payment that can't be checked now is checked again after the next login.
         if (!_validated.Add(product.TransactionID))
             return;
         var (run, provider, purchase) = (GameRun.Current, _provider!, IsActive(product) ? _activePurchase : null);
@@ -142,7 +143,7 @@ public sealed class IAPManager : IIAPManager
             purchase.IsPaid = true;
         PurchaseScreens.CloseQuestion();
         var result = await PaymentCheck.Run(product, provider.Platform, purchase?.Location);
-        // The next login asks again.
+        // After a restart, the next login checks the payment again.
         if (run.IsOver)
             return;
         try
@@ -166,16 +167,16 @@ public sealed class IAPManager : IIAPManager
             CancelPurchase();
     }
 
-    /// <summary>Whatever is being bought. If it is paid after all, the player gets it then.</summary>
+    /// <summary>Cancels the current purchase. If the player has paid nevertheless, the product is given later.</summary>
     public void CancelPurchase() => EndPurchase(null);
 
-    /// <summary>Gives the player what was paid for, but not given, one thing after the other.</summary>
+    /// <summary>Gives the player all products that were paid for but not received yet, one after the other.</summary>
     public async Task ValidatePendingPurchases()
     {
         var run = GameRun.Current;
         while (PendingProducts.FirstOrDefault() is { } product)
         {
-            // Whoever is buying something else must hear how that ends.
+            // Another purchase has to end first, so that the player sees its result.
             if (!IsPurchaseInProgress || IsActive(product))
             {
                 _activePurchase ??= new(product, null, result => PurchaseScreens.ShowResult(result, new()).Forget());
@@ -196,7 +197,7 @@ public sealed class IAPManager : IIAPManager
             CancelPurchase();
     }
 
-    /// <summary>The store may tell of an older payment while something else is being bought.</summary>
+    /// <summary>Returns whether the player is buying this product now. The store can also report an older payment for another product.</summary>
     bool IsActive(IProduct product) => _activePurchase?.Product.ProductId == product.ProductId;
 
     void EndPurchase(PurchaseResult? result)
@@ -208,7 +209,7 @@ public sealed class IAPManager : IIAPManager
             PurchaseScreens.CloseQuestion();
             Show(purchase, result).Forget();
         }
-        // Now the screen where it was bought is closing, unless the player has changed their mind.
+        // By now, the screen that sells the product is closing, unless the player has cancelled the purchase.
         EventManager.Instance.Dispatch(new PurchaseChanged(null));
     }
 

@@ -2,42 +2,44 @@ using Corvane.Contracts;
 
 namespace Corvane.Services;
 
-/// <summary>A store in which real money buys things. It tells the <see cref="IIAPManager"/> how each purchase ended.</summary>
+/// <summary>A store that sells products for real money. It reports the end of each purchase to the <see cref="IIAPManager"/>.</summary>
 public interface IIAPProvider
 {
     bool IsInitialized { get; }
 
-    /// <summary>It couldn't start. It may be tried again.</summary>
+    /// <summary>Whether the store couldn't start. <see cref="Initialize"/> can then be called again.</summary>
     bool IsFailed { get; }
 
-    /// <summary>What the player has paid for, and hasn't got yet.</summary>
+    /// <summary>The products that the player has paid for but hasn't received yet.</summary>
     IEnumerable<IProduct> PendingProducts { get; }
 
-    /// <summary>As the server knows it.</summary>
+    /// <summary>The type of the store, which tells the server how to check its receipts.</summary>
     BillingPlatform Platform { get; }
 
-    /// <param name="manager">Who is told about purchases.</param>
-    /// <param name="products">All that can be bought.</param>
+    /// <summary>Starts the store.</summary>
+    /// <param name="manager">Receives the results of purchases.</param>
+    /// <param name="products">Everything that the game sells for real money.</param>
     void Initialize(IIAPManager manager, IEnumerable<IPurchasable> products);
 
-    /// <summary>Null when it doesn't sell that.</summary>
+    /// <summary>Returns the product with this store ID, or null if the store doesn't sell it.</summary>
     IProduct? GetProduct(string id);
 
-    /// <summary>Lets the player pay.</summary>
+    /// <summary>Asks the player to pay for a product.</summary>
     void InitiatePurchase(IProduct product);
 
-    /// <param name="product">What was paid.</param>
-    /// <param name="confirm">The player has got it. Otherwise it stays pending.</param>
+    /// <summary>Called when the server has checked a payment.</summary>
+    /// <param name="product">The product that the player has paid for.</param>
+    /// <param name="confirm">Whether the player has received the product. Otherwise the payment stays open.</param>
     void CompletePurchase(IProduct product, bool confirm);
 }
 
-/// <summary>What a store tells.</summary>
+/// <summary>Receives the results of purchases from a store.</summary>
 public interface IIAPManager
 {
-    /// <summary>The player has paid.</summary>
+    /// <summary>Called when the player has paid. Gives the product to the player.</summary>
     Task CompletePurchase(IProduct product);
 
-    /// <summary>They have changed their mind, or the store couldn't take the money.</summary>
-    /// <param name="productId">What they were asked to pay for.</param>
+    /// <summary>Called when the player has cancelled the purchase, or when the payment has failed.</summary>
+    /// <param name="productId">The store's ID of the product.</param>
     void CancelPurchase(string productId);
 }

@@ -1,23 +1,23 @@
 namespace Corvane.Services;
 
-/// <summary>Something that the platform's store sells.</summary>
+/// <summary>A product of a store, with its price and the last payment for it.</summary>
 public interface IProduct
 {
-    /// <summary>The store's name of it.</summary>
+    /// <summary>The store's ID of the product.</summary>
     string ProductId { get; }
 
-    /// <summary>Proves the purchase to the server.</summary>
+    /// <summary>The proof of payment, which the server checks.</summary>
     string Receipt { get; }
 
-    /// <summary>Names the purchase. The server gives nothing twice for the same one.</summary>
+    /// <summary>The ID of the payment. The server gives a product only once for each ID.</summary>
     string TransactionID { get; }
 
     bool AvailableToPurchase { get; }
 
-    /// <summary>In the store's currency.</summary>
+    /// <summary>The price in the currency of the store.</summary>
     float Price { get; }
 
-    /// <summary>Its ISO code.</summary>
+    /// <summary>The ISO code of the store's currency.</summary>
     string Currency { get; }
 
     string LocalizedTitle { get; }

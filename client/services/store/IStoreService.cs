@@ -1,20 +1,20 @@
 namespace Corvane.Services;
 
-/// <summary>The store of a platform, in which players pay real money. It keeps each payment open until somebody says that the player has got what was paid for.</summary>
+/// <summary>The store of a platform, such as a phone's. It keeps each payment open until the game confirms that the player has received the product.</summary>
 public interface IStoreService
 {
-    /// <summary>Empty until it has started.</summary>
+    /// <summary>The products that the store sells. Empty until the store has started.</summary>
     IReadOnlyList<StoreProduct> Products { get; }
 
-    /// <summary>Looks up what is for sale.</summary>
-    /// <param name="products">The store's names, and whether each can be bought any number of times.</param>
-    /// <param name="listener">Hears how that ended, and then of each payment.</param>
+    /// <summary>Starts the store and loads its products.</summary>
+    /// <param name="products">The store's IDs of the products. The value tells whether a product can be bought any number of times.</param>
+    /// <param name="listener">Notified about the start and about all payments.</param>
     void Start(IReadOnlyDictionary<string, bool> products, IStoreListener listener);
 
-    /// <summary>Asks the player for the money.</summary>
+    /// <summary>Asks the player to pay for a product.</summary>
     void Buy(StoreProduct product);
 
-    /// <summary>The player has got what was paid for.</summary>
+    /// <summary>Closes a payment, because the player has received the product.</summary>
     void Confirm(string transactionId);
 }
 
@@ -24,41 +24,41 @@ public interface IStoreListener
 
     void OnStartFailed(string reason);
 
-    /// <summary>The player has paid, now or earlier. The payment stays open.</summary>
+    /// <summary>Called when the player has paid, now or earlier. The payment stays open until the game confirms it.</summary>
     void OnPaid(StoreProduct product);
 
-    /// <summary>Nothing was paid.</summary>
+    /// <summary>Called when the player hasn't paid.</summary>
     void OnNotPaid(StoreProduct product, StoreRefusal reason);
 }
 
-/// <summary>Why nothing was paid.</summary>
+/// <summary>The reasons why the player hasn't paid.</summary>
 public enum StoreRefusal
 {
-    /// <summary>The player has changed their mind.</summary>
+    /// <summary>The player has cancelled the purchase.</summary>
     Cancelled,
 
-    /// <summary>An earlier payment for the same is still open.</summary>
+    /// <summary>An earlier payment for the same product is still open.</summary>
     StillOpen,
 
     Declined,
 }
 
-/// <summary>As the store sells it.</summary>
+/// <summary>A product of a platform's store. If there is an open payment for it, this includes the receipt.</summary>
 public sealed class StoreProduct
 {
     public required string Id { get; init; }
     public required string Title { get; init; }
     public required decimal Price { get; init; }
 
-    /// <summary>Its ISO code.</summary>
+    /// <summary>The ISO code of the currency.</summary>
     public required string Currency { get; init; }
 
-    /// <summary>The price in the store's own words.</summary>
+    /// <summary>The price with its currency, as the store writes it.</summary>
     public required string PriceText { get; init; }
 
     public bool IsAvailable { get; set; } = true;
 
-    /// <summary>Of the payment that is open; null when there is none.</summary>
+    /// <summary>The ID of the open payment, or null if there is none.</summary>
     public string? TransactionId { get; set; }
 
     public string? Receipt { get; set; }

@@ -3,18 +3,19 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Lets the server check what the store was paid, and give the goods.</summary>
+/// <summary>Makes the server check a payment and give the product to the player.</summary>
 static class PaymentCheck
 {
-    /// <summary>Seconds until a payment that isn't checked yet is asked about once more.</summary>
+    /// <summary>The time before the server is asked again about a payment that it hasn't checked yet, in seconds.</summary>
     const float RetryDelay = 6;
 
     static readonly Lkey UnknownError = "The purchase could not be checked. It will be tried again.";
 
-    /// <param name="product">What was paid.</param>
-    /// <param name="platform">Whose store it was.</param>
-    /// <param name="location">Where the player has bought it.</param>
-    /// <returns>What to tell the player. It never fails.</returns>
+    /// <summary>Checks a payment. Never throws.</summary>
+    /// <param name="product">The product that the player has paid for.</param>
+    /// <param name="platform">The type of the store.</param>
+    /// <param name="location">Where the player has bought the product, for analytics.</param>
+    /// <returns>The rewards, or a message for the player if there was an error.</returns>
     public static async Task<PurchaseResult> Run(IProduct product, Contracts.BillingPlatform platform, LocationType? location)
     {
         try
@@ -34,7 +35,7 @@ static class PaymentCheck
         }
     }
 
-    /// <summary>Who has lost the answer asks again: the server gives nothing twice.</summary>
+    /// <summary>Sends the receipt to the server. Sends it again if the response is lost, because the server gives each product only once.</summary>
     static async Task<Payments.PaymentResponse> Ask(IProduct product, Contracts.BillingPlatform platform, LocationType? location)
     {
         while (true)
@@ -67,11 +68,11 @@ static class PaymentCheck
             return new(Payments.PaymentProcessing, []);
         if (!string.IsNullOrEmpty(response.error))
         {
-            // What the server says is for those who read logs.
+            // The server's message is meant for developers, so it is only logged.
             Log.Error($"{product.ProductId} was paid, but not given: {response.error}");
             return new(Payments.PaymentError, []);
         }
-        // The game had ended, or the answer was lost, before the player could see it. What it was, only the store still knows.
+        // If the payment was completed earlier, the player already has the product, but hasn't seen it. Only the store still knows its name.
         return new(response) { News = response.status == (int)Contracts.PaymentStatus.Completed ? (LString)product.LocalizedTitle : null };
     }
 }

@@ -1,9 +1,9 @@
 namespace Corvane.Services;
 
-/// <summary>Something that is being bought.</summary>
-/// <param name="product">As the store sells it.</param>
-/// <param name="location">Where the player is.</param>
-/// <param name="callback">Gets how it ended; null when the player has changed their mind.</param>
+/// <summary>A purchase that is in progress.</summary>
+/// <param name="product">The product.</param>
+/// <param name="location">Where the player is, for analytics.</param>
+/// <param name="callback">Called with the result, or with null if the player has cancelled the purchase.</param>
 sealed class Purchase(IProduct product, LocationType? location, Action<PurchaseResult?> callback)
 {
     readonly TaskCompletionSource _ended = new();
@@ -11,20 +11,20 @@ sealed class Purchase(IProduct product, LocationType? location, Action<PurchaseR
     public IProduct Product => product;
     public LocationType? Location => location;
 
-    /// <summary>When the player has seen how it ended.</summary>
+    /// <summary>A task that completes when the player has seen the result.</summary>
     public Task Ended => _ended.Task;
 
-    /// <summary>The store has its money.</summary>
+    /// <summary>Whether the store has reported the payment.</summary>
     public bool IsPaid { get; set; }
 
-    /// <summary>Given, refused or given up.</summary>
+    /// <summary>Whether the purchase has succeeded, failed or been cancelled.</summary>
     public bool IsDecided { get; private set; }
 
-    /// <summary>Keeps the player from everything else.</summary>
+    /// <summary>The lock on all screens while the store is open.</summary>
     public LockInstance? Screens { get; set; }
 
-    /// <summary>Tells whoever has bought it.</summary>
-    /// <returns>Ends when the player has seen it.</returns>
+    /// <summary>Ends the purchase and passes its result to the callback.</summary>
+    /// <returns>A task that completes when the player has seen the result.</returns>
     public Task Decide(PurchaseResult? result)
     {
         IsDecided = true;

@@ -2,9 +2,9 @@ using Corvane.Modules;
 
 namespace Corvane.Services;
 
-/// <summary>How a purchase ended.</summary>
-/// <param name="error">What the player is told; null when all went well.</param>
-/// <param name="rewards">What they have got.</param>
+/// <summary>The result of a purchase.</summary>
+/// <param name="error">The error message for the player, or null if the purchase has succeeded.</param>
+/// <param name="rewards">What the player has received.</param>
 public sealed class PurchaseResult(LString? error, IReadOnlyList<ItemStack> rewards)
 {
     readonly TaskCompletionSource _presented = new();
@@ -15,15 +15,15 @@ public sealed class PurchaseResult(LString? error, IReadOnlyList<ItemStack> rewa
 
     public IReadOnlyList<ItemStack> rewards { get; } = rewards;
 
-    /// <summary>What was bought, as the store calls it, where the player had got it before and there are no rewards to show.</summary>
+    /// <summary>The name of the product, if the player received it earlier without seeing it. There are no rewards to show then. Otherwise null.</summary>
     internal LString? News { get; init; }
 
-    /// <summary>What the server reckons that was paid.</summary>
+    /// <summary>The price in US dollars, as the server has converted it.</summary>
     public float costUsd { get; }
 
     public bool HasError => error != null;
 
-    /// <summary>Ends when the player has seen it.</summary>
+    /// <summary>A task that completes when the player has seen the result.</summary>
     internal Task Presented => _presented.Task;
 
     internal void SetPresented() => _presented.TrySetResult();

@@ -6,16 +6,16 @@ using Corvane.World;
 
 namespace Corvane.Services;
 
-/// <summary>What the player sees of a purchase: that the store takes its time, and how it ended.</summary>
+/// <summary>Shows the result of a purchase, and asks the player whether to cancel it if the store doesn't answer.</summary>
 static class PurchaseScreens
 {
-    /// <summary>Seconds that a silent store may keep the player from everything else.</summary>
+    /// <summary>The time after which the player can cancel a purchase if the store doesn't answer, in seconds.</summary>
     const float Patience = 20;
 
     static readonly Lkey Delivered = "Your purchase is here";
 
-    /// <summary>Nothing else can be done until the store has answered. Those that stay silent let the player give up.</summary>
-    /// <returns>Whether they did.</returns>
+    /// <summary>Locks all screens until the store has answered. If this takes too long, asks the player whether to cancel the purchase.</summary>
+    /// <returns>Whether the player wants to cancel the purchase.</returns>
     public static async Task<bool> WaitForStore(Purchase purchase)
     {
         var run = GameRun.Current;
@@ -36,11 +36,12 @@ static class PurchaseScreens
         }
     }
 
-    /// <summary>The store has answered after all.</summary>
+    /// <summary>Closes the question whether to cancel the purchase, because the store has answered.</summary>
     public static void CloseQuestion() => ScreenController.Instance.PopScreen<ApprovePurchaseCancelScreen>().Forget();
 
-    /// <param name="result">How it ended; null when the player has changed their mind, which changes nothing.</param>
-    /// <param name="data">What was ordered.</param>
+    /// <summary>Shows the result of a purchase, and closes the screen that has sold the product.</summary>
+    /// <param name="result">The result. If it is null, the player has cancelled the purchase, and nothing is shown.</param>
+    /// <param name="data">The purchase.</param>
     public static async Task ShowResult(PurchaseResult? result, IAPData data)
     {
         if (result == null)
@@ -66,12 +67,12 @@ static class PurchaseScreens
         }
     }
 
-    /// <summary>Then it all flies to its counters.</summary>
+    /// <summary>Shows the rewards of a purchase. When the player has closed the screen, they fly to their counters.</summary>
     public static async Task ShowRewards(IReadOnlyList<ItemStack> rewards)
     {
         if (rewards.Count == 0)
             return;
-        // Counters rise when it arrives there, not before.
+        // The counters leave out the rewards until they have arrived.
         using (new FakeStack([.. rewards]).Fly())
             await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
         if (WorldController.Instance is not { } world)

@@ -3,7 +3,7 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Sells through the platform's store. What was paid stays open there until the server has given it.</summary>
+/// <summary>Sells products in the store of the platform. Each payment stays open there until the server has given the product to the player.</summary>
 public class ReleaseIAPProvider(IStoreService store) : IIAPProvider, IStoreListener
 {
     readonly List<IProduct> _pendingProducts = [];
@@ -13,7 +13,7 @@ public class ReleaseIAPProvider(IStoreService store) : IIAPProvider, IStoreListe
 
     protected IIAPManager Manager { get; private set; } = null!;
 
-    /// <summary>What was open when the store started, and isn't settled yet.</summary>
+    /// <summary>The payments that were open when the store started and haven't been checked since.</summary>
     public virtual IEnumerable<IProduct> PendingProducts => _pendingProducts;
 
     public virtual BillingPlatform Platform => AppVersion.Platform switch
@@ -48,7 +48,7 @@ public class ReleaseIAPProvider(IStoreService store) : IIAPProvider, IStoreListe
 
     public virtual void CompletePurchase(IProduct product, bool confirm)
     {
-        // The store makes a new object each time that it tells of a payment.
+        // The payments are compared by ID, because the store creates a new object for each message about a payment.
         _pendingProducts.RemoveAll(pending => pending.TransactionID == product.TransactionID);
         if (confirm)
             store.Confirm(product.TransactionID);

@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>A store without money, for trying purchases out: somebody else says when it answers, and how. Its open payments outlive the game.</summary>
+/// <summary>A simulated store for tests and for the developers' console. The caller decides when and how it answers. Open payments are saved.</summary>
 public sealed class ScriptedStore : IStoreService
 {
     readonly List<StoreProduct> _products = [];
@@ -8,10 +8,10 @@ public sealed class ScriptedStore : IStoreService
 
     public IReadOnlyList<StoreProduct> Products => _products;
 
-    /// <summary>The player is being asked for the money.</summary>
+    /// <summary>The product for which the store is asking the player to pay, or null.</summary>
     public StoreProduct? Asked { get; private set; }
 
-    /// <summary>Paid, and not confirmed yet.</summary>
+    /// <summary>The products that are paid for but not confirmed yet.</summary>
     public IEnumerable<StoreProduct> Unconfirmed => _products.Where(product => product.TransactionId != null);
 
     static Dictionary<string, string> Transactions => Storage.Get().Transactions;
@@ -40,7 +40,7 @@ public sealed class ScriptedStore : IStoreService
             Asked = product;
     }
 
-    /// <summary>Takes the money. The game hears of it by <see cref="Report"/>, whenever and as often as that is called.</summary>
+    /// <summary>Pays for the product, without telling the game. Call <see cref="Report"/> for that, as often as you like.</summary>
     public StoreProduct Pay()
     {
         var product = TakeAsked();
@@ -78,7 +78,7 @@ public sealed class ScriptedStore : IStoreService
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>Open payments by the products.</summary>
+        /// <summary>The IDs of the open payments, by product.</summary>
         public Dictionary<string, string> Transactions = [];
     }
 }

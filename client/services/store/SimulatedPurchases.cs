@@ -1,10 +1,10 @@
 namespace Corvane.Services;
 
-/// <summary>Purchases without a store that the server was told to leave open. They are asked about again after the next login.</summary>
+/// <summary>Simulated purchases that the server has left open. They are checked again after the next login.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class SimulatedPurchases
 {
-    /// <summary>The store's names of what was bought.</summary>
+    /// <summary>The store's IDs of the products.</summary>
     public List<string> Products = [];
 
     public void Add(string id)

@@ -2,10 +2,10 @@ using Corvane.Contracts;
 
 namespace Corvane.Services;
 
-/// <summary>Shows what the platform's store sells, but asks nobody for money: the server gives it at once.</summary>
+/// <summary>A store for test builds. It shows the products of the platform's store, but takes no money: the server gives each product immediately.</summary>
 public sealed class StagingIAPProvider(IStoreService store) : ReleaseIAPProvider(store)
 {
-    /// <summary>What the store no longer knows can't be given any more.</summary>
+    /// <summary>The simulated purchases that are still open, and those of the real store. Products that the store no longer sells are left out.</summary>
     public override IEnumerable<IProduct> PendingProducts => [.. Storage.Player().Products.Select(GetProduct).OfType<IProduct>(), .. base.PendingProducts];
 
     public override BillingPlatform Platform => BillingPlatform.Fake;

@@ -2,13 +2,13 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-/// <summary>What is bought for money.</summary>
+/// <summary>Registers purchases for real money.</summary>
 public sealed class StoreFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
     [
         new LoginStep(100, () => IAPManager.Instance.Initialize()),
-        // What was paid for comes before everything else.
+        // Purchases come first, because the player has already paid for them.
         new AutoScreen(100, FinishPurchases) { OverScreens = true, DuringTutorials = true },
     ];
 

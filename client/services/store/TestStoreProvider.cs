@@ -3,7 +3,7 @@ using Corvane.Contracts;
 
 namespace Corvane.Services;
 
-/// <summary>Knows every product and shows its price, but takes no money: for builds without a real store. Each purchase is asked about once.</summary>
+/// <summary>A store for builds without a real one. It shows the real prices, but takes no money: a message box asks whether to buy the product.</summary>
 public sealed class TestStoreProvider : IIAPProvider
 {
     static readonly Lkey TestStore = "Test store";
@@ -47,7 +47,7 @@ public sealed class TestStoreProvider : IIAPProvider
             _manager.CancelPurchase(product.ProductId);
             return;
         }
-        // What was paid for must not get lost, whatever happens next.
+        // The purchase is saved first, so that it can't get lost if the game ends now.
         Storage.Player().Paid[product.TransactionID] = product.ProductId;
         LocalStorage.Save();
         await _manager.CompletePurchase(product);
@@ -60,7 +60,7 @@ public sealed class TestStoreProvider : IIAPProvider
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>Products by the purchases that the server hasn't confirmed.</summary>
+        /// <summary>The products that the server hasn't confirmed yet, by the ID of the payment.</summary>
         public Dictionary<string, string> Paid = [];
     }
 

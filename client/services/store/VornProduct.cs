@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane.Services;
 
-/// <summary>A product of the platform's store, with the payment for it that was open when it was asked for.</summary>
+/// <summary>A product of the platform's store, with the payment that was open when this object was created.</summary>
 public sealed class VornProduct(StoreProduct product) : IProduct
 {
     static readonly Dictionary<string, NumberFormatInfo> CurrencyFormats = [];
@@ -18,7 +18,7 @@ public sealed class VornProduct(StoreProduct product) : IProduct
     public string LocalizedTitle => product.Title;
     public string LocalizedPriceString { get; } = product.Price.ToString("C", GetCurrencyFormat(product.Currency, product.Price));
 
-    /// <summary>As people write it where the currency is used, but alike in what separates thousands. Whole prices have no decimals.</summary>
+    /// <summary>Returns the usual format of a currency, but always with spaces between thousands. Whole prices have no decimals.</summary>
     static NumberFormatInfo GetCurrencyFormat(string currency, decimal price)
     {
         if (!CurrencyFormats.TryGetValue(currency, out var format))

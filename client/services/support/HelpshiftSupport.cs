@@ -4,28 +4,28 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>The way to those who help players: a chat where the device has one, else a web page in the player's language.</summary>
+/// <summary>Lets players contact the support. Opens a chat if the platform has one, otherwise a web page in the player's language.</summary>
 public static class HelpshiftSupport
 {
-    /// <summary>So much of the log goes along.</summary>
+    /// <summary>The number of log lines that are sent to the support.</summary>
     const int LogLines = 50;
 
-    /// <summary>The chat turns with the device, but stays wide.</summary>
+    /// <summary>Lets the chat rotate with the device, but only between the two landscape orientations.</summary>
     const int SCREEN_ORIENTATION_SENSOR_LANDSCAPE = 6;
 
-    /// <summary>How the chat names texts of one line, and of several.</summary>
+    /// <summary>The chat's names for fields with one line and with several lines.</summary>
     const string SingleLine = "sl", ManyLines = "ml";
 
     static bool s_isInstalled;
 
-    /// <summary>None on this platform.</summary>
+    /// <summary>The connection to the support chat, or null if this platform has none.</summary>
     public static ISupportService? Service { get; set; }
 
     public static bool IsAvailable => Chat != null || AppVersion.App.SupportPage != "";
 
     static ISupportService? Chat => AppVersion.App.SupportChat.Key != "" ? Service : null;
 
-    /// <summary>Makes the chat ready, once in a process.</summary>
+    /// <summary>Prepares the chat. Further calls do nothing.</summary>
     public static void Init()
     {
         if (s_isInstalled || Chat is not { } chat)
@@ -41,8 +41,9 @@ public static class HelpshiftSupport
         chat.SetTheme("HelpshiftConfig");
     }
 
-    /// <param name="exception">What has led the player here.</param>
-    /// <returns>Ends when the player is back.</returns>
+    /// <summary>Opens answers to frequent questions, from where the player can contact the support.</summary>
+    /// <param name="exception">The error because of which the player needs help, or null.</param>
+    /// <returns>A task that completes when the player has closed the chat. For a web page, it completes immediately.</returns>
     public static Task ShowFAQ(Exception? exception = null)
     {
         Init();
@@ -54,8 +55,9 @@ public static class HelpshiftSupport
         return chat.ShowFAQs(GetConversationConfig([], exception));
     }
 
-    /// <param name="text">Stands in the letter already.</param>
-    /// <param name="tags">By which it finds its way.</param>
+    /// <summary>Opens a new message to the support.</summary>
+    /// <param name="text">The text that the message already contains. The player can change it.</param>
+    /// <param name="tags">The tags that tell the support what the message is about.</param>
     /// <inheritdoc cref="ShowFAQ"/>
     public static Task CreateNewTicket(string text, string[] tags)
     {
@@ -68,7 +70,7 @@ public static class HelpshiftSupport
         return chat.ShowConversation(options);
     }
 
-    /// <summary>Does nothing where there is no page.</summary>
+    /// <summary>Opens the web page of the support. Does nothing if there is none.</summary>
     static Task OpenPage()
     {
         string page = AppVersion.App.SupportPage;
@@ -77,16 +79,16 @@ public static class HelpshiftSupport
         return Task.CompletedTask;
     }
 
-    /// <summary>Before the content is there, the game has no language of its own.</summary>
+    /// <summary>Returns the code of the game's language. While the game is loading, returns that of the device.</summary>
     static string GetLanguage() => Locale.current?.isoCode2Chars ?? App.Platform.Device.Language;
 
-    /// <summary>Lets the helpers see the player's situation.</summary>
+    /// <summary>Returns what the support team gets to know about the player and the device.</summary>
     static Dictionary<string, object> GetConversationConfig(string[] tags, Exception? exception)
     {
         var device = App.Platform.Device;
         var fields = new Dictionary<string, string[]>
         {
-            // Whoever knows the id itself could log in with it.
+            // The ID is masked, because anybody could log in as the player with it.
             ["platform_id"] = [SingleLine, Secrets.Mask(Connection.DeviceId) ?? ""],
             ["in_game_language"] = [SingleLine, GetLanguage()],
             ["device_language"] = [SingleLine, new CultureInfo(device.Language).EnglishName],
@@ -106,7 +108,7 @@ public static class HelpshiftSupport
         }
         catch (Exception failure)
         {
-            // Who asks for help may have a damaged game.
+            // The player may need help because the profile is damaged, so this error must not prevent it.
             Log.Exception(failure);
         }
         return new()
@@ -122,7 +124,8 @@ public static class HelpshiftSupport
 
     static string[] GetLocaleTag() => Locale.current is { } locale ? [locale.isoCode] : [];
 
-    /// <returns>Whether the player has ever paid.</returns>
+    /// <summary>Adds the player's ID, language and complete profile.</summary>
+    /// <returns>Whether the player has ever paid real money.</returns>
     static bool Describe(Profile profile, Dictionary<string, string[]> fields)
     {
         fields["player_id"] = [SingleLine, profile.id ?? ""];

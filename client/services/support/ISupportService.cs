@@ -2,24 +2,25 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>A chat with those who help players. Who brings the game to a device that has one gives it to <see cref="HelpshiftSupport.Service"/>.</summary>
+/// <summary>A chat with the support. To add one to a platform, implement this interface and set <see cref="HelpshiftSupport.Service"/>.</summary>
 public interface ISupportService
 {
     void Install(SupportChatSettings settings, IReadOnlyDictionary<string, string> options);
 
     void SetTheme(string name);
 
-    /// <summary>Adds a line to what the helpers see of the player's log.</summary>
+    /// <summary>Adds a line to the log that the support can read.</summary>
     void Log(string tag, string line);
 
-    /// <param name="code">Two letters.</param>
+    /// <summary>Sets the language of the chat.</summary>
+    /// <param name="code">The two-letter code of the language.</param>
     void SetLanguage(string code);
 
-    /// <summary>Shows answers to frequent questions, and from there a way to ask.</summary>
-    /// <returns>Ends when the player leaves it.</returns>
+    /// <summary>Shows answers to frequent questions, from where the player can start a conversation.</summary>
+    /// <returns>A task that completes when the player has closed the chat.</returns>
     Task ShowFAQs(IReadOnlyDictionary<string, object> options);
 
-    /// <summary>Begins a new conversation.</summary>
+    /// <summary>Starts a new conversation.</summary>
     /// <inheritdoc cref="ShowFAQs"/>
     Task ShowConversation(IReadOnlyDictionary<string, object> options);
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>By which a video service knows the game. <c>content/singletons/AdvertisementConfig.json</c> sets it; services without keys leave it empty.</summary>
+/// <summary>The game's IDs at the video service. <c>content/singletons/AdvertisementConfig.json</c> sets them. They are empty if the service needs none.</summary>
 public sealed class AdvertisementConfig : ScriptableSingleton<AdvertisementConfig>
 {
     public string androidAppId = "", iOSAppId = "";

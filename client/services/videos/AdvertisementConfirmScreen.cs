@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>Ray asks whether the player wants to watch something, and shows what it brings.</summary>
+/// <summary>Asks whether the player wants to watch a video, and shows the reward for it. The result is true if the player agrees.</summary>
 public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<AdvertisementDataBase>
 {
     const float IconSize = 170;
@@ -39,7 +39,7 @@ public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<Ad
         ItemStack[] rewards = [.. (data.GetRewardData()?.Rewards ?? []).Where(stack => stack.exists)];
         _icon.Show(data.icon.GetSprite());
         _rewards.SetData(rewards);
-        // Where nothing is given, words and picture tell what happens.
+        // Some videos have a description instead of a reward.
         _words.Localized(rewards.Length > 0 ? Desc : data.description.OrDefault(Desc));
         _words.FitWidth(430);
         _arrow.Object.Active = _rewards.Object.Active = rewards.Length > 0;

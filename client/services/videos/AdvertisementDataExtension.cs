@@ -2,18 +2,18 @@ using Corvane.Modules;
 
 namespace Corvane.Services;
 
-/// <summary>Whether a video may be offered.</summary>
+/// <summary>Checks whether the player can be offered a rewarded video.</summary>
 public static class AdvertisementDataExtension
 {
-    /// <summary>It could be shown now.</summary>
+    /// <summary>Returns whether the video can be shown now.</summary>
     public static bool CanShow(this AdvertisementDataBase? data) =>
         IronSourceHandler.Instance.IsRewardedAvailable && data.CanGetReward() && IronSourceHandler.HasAvailableMemory;
 
-    /// <summary>Its reward waits, even if no video can be shown now.</summary>
+    /// <summary>Returns whether the player may get the reward now. This can be true even if no video can be shown.</summary>
     public static bool CanGetReward(this AdvertisementDataBase? data) =>
         IronSourceHandler.IsEnabled && data != null && Advertisement.InstanceReadonly.IsAvailable(data);
 
-    /// <summary>When its next reward comes, as far as that is known.</summary>
+    /// <summary>Returns when the next reward becomes available, or <see cref="Timestamp.Maximum"/> if no such time is known.</summary>
     public static Timestamp NextRewardTime(this AdvertisementDataBase? data) =>
         data != null && Advertisement.InstanceReadonly.GetProgress(data) is { NextAvailableTime: { Passed: false } next } ? next : Timestamp.Maximum;
 }

@@ -1,28 +1,30 @@
 namespace Corvane.Services;
 
-/// <summary>Plays videos that earn something. What becomes of each it tells its listener, on the main thread.</summary>
+/// <summary>Plays rewarded videos. The service tells its listener about each step, on the main thread.</summary>
 public interface IVideoService
 {
-    /// <summary>One could be played now.</summary>
+    /// <summary>Whether a video can be played now.</summary>
     bool IsRewardedAvailable { get; }
 
-    /// <param name="appKey">By which the service knows the game.</param>
-    /// <param name="listener">Hears of all videos.</param>
+    /// <summary>Starts the service.</summary>
+    /// <param name="appKey">The game's ID at the service.</param>
+    /// <param name="listener">Notified about all videos.</param>
     void Initialize(string appKey, IVideoListener listener);
 
-    /// <summary>The player who watches.</summary>
+    /// <summary>Sets the ID of the player who watches the videos.</summary>
     void SetUserId(string id);
 
-    /// <param name="placement">The service's name of the place in the game.</param>
+    /// <summary>Plays a video.</summary>
+    /// <param name="placement">The service's name for the part of the game that offers the video.</param>
     void ShowRewarded(string placement);
 
     void OnApplicationPause(bool paused);
 
-    /// <summary>Writes to the log whether the game has built the service in as it should be.</summary>
+    /// <summary>Checks whether the service was built into the game correctly, and writes the result to the log.</summary>
     void ValidateIntegration();
 }
 
-/// <summary>Hears from an <see cref="IVideoService"/>.</summary>
+/// <summary>Receives the events of an <see cref="IVideoService"/>.</summary>
 public interface IVideoListener
 {
     void OnOpened();
@@ -31,10 +33,10 @@ public interface IVideoListener
 
     void OnEnded();
 
-    /// <summary>It was watched to its reward.</summary>
+    /// <summary>Called when the player has watched enough of the video to get the reward.</summary>
     void OnRewarded(string placement);
 
-    /// <summary>It is gone, with or without a reward.</summary>
+    /// <summary>Called when the video has closed, with or without a reward.</summary>
     void OnClosed();
 
     void OnShowFailed(int code, string description);
@@ -43,7 +45,8 @@ public interface IVideoListener
 
     void OnAvailableChanged(bool isAvailable);
 
-    /// <param name="details">All that the service tells; null when it tells nothing.</param>
-    /// <param name="revenue">What the video has earned, if that is known.</param>
+    /// <summary>Called when the service has counted a video that was shown.</summary>
+    /// <param name="details">All data about the video, or null if there is none.</param>
+    /// <param name="revenue">The developer's revenue from the video, or null if it isn't known.</param>
     void OnImpression(string? details, double? revenue);
 }

@@ -4,16 +4,16 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-// What a video has earned, from its beginning until the server has given it.
+// Requests the rewards for videos from the server, even if the game has ended in between.
 public sealed partial class IronSourceHandler
 {
-    /// <summary>What the game before this one left. Asked for once: a video of this game is paid to whoever shows it.</summary>
+    /// <summary>Gives the reward that is left over from the last run. Null until it is requested, which happens only once per run.</summary>
     Task? _pendingReward;
 
-    /// <summary>Has the server give what a video earns.</summary>
-    /// <param name="data">Where it was shown.</param>
-    /// <param name="adsSkipped">There was none to show, and the player gets it all the same.</param>
-    /// <param name="rewardParams">As for <see cref="ShowRewarded"/>.</param>
+    /// <summary>Requests the reward for a video from the server.</summary>
+    /// <param name="data">The video offer.</param>
+    /// <param name="adsSkipped">Whether the player gets the reward without a video, because none was available.</param>
+    /// <param name="rewardParams">The same value as for <see cref="ShowRewarded"/>.</param>
     public static async Task<ItemStack[]> TakeReward(AdvertisementDataBase data, bool adsSkipped = false, AnyObjectWrapper rewardParams = default)
     {
         await Connection.WaitStableConnection();
@@ -37,10 +37,10 @@ public sealed partial class IronSourceHandler
         }
     }
 
-    /// <summary>For the time after a login: gives what the player had earned when the game ended.</summary>
+    /// <summary>Gives the reward for a video that the player had watched just before the game ended. Called after a login.</summary>
     public Task TakePendingReward() => _pendingReward ??= Pending.Now is { IsOpen: true } pending ? TakeReward(pending.adsData!, rewardParams: pending.rewardParams) : Task.CompletedTask;
 
-    /// <summary>If the connection is lost, nobody knows whether the server has given it: the next login sees to that.</summary>
+    /// <summary>Deletes the saved video when the server has given the reward. If the connection is lost, keeps it, so that the next login can check the reward.</summary>
     static async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp shown)
     {
         try
@@ -53,14 +53,14 @@ public sealed partial class IronSourceHandler
         }
         catch (Exception)
         {
-            // Whoever takes the reward hears of it, too.
+            // The caller of TakeReward handles this exception.
         }
-        // Another video may run already.
+        // The next video may have started in the meantime.
         if (Pending.Now.adsTimestamp == shown)
             Pending.Clear();
     }
 
-    /// <summary>The video that is being shown, or whose reward the server hasn't given yet. Each change is on the disk at once.</summary>
+    /// <summary>The last video, until the server has given its reward. Changes are saved to the disk immediately.</summary>
     static class Pending
     {
         public static StorageData Now => Storage.Player();
@@ -90,12 +90,12 @@ public sealed partial class IronSourceHandler
         public AdvertisementDataBase? adsData;
         public AnyObjectWrapper rewardParams;
 
-        /// <summary>When the video began.</summary>
+        /// <summary>When the video started.</summary>
         public Timestamp adsTimestamp;
 
         public MemoryInfo onShowMemory;
 
-        /// <summary>Its reward can still be had. One that the server gave just before the game ended can't: the show was counted then.</summary>
+        /// <summary>Whether the player can still get the reward. False if the server had already given it before the game ended.</summary>
         public bool IsOpen => adsData is { CanGiveLater: true } && Timestamp.Now < adsTimestamp + Validity
             && Advertisement.InstanceReadonly.IsAvailable(adsData) && !(Advertisement.InstanceReadonly.GetProgress(adsData)?.lastShowTime > adsTimestamp);
     }

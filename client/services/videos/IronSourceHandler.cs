@@ -7,7 +7,7 @@ namespace Corvane.Services;
 
 /// <summary>
 /// Shows rewarded videos, one at a time: <c>if (data.CanShow() &amp;&amp; await IronSourceHandler.Instance.Watch(data) is { } rewards) …</c>
-/// Who was rewarded and lost the game before the server knew of it gets the reward after the next login.
+/// If the game ends before the server has given the reward, the player gets it after the next login.
 /// </summary>
 public sealed partial class IronSourceHandler : IVideoListener
 {
@@ -17,21 +17,21 @@ public sealed partial class IronSourceHandler : IVideoListener
 
     IVideoService? _service;
 
-    /// <summary>Somebody has asked for a video and has no answer yet.</summary>
+    /// <summary>Whether a video has been requested and the request hasn't ended yet. Further requests are refused until then.</summary>
     bool _isTaken;
 
-    /// <summary>Where the last video was shown, until it is known what it has earned.</summary>
+    /// <summary>The offer of the last video, until its revenue has been reported. Otherwise null.</summary>
     AdvertisementDataBase? _currentAdData;
 
-    /// <summary>Whether the video was watched to its reward. Null while none is shown.</summary>
+    /// <summary>Completes with whether the player has earned the reward. Null while no video is playing.</summary>
     TaskCompletionSource<bool>? _reward;
 
-    /// <summary>The last video is gone.</summary>
+    /// <summary>Completes when the last video has closed. Null afterwards.</summary>
     TaskCompletionSource? _close;
 
     public static IronSourceHandler Instance => Run.Value;
 
-    /// <summary>This device may show videos at all.</summary>
+    /// <summary>Whether this device has enough memory and a recent enough system for videos.</summary>
     public static bool IsEnabled => PlatformConfig is not { } config
         || config.IsEnable && App.Platform.Device.Memory / MemoryController.MiB >= config.minRamMegabytes
         && (!OperatingSystem.IsAndroid() || OperatingSystem.IsAndroidVersionAtLeast(config.minDeviceVersion));
@@ -49,7 +49,7 @@ public sealed partial class IronSourceHandler : IVideoListener
 
     public bool IsRewardedAvailable => _service is { IsRewardedAvailable: true };
 
-    /// <summary>None for desktops.</summary>
+    /// <summary>The settings of this platform, or null on desktops.</summary>
     static GlobalAdvertisementConfig.PlatformAdvertisementConfig? PlatformConfig => AppVersion.Platform switch
     {
         AppPlatform.Android => GlobalConfigs.Instance.Data.advertisement.android,
@@ -57,7 +57,7 @@ public sealed partial class IronSourceHandler : IVideoListener
         _ => null,
     };
 
-    /// <summary>After each login.</summary>
+    /// <summary>Starts the video service. Called after each login.</summary>
     public void Initialize(IVideoService service)
     {
         if (!IsEnabled)
@@ -69,11 +69,11 @@ public sealed partial class IronSourceHandler : IVideoListener
         GameRun.Current.Own(VornSchedule.Instance.OnPause.Follow(service.OnApplicationPause));
     }
 
-    /// <summary>For developers.</summary>
+    /// <inheritdoc cref="IVideoService.ValidateIntegration"/>
     public void ValidateIntegration() => _service?.ValidateIntegration();
 
-    /// <summary>Shows a video and has the server give what it earns.</summary>
-    /// <returns>What the player has got. Null when they haven't watched to the end.</returns>
+    /// <summary>Shows a video and requests its reward from the server.</summary>
+    /// <returns>The reward, or null if the player hasn't watched the video to the end.</returns>
     /// <inheritdoc cref="ShowRewarded"/>
     public async Task<ItemStack[]?> Watch(AdvertisementDataBase data, AnyObjectWrapper rewardParams = default)
     {
@@ -83,9 +83,10 @@ public sealed partial class IronSourceHandler : IVideoListener
         return await TakeReward(data, rewardParams: rewardParams);
     }
 
-    /// <param name="data">Where the player asks for it.</param>
-    /// <param name="rewardParams">What the server needs to know to give the reward.</param>
-    /// <returns>Whether the player has watched it to its reward, which is then to be taken.</returns>
+    /// <summary>Shows a video. The caller must request the reward with <see cref="TakeReward"/>.</summary>
+    /// <param name="data">The video offer.</param>
+    /// <param name="rewardParams">Additional data that the server needs for the reward of some offers.</param>
+    /// <returns>Whether the player has earned the reward.</returns>
     public async Task<bool> ShowRewarded(AdvertisementDataBase data, AnyObjectWrapper rewardParams = default)
     {
         if (_isTaken)
@@ -97,7 +98,7 @@ public sealed partial class IronSourceHandler : IVideoListener
         try
         {
             await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
-            // The record of this video takes the place of that one. Both may be for the same offer.
+            // The reward of an earlier video must be requested first, because the new video replaces its saved data.
             await TakePendingReward().Settled();
             EndClose();
             if (!data.CanGetReward())
@@ -123,16 +124,16 @@ public sealed partial class IronSourceHandler : IVideoListener
         }
     }
 
-    /// <summary>Ends when no video is seen any more.</summary>
+    /// <summary>Waits until the last video has closed.</summary>
     public Task WaitVideoClose() => _close?.Task ?? Task.CompletedTask;
 
-    /// <summary>Tells statistics what has become of the player's wish.</summary>
+    /// <summary>Reports to analytics whether a requested video was shown, or why not.</summary>
     public static void SendAdsViewWindowEvent(AdvertisementDataBase data, AdvResultType result) =>
         AnalyticsEvent.AdsViewWindow(data, result, MemoryController.GetMemoryInfo()).ClientTrack();
 
     async Task<bool> Show(AdvertisementDataBase data, AnyObjectWrapper rewardParams)
     {
-        // Kept before the video begins: nobody knows when the game will end.
+        // The video is saved before it starts, because the game can end at any time.
         Pending.Set(data, rewardParams);
         (_reward, _close) = (new(), new());
         var reward = _reward.Task;
@@ -148,7 +149,7 @@ public sealed partial class IronSourceHandler : IVideoListener
         return await reward;
     }
 
-    /// <summary>What comes first decides.</summary>
+    /// <summary>Ends the wait for the result of a video. Only the first call has an effect.</summary>
     void Answer(bool isRewarded)
     {
         if (_reward is not { } reward)

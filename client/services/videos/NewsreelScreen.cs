@@ -3,12 +3,12 @@ using Corvane.World;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>A picture of the player's own farm on the news board, over which the camera glides for a few seconds. Its answer is whether the player has watched to the end.</summary>
+/// <summary>Shows a picture of the player's farm for a few seconds, in place of a video. The result is true if the player has watched it to the end.</summary>
 public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementDataBase>
 {
     const float Seconds = 5, Width = 1240, Height = 760, RingRadius = 92;
 
-    /// <summary>Of the land in the picture, in units of the world.</summary>
+    /// <summary>The height of the land in the picture, in world units.</summary>
     const float Land = 8;
 
     readonly LandPhoto _photo = new(new(860, 484), 8);
@@ -37,7 +37,8 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
 
     public RoundButton CloseButton { get; } = RoundButton.Close(() => { });
 
-    /// <param name="data">What the player gets at the end.</param>
+    /// <summary>Prepares the picture and shows the reward.</summary>
+    /// <param name="data">The video offer.</param>
     public Task Setup(AdvertisementDataBase data)
     {
         var reward = data.GetRewardData()?.Rewards.FirstOrDefault() ?? ItemStack.None;
@@ -49,7 +50,7 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
         return Task.CompletedTask;
     }
 
-    /// <summary>A click beside it may have been meant for the button that has opened it.</summary>
+    /// <summary>Does nothing, because the click may have been meant for the button that opened the screen.</summary>
     public override void OutsideClick()
     {
     }
@@ -78,7 +79,7 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
         _photo.PanProgress = progress;
     }
 
-    /// <summary>What else is news.</summary>
+    /// <summary>Creates a sheet of paper that decorates the board beside the picture.</summary>
     static Panel Note(Color color, float turn)
     {
         var note = Shape(new PlateShape(color, 6) { HasShadow = true });

@@ -3,7 +3,7 @@ using Corvane.Gui.Services;
 
 namespace Corvane.Services;
 
-/// <summary>For desktops, where nobody sells videos: shows a newsreel of the player's own farm in their place.</summary>
+/// <summary>The video service for desktops, which have no videos. Shows a picture of the player's farm instead.</summary>
 public sealed class NewsreelVideos : IVideoService
 {
     IVideoListener _listener = null!;

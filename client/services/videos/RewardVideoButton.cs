@@ -8,7 +8,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>Offers a video on the main screen for a while, with what it brings and how long it is there.</summary>
+/// <summary>Offers a rewarded video on the main screen for a limited time.</summary>
 public sealed class RewardVideoButton : HudButton<Advertisement>
 {
     readonly Amount _reward = new("money", "", 26);
@@ -25,7 +25,7 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
             new Pill(40, _reward).Around(65, 112), new Pill(40, _timer) { Color = Tone.Honey.Light }.Around(65, 158));
     }
 
-    /// <summary>What is clicked.</summary>
+    /// <summary>The object that receives the clicks.</summary>
     public SceneObject Target => Body.Object;
 
     static AdvertisementData? Data => GlobalConfigs.Instance.hudAdvertisement;
@@ -51,7 +51,7 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
             screen.During(MainScreen.StateType.None, Watch(screen)).Forget();
     }
 
-    /// <summary>The offer comes up as soon as it may, and goes when its time is over or the video was watched.</summary>
+    /// <summary>Shows the button when a video is available. Hides it when its time is over or the player has watched the video.</summary>
     async Task Refresh()
     {
         if (TutorialSystem.active || Data is not { } data || !data.CanShow() || Inventory.InstanceReadonly.level < data.minLevel)
@@ -95,7 +95,8 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
         Invalidate();
     }
 
-    /// <returns>Whether the player has watched it to the end.</returns>
+    /// <summary>Shows the video, then lets its reward fly to the counters.</summary>
+    /// <returns>Whether the player has watched the video to the end.</returns>
     static async Task<bool> Watch(MainScreen screen)
     {
         using var busy = screen.Lock();

@@ -4,7 +4,7 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-/// <summary>Videos that earn something.</summary>
+/// <summary>Registers rewarded videos.</summary>
 public sealed class VideosFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

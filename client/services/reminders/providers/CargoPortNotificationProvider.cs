@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Services;
 
-/// <summary>A ship comes home.</summary>
+/// <summary>Reminds the player when a ship returns to the port.</summary>
 [LocalizationPrefix("Misc.Cargoport")]
 public sealed class CargoPortNotificationProvider : NotificationProvider
 {

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Services;
 
-/// <summary>The dog comes, has moved into its house, or has brought something.</summary>
+/// <summary>Reminds the player when the dog arrives, when the doghouse is ready and when the dog has brought a present.</summary>
 [LocalizationPrefix("Misc.FarmDog")]
 public sealed class FarmDogNotificationProvider : NotificationProvider
 {

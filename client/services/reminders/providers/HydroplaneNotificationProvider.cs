@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Services;
 
-/// <summary>The first plane lands, and the last one.</summary>
+/// <summary>Reminds the player when the first and the last plane land.</summary>
 [LocalizationPrefix("Misc.Hydroplanes")]
 public sealed class HydroplaneNotificationProvider : NotificationProvider
 {

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Services;
 
-/// <summary>A building of the town stands, or is larger than before.</summary>
+/// <summary>Reminds the player when a building in the town has been built or upgraded.</summary>
 [LocalizationPrefix("Misc.PlayerCity")]
 public sealed class PlayerCityNotificationProvider : NotificationProvider
 {

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Services;
 
-/// <summary>A building of the farm stands.</summary>
+/// <summary>Reminds the player when a building on the farm has been built.</summary>
 [LocalizationPrefix("Misc.PlayerMap")]
 public sealed class PlayerMapNotificationProvider : NotificationProvider
 {

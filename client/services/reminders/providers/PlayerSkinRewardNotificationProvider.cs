@@ -2,15 +2,15 @@ using Corvane.Modules;
 
 namespace Corvane.Services;
 
-/// <summary>A look of the town has a present for the player.</summary>
+/// <summary>Reminds the player of rewards that some skins of buildings give.</summary>
 public sealed class PlayerSkinRewardNotificationProvider : NotificationProvider
 {
-    /// <summary>From now until the reminder of one that waits already.</summary>
+    /// <summary>The time until the reminder of a reward that is already available.</summary>
     public Duration minimalTimeout = Duration.Minutes(30);
 
     public Lkey<string> message = new();
 
-    /// <summary>The names of the looks whose presents are told of.</summary>
+    /// <summary>The names of the skins for which there are reminders.</summary>
     public string[] skin = [];
 
     public override IEnumerable<NotificationInfo> Notifications() =>

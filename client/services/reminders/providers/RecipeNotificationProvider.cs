@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Services;
 
-/// <summary>Something is ripe, baked or milked.</summary>
+/// <summary>Reminds the player when crops, factories and animals are ready.</summary>
 [LocalizationPrefix("Misc.Recipes")]
 public sealed class RecipeNotificationProvider : NotificationProvider
 {

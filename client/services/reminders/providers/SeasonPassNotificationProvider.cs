@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Services;
 
-/// <summary>The season has awards or tasks for the player, or ends.</summary>
+/// <summary>Reminds the player of awards and new tasks of the season, and of its end.</summary>
 [LocalizationPrefix("Misc.SeasonPass")]
 public sealed class SeasonPassNotificationProvider : NotificationProvider
 {
@@ -16,17 +16,18 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
         { NotificationTimeout.SevenDays, "Your parcel has hung on its lantern for a week. It likes the view." },
     };
 
-    /// <summary>Reminders of the season are so far apart.</summary>
+    /// <summary>The minimum time between two reminders of the season.</summary>
     public Duration notificationPeriod = Duration.Days(1);
 
-    /// <summary>Before the end of the season, like the next one.</summary>
+    /// <summary>The time between the reminder of special awards and the end of the season.</summary>
     public Duration lastGoldAwardTime = Duration.Days(7);
 
+    /// <summary>The time between the general reminder that the season ends and its end.</summary>
     public Duration finishSeasonPassTime = Duration.Days(3);
 
     List<NotificationInfo> notifications = [];
 
-    /// <summary>In days.</summary>
+    /// <summary>The times after which the player is reminded of available awards, in days.</summary>
     public enum NotificationTimeout
     {
         OneDay = 1,
@@ -34,7 +35,7 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
         SevenDays = 7,
     }
 
-    /// <summary>What comes first here keeps away what is less important.</summary>
+    /// <summary>Returns the reminders of the season. A reminder is left out if a more important one, which was added before it, is at a similar time.</summary>
     public override IEnumerable<NotificationInfo> Notifications()
     {
         notifications = [];

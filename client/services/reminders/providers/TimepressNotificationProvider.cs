@@ -3,16 +3,16 @@ using Corvane.Story;
 
 namespace Corvane.Services;
 
-/// <summary>The time for a task of the tale runs out.</summary>
+/// <summary>Reminds the player that the time for an action of the current tale is nearly over.</summary>
 [LocalizationPrefix("Misc.Timepress")]
 public sealed class TimepressNotificationProvider : NotificationProvider
 {
     static readonly Lkey TimepressFinish = "One task of the tale ends soon. All others can wait.";
 
-    /// <summary>Left for the task when the player is told.</summary>
+    /// <summary>The time between the reminder and the deadline of the action.</summary>
     public Duration timepressTime = Duration.Minutes(15);
 
-    /// <summary>From now until the reminder of one that has less.</summary>
+    /// <summary>The minimum time from now until the reminder. Actions with an earlier deadline have none.</summary>
     public Duration nearTime = Duration.Minutes(5);
 
     public override IEnumerable<NotificationInfo> Notifications()
