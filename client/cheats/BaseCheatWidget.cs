@@ -2,21 +2,21 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>A block of the cheat panel, which changes one side of the game. Each class gets one object, found by itself.</summary>
-/// <param name="title">The block folds under it. Without one it is always open.</param>
+/// <summary>The base class of cheat groups. Each one changes a part of the game. The console finds these classes automatically.</summary>
+/// <param name="title">The title, which opens and closes the group. A group without a title is always open.</param>
 public abstract class BaseCheatWidget(string title = "")
 {
-    /// <summary>Of the labels that stand before fields.</summary>
+    /// <summary>The width of the labels in front of fields.</summary>
     protected const float LabelWidth = 83;
 
     protected const float FieldWidth = 50;
 
     bool? _isOpen;
 
-    /// <summary>Light ones come first.</summary>
+    /// <summary>Determines the position of the group. Groups with a lower weight come first.</summary>
     public virtual float Weight => 0;
 
-    /// <summary>Outlives the game, so neither class nor namespace may be renamed.</summary>
+    /// <summary>The name of the setting that stores whether the group is open. If the class or its namespace is renamed, the setting is lost.</summary>
     string LocalStorageKey => GetType().FullName!;
 
     public void Draw(DebugGui gui)
@@ -37,6 +37,6 @@ public abstract class BaseCheatWidget(string title = "")
 
     protected abstract void OnDraw(DebugGui gui);
 
-    /// <summary>The console offers it again right at its top.</summary>
+    /// <summary>Shows this group at the top of the console when that opens the next time. Called when a cheat has been used.</summary>
     protected void UpdateLastUsedWidget() => DebugView.LastWidget = Draw;
 }

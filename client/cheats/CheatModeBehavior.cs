@@ -7,20 +7,20 @@ using Corvane.Services;
 namespace Cheats;
 
 /// <summary>
-/// The hidden way to the developers' console in a build without it: two fingers in the upper corners at two starts in a
-/// row, and then a word.
+/// Opens the developers' console in builds that normally don't have one. For this, two fingers must be held in the upper corners of the
+/// screen at two starts in a row. Then a password is required.
 /// </summary>
 public static class CheatModeBehavior
 {
     const string ModeSetting = "mode";
     const int NotArmed = 0, Armed = 1;
 
-    /// <summary>Seconds with the fingers there, and without.</summary>
+    /// <summary>The time for which the fingers must be held, and the time after which the attempt ends, in seconds.</summary>
     const int NeededChecks = 10, MostOtherChecks = 30;
 
     static bool s_hasWatched;
 
-    /// <summary>Once in a process, and only if there is a word.</summary>
+    /// <summary>Starts to watch for the fingers. Does nothing after the first call, or if the build has no password.</summary>
     public static void WatchOnce()
     {
         if (s_hasWatched || AppVersion.App.CheatPass == "" || AppVersion.App.IsCheats)
@@ -51,7 +51,7 @@ public static class CheatModeBehavior
             App.Platform.Settings.Set(ModeSetting, Armed);
     }
 
-    /// <summary>Exactly two fingers, one in each upper corner.</summary>
+    /// <summary>Returns whether exactly two fingers touch the screen, one in each upper corner.</summary>
     static bool IsSecretClick()
     {
         const float edge = .25f;
@@ -62,7 +62,7 @@ public static class CheatModeBehavior
         return left.X < size.X * edge && right.X > size.X * (1 - edge) && Math.Min(left.Y, right.Y) > size.Y * (1 - edge);
     }
 
-    /// <summary>Takes one attempt.</summary>
+    /// <summary>Asks for the password. The developer has only one attempt.</summary>
     static void ShowBox()
     {
         string word = "", message = "Wow! \nYou found a secret box. Do you know how to open it? \nJust remember, you only got one self :)";

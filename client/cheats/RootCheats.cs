@@ -5,10 +5,10 @@ using Corvane.Services;
 
 namespace Cheats;
 
-/// <summary>The cheat panel of the developers' console.</summary>
+/// <summary>The panel of the developers' console that contains all cheats.</summary>
 public sealed class RootCheats : Component, IDebugWidget
 {
-    /// <summary>Equal weights are in the order of their names.</summary>
+    /// <summary>All groups of cheats, sorted by weight and then by name.</summary>
     readonly BaseCheatWidget[] _cheatWidgets =
     [
         .. typeof(RootCheats).Assembly.GetTypes()

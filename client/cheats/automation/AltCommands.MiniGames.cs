@@ -11,7 +11,7 @@ using Corvane.Story;
 
 namespace Cheats;
 
-// Events and their games.
+// Commands for events and their mini-games.
 public static partial class AltCommands
 {
     const string NoEvents = "No active events";
@@ -48,7 +48,7 @@ public static partial class AltCommands
         }
     }
 
-    /// <summary>In the first event that its service knows.</summary>
+    /// <summary>Adds players to the leaderboard of the first event that has one.</summary>
     [AltVorn("Add players example")]
     public static void AddRandomPlayersInLeaderboard(int playersCount)
     {
@@ -66,18 +66,20 @@ public static partial class AltCommands
         }
     }
 
-    /// <summary>The race that is being flown is won.</summary>
+    /// <summary>Ends the current race as if the player had collected this number of flags.</summary>
     [AltVorn("Complete plane miniGame example")]
     public static void CompletePlaneMiniGameLevel(int score) => GetRace().CompleteLevel(score);
 
     [AltVorn("Start level example")]
     public static void StartMiniGamePlaneLevel(int seed, int level, int stage) => PlaneMiniGameCheats.StartLevel(seed, level, stage).Forget();
 
-    /// <param name="boosterIndex">Among those of the race.</param>
+    /// <summary>Starts a booster in the current race.</summary>
+    /// <param name="boosterIndex">The index of the booster among those of the race.</param>
     [AltVorn("Set booster example")]
     public static void SetBoostersPlaneMiniGame(int boosterIndex) => GetRace().StartBooster(boosterIndex);
 
-    /// <param name="movesCount">That are left then. With 0 the last one has won.</param>
+    /// <summary>Completes the current level of The Great Sort.</summary>
+    /// <param name="movesCount">The number of moves that the player has left at the end. With 0, the player wins with the last move.</param>
     [AltVorn("Complete blast miniGame example")]
     public static void CompleteBlastMiniGameLevel(int movesCount)
     {
@@ -91,8 +93,9 @@ public static partial class AltCommands
         }
     }
 
-    /// <param name="levelIndex">Among those of that complexity.</param>
-    /// <param name="complexity">-1 for the levels with which the event begins.</param>
+    /// <summary>Starts a level of The Great Sort.</summary>
+    /// <param name="levelIndex">The index of the level among those of the same complexity.</param>
+    /// <param name="complexity">The complexity, or -1 for the levels with which the event begins.</param>
     [AltVorn("Start blast level example")]
     public static void StartMiniGameBlastLevel(int levelIndex, int complexity)
     {

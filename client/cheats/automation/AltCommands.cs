@@ -12,17 +12,17 @@ using Corvane.World;
 namespace Cheats;
 
 /// <summary>
-/// What automated tests do to a running game. They are loaded into its process and call this by name, on the main thread.
-/// Commands that take time return at once; the log says when they are done, or why they have failed.
+/// Commands with which automated tests control a running game. The tests are loaded into the game's process and call the commands by name,
+/// on the main thread. Commands that take time return immediately, and the log tells when they have succeeded or failed.
 /// </summary>
 public static partial class AltCommands
 {
     const string Caller = "callStaticMethod";
 
-    /// <summary>Those that the last start has found.</summary>
+    /// <summary>The servers that were found at the last start.</summary>
     public static IReadOnlyList<ServerVersionInfo> CachedServers => AppVersion.App.Servers;
 
-    /// <summary>Tests also click while the screens are locked. They ask for it themselves.</summary>
+    /// <summary>Whether tests should click even while the screens are locked. Only the tests read this value.</summary>
     public static bool IgnoreEventSystemLock { get; private set; } = true;
 
     [AltVorn("Restart example")]
@@ -63,13 +63,14 @@ public static partial class AltCommands
     [AltVorn("Add prosperity example")]
     public static void AddProsperity(int amount) => Send(new Cheat.AddProsperity { value = amount }, "Add prosperity", amount).Forget();
 
-    /// <summary>A clock that stood goes on.</summary>
+    /// <summary>Moves the game's clock forward. If the clock was frozen, it runs again.</summary>
     [AltVorn("Add time example")]
     public static void AdvanceTime(int minutes) =>
         Send(new Cheat.UpdateTimeDiff { diff = Status.InstanceReadonly.timeDiff + Duration.Minutes(minutes) }, "Add minutes", minutes).Forget();
 
-    /// <param name="itemId">A number.</param>
-    /// <param name="amount">How many of it.</param>
+    /// <summary>Gives the player an item.</summary>
+    /// <param name="itemId">The number of the item.</param>
+    /// <param name="amount">The amount.</param>
     [AltVorn("Drop item example")]
     public static void DropItem(string itemId, int amount)
     {
@@ -100,7 +101,8 @@ public static partial class AltCommands
         }
     }
 
-    /// <param name="langISO">One that the game lacks is the default language.</param>
+    /// <summary>Changes the language.</summary>
+    /// <param name="langISO">The code of the language. If the game doesn't have it, the default language is used.</param>
     [AltVorn("Set locale example")]
     public static void SetLocale(string langISO)
     {
@@ -123,11 +125,11 @@ public static partial class AltCommands
     [AltVorn("Get allowed server info example")]
     public static string[] GetAllowedServerInfo() => LogList("Return allowed servers done", CachedServers.Select(server => server.Name));
 
-    /// <summary>Answers the question for server and player with which the game starts.</summary>
-    /// <param name="standName">Part of the server's name.</param>
-    /// <param name="profileName">Part of a name in <see cref="GetAllowedProfilesInfo"/> or of a device's id. Without one, or when nobody has it, a new player begins.</param>
-    /// <param name="snapName">Part of the name of a farm that was put aside, which is played then.</param>
-    /// <returns>"DONE", or what is wrong.</returns>
+    /// <summary>Chooses the server and the player in the window that opens when the game starts.</summary>
+    /// <param name="standName">A part of the server's name.</param>
+    /// <param name="profileName">A part of a name in <see cref="GetAllowedProfilesInfo"/>, or of a device ID. If it is null or unknown, the game creates a new player.</param>
+    /// <param name="snapName">A part of a snapshot's name. The player then gets the farm of the snapshot.</param>
+    /// <returns>"DONE", or an error message.</returns>
     [AltVorn("Set server example")]
     public static string SetServer(string standName, string? profileName = null, string? snapName = null)
     {
@@ -150,7 +152,8 @@ public static partial class AltCommands
         }
     }
 
-    /// <returns>A line for each command: how to call it, and what it is for.</returns>
+    /// <summary>Lists all commands.</summary>
+    /// <returns>A line for each command, with its call and its description.</returns>
     [AltVorn("Get help example")]
     public static string[] Help() => LogList("Return help info",
         from method in typeof(AltCommands).GetMethods()
@@ -158,8 +161,9 @@ public static partial class AltCommands
         where command != null
         select Describe(method, command));
 
-    /// <param name="instanceId">Of something on the farm: its place in the player's map.</param>
-    /// <returns>The corner of what it covers; null when there is no such thing.</returns>
+    /// <summary>Returns the cell of an object on the farm.</summary>
+    /// <param name="instanceId">The ID of the object in the player's map.</param>
+    /// <returns>The first cell that the object covers, or null if there is no such object.</returns>
     [AltVorn("Get Cell Position example")]
     public static Vector2Int? GetCellPosition(int instanceId)
     {

@@ -1,7 +1,7 @@
 namespace Cheats;
 
-/// <summary>A command of <see cref="AltCommands"/>.</summary>
-/// <param name="description">What <see cref="AltCommands.Help"/> says about it.</param>
+/// <summary>Marks a command of <see cref="AltCommands"/>.</summary>
+/// <param name="description">The description in the list of <see cref="AltCommands.Help"/>.</param>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class AltVornAttribute(string description) : Attribute
 {

@@ -2,7 +2,7 @@ using Corvane.Network;
 
 namespace Cheats.Widgets;
 
-/// <summary>Shows whether the device lets the game speak plain HTTP.</summary>
+/// <summary>Sends unencrypted HTTP requests, to test whether the device allows them.</summary>
 public sealed class ClearTextHttpCheats : BaseCheatWidget
 {
     public override float Weight => 14;

@@ -25,7 +25,7 @@ public sealed class DisconnectCheats : BaseCheatWidget
         }
         catch (Exception)
         {
-            // It is meant to fail.
+            // The request is expected to fail.
         }
     }
 }

@@ -8,7 +8,7 @@ public sealed class ServerFreezeCheats : BaseCheatWidget
 {
     const float MostSeconds = 5;
 
-    /// <summary>What was chosen and not yet applied.</summary>
+    /// <summary>The delay that the developer has selected but not applied yet, in seconds. Otherwise null.</summary>
     float? _delay;
 
     public override float Weight => 6;

@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Moves the player's clock.</summary>
+/// <summary>Moves the game's clock forward, or freezes it.</summary>
 public sealed class TimeCheats() : BaseCheatWidget("Time cheats")
 {
     static readonly (string Name, Duration Time)[] Steps =
@@ -13,7 +13,7 @@ public sealed class TimeCheats() : BaseCheatWidget("Time cheats")
         ("1d", Duration.Days(1)), ("30d", Duration.Days(30)),
     ];
 
-    /// <summary>So much before midnight one still sees the day change.</summary>
+    /// <summary>The time that is left before midnight, so that the developer can still see the day change.</summary>
     static readonly Duration BeforeMidnight = Duration.Seconds(10);
 
     public override float Weight => 1;

@@ -7,7 +7,7 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Fills the sheets of the town week.</summary>
+/// <summary>Adds points in the town week.</summary>
 public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats")
 {
     const string Line = "----------------------------";
@@ -80,7 +80,7 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats")
         UpdateScreen();
     }
 
-    /// <summary>The week's screen shows the new points if it is open.</summary>
+    /// <summary>Shows the new points on the screen of the town week, if it is open.</summary>
     static void UpdateScreen()
     {
         if (CoreEventPromoBehaviour.Current is { } current && ScreenController.Instance.GetTopScreen<ArticlesScreen>() is { } screen)

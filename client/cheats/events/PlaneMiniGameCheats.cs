@@ -8,10 +8,10 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Starts any race over the river.</summary>
+/// <summary>Starts any level of the river race.</summary>
 public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame cheats")
 {
-    /// <summary>Of what is drawn when only the level was chosen.</summary>
+    /// <summary>The upper limit for random seeds and stages, which are used if the developer has only chosen the level.</summary>
     const int Most = 999;
 
     bool _planeMiniGameToggle;
@@ -30,7 +30,7 @@ public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame chea
         }
         if (!Inventory.InstanceReadonly.Enough(promo.Data.eventCurrencyCost))
             await new Cheat.Award { values = [promo.Data.eventCurrencyCost] };
-        // The server refuses the end of a race that it hasn't begun.
+        // Without this request, the server would refuse the result of the race.
         await new Promotions.StartMinigame { data = promo.Data };
         var race = new Promotions.StartMinigameResponse { Seed = miniGameSeed, CurrentLevelIndex = miniGameLevel, PlayerStage = miniGameStage };
         await ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, promo));

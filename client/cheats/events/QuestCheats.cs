@@ -5,7 +5,7 @@ using Corvane.Services;
 
 namespace Cheats;
 
-/// <summary>Ends quests, or what they ask for.</summary>
+/// <summary>Completes quests or their tasks.</summary>
 public static class QuestCheats
 {
     public static void DebugGUI(DebugGui gui)
@@ -46,10 +46,10 @@ public static class QuestCheats
 
     sealed record QuestData(QuestId Id, QuestProgress Progress, QuestType Type)
     {
-        /// <summary>The first task says what can be done for all.</summary>
+        /// <summary>The first task of the quest. It determines which cheats the quest has. Null if the quest has no tasks.</summary>
         public QuestStepProgress? Step { get; } = Progress.data.elements is [var first, ..] ? Progress.GetStep(first) : null;
 
-        /// <summary>Null while something can be done for the quest.</summary>
+        /// <summary>Returns why a quest of the season can't be changed, or null if it can.</summary>
         public string? GetSeasonState()
         {
             if (Type == QuestType.SeasonPassLong)

@@ -5,7 +5,7 @@ using Corvane.Services;
 
 namespace Cheats;
 
-/// <summary>Runs the service of timed events by hand: its events, and who competes in them.</summary>
+/// <summary>A window that manages events with a leaderboard on the server: creates and deletes them, and changes players and scores.</summary>
 public sealed class TLECheatsScreen
 {
     const int EventIdLength = 18, LeaderboardIdLength = 8, BasketSize = 30;
@@ -15,7 +15,7 @@ public sealed class TLECheatsScreen
     readonly List<string> _eventsId = [];
     readonly Dictionary<string, TLEEventInfo> _eventsMap = [];
 
-    /// <summary>Of each event, as far as somebody asked for them.</summary>
+    /// <summary>The leaderboards that have been loaded, by the ID of the event.</summary>
     readonly Dictionary<string, List<Cheat.TLELeaderboard>> _leaderboards = [];
 
     string? _playerId;
@@ -110,7 +110,7 @@ public sealed class TLECheatsScreen
             _eventsMap[info.eventId!] = info;
     }
 
-    /// <summary>New ones go to the end, others replace what was known of them.</summary>
+    /// <summary>Adds new leaderboards to the list, and replaces those that are already in it.</summary>
     void Merge(string eventId, IEnumerable<Cheat.TLELeaderboard> fetched)
     {
         if (!_leaderboards.TryGetValue(ToKey(eventId), out var known))
@@ -125,9 +125,9 @@ public sealed class TLECheatsScreen
         }
     }
 
-    /// <summary>A leaderboard's id begins with its event's.</summary>
+    /// <summary>Returns the ID of a leaderboard's event. It is the first part of the leaderboard's own ID.</summary>
     static string GetEventId(string leaderboard) => leaderboard.Split('_')[0];
 
-    /// <summary>The same event may be written in several ways.</summary>
+    /// <summary>Returns an event's ID in a uniform format, because the server can write the same ID in several ways.</summary>
     static string ToKey(string eventId) => Guid.TryParse(eventId, out var id) ? id.ToString() : eventId;
 }

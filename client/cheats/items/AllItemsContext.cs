@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Everything that a player can have, by its kind.</summary>
+/// <summary>Provides everything that a player can own, by category.</summary>
 public sealed class AllItemsContext : ItemsWindowContext
 {
     public const string SurpriseDecors = "Surprise Decors", FarmDecors = "FarmDecors", Avatars = "Avatars";
@@ -27,7 +27,7 @@ public sealed class AllItemsContext : ItemsWindowContext
         AddCategory(Avatars, CorvaneSharedLogic.All<AvatarData>());
     }
 
-    /// <summary>How many of each the developer wants.</summary>
+    /// <summary>The amounts that the developer has entered.</summary>
     public Dictionary<GameItem, int> AmountByItem { get; } = [];
 
     void AddToAll(string category, IEnumerable<GameItem> items)

@@ -10,15 +10,15 @@ using Corvane.World;
 
 namespace Cheats.Widgets;
 
-/// <summary>Gives whatever the game knows.</summary>
+/// <summary>Gives the player any item of the game.</summary>
 public sealed class DropItemsCheats : BaseCheatWidget
 {
-    /// <summary>Developers give many things at once, which shall be seen.</summary>
+    /// <summary>The time for which items are visible before they fly to their counters, in seconds.</summary>
     const float WaitDelay = 2;
 
     public override float Weight => 8;
 
-    /// <summary>Gives the player so many of that, and lets them fly to their counter.</summary>
+    /// <summary>Gives the player an item, and lets it fly to its counter.</summary>
     public static async Task AddItem(GameItem config, int amount)
     {
         if (amount < 1)
@@ -29,7 +29,7 @@ public sealed class DropItemsCheats : BaseCheatWidget
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>From the middle of what the player sees.</summary>
+    /// <summary>Lets rewards fly to their counters from the centre of the view. The player must already have them.</summary>
     public static void Drop(params ItemStack[] stacks)
     {
         if (ScreenController.Instance.Peek() is { } screen and not MainScreen)

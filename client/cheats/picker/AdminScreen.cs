@@ -6,7 +6,7 @@ using Corvane.Services;
 
 namespace Cheats;
 
-/// <summary>Asks at the start which server to play on, and as whom.</summary>
+/// <summary>Lets developers choose the server and the player when the game starts.</summary>
 public sealed class AdminScreen
 {
     readonly AppVersion _build;
@@ -15,7 +15,7 @@ public sealed class AdminScreen
     ProfilePrefs _prefs = ProfilePrefs.Get();
     List<Snapshot> _snapshots = [.. Snapshot.GetAll()];
 
-    /// <summary>-1 when none is chosen. Of player, typed id and snapshot one holds.</summary>
+    /// <summary>The indexes of the selected server, player and snapshot, or -1. Selecting a player, a snapshot or a typed ID deselects the other two.</summary>
     int _server, _profile, _snapshot = -1;
 
     string _typedId = "";
@@ -29,14 +29,14 @@ public sealed class AdminScreen
         _profile = _prefs.SelectedProfileIndex;
     }
 
-    /// <summary>The one that is open.</summary>
+    /// <summary>The window that is open, or null.</summary>
     public static AdminScreen? Current { get; private set; }
 
-    /// <returns>Ends when the developer has chosen.</returns>
+    /// <summary>Opens the window and waits until the developer has chosen.</summary>
     public static async Task<AppVersion.ServerConfiguration> Show(AppVersion build, List<ServerVersionInfo> servers)
     {
         var picker = Current = new(build, servers);
-        // Otherwise the restart would wait for the choice.
+        // Without this, a restart would wait until the developer has chosen.
         GameRun.Current.Own(() => picker._result.TrySetCanceled());
         try
         {
@@ -49,7 +49,7 @@ public sealed class AdminScreen
         }
     }
 
-    /// <summary>The player is known once the login has succeeded.</summary>
+    /// <summary>Saves the player and the server for the next start. Called after each login.</summary>
     public static void NoteLogin()
     {
         if (!AppVersion.App.IsCheats || Connection.ServerVersion is not { } server)
@@ -59,7 +59,7 @@ public sealed class AdminScreen
             new() { deviceId = Connection.DeviceId ?? "", innerId = status.ShortId ?? "", profileId = Profile.current?.id ?? "", clusterName = server.ClusterName }, server);
     }
 
-    /// <summary>Goes on with that player. A snapshot comes with a player of its own.</summary>
+    /// <summary>Closes the window and continues with this player. If there is a snapshot, a new player with the farm of the snapshot is used instead.</summary>
     public async Task ApplySettings(ProfileConfig profile, ServerVersionInfo server, Snapshot? snapshot = null)
     {
         if (snapshot != null)
@@ -145,7 +145,7 @@ public sealed class AdminScreen
         _server = _servers.FindIndex(_prefs.IsCurrent);
     }
 
-    /// <summary>Forgets the players of this list, and their farms on this device. The device's own stays.</summary>
+    /// <summary>Deletes all players in the list, and their farms on this device. The device's own player stays.</summary>
     void ClearProfiles()
     {
         var accounts = (IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>();

@@ -4,27 +4,27 @@ using Corvane.Network;
 
 namespace Cheats;
 
-/// <summary>Whom developers have played as on this device, and where.</summary>
+/// <summary>The players and the server that developers have last used on this device.</summary>
 public sealed class ProfilePrefs
 {
     const string Key = "adminPrefs-1";
 
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
-    /// <summary>-1 after the server inside the game.</summary>
+    /// <summary>The build number of the last server, or -1 for the built-in server.</summary>
     public int ServerBuild;
 
     public ServerType ServerType;
 
-    /// <summary>Last time it was the device's own player.</summary>
+    /// <summary>Whether the last player was the device's own one.</summary>
     public bool deviceProfile = true;
 
-    /// <summary>The last one at the end.</summary>
+    /// <summary>All other players that were used. The last one is at the end.</summary>
     public List<ProfileInfo> profilesHistory = [];
 
     public IEnumerable<ProfileInfo> ProfilesList => [ProfileInfo.NewProfile, ProfileInfo.DeviceProfile, .. Enumerable.Reverse(profilesHistory)];
 
-    /// <summary>In <see cref="ProfilesList"/>: the player of last time.</summary>
+    /// <summary>The index of the last player in <see cref="ProfilesList"/>.</summary>
     public int SelectedProfileIndex => deviceProfile || profilesHistory.Count == 0 ? 1 : 2;
 
     public static ProfilePrefs Get()
@@ -63,14 +63,14 @@ public sealed class ProfilePrefs
     void Flush() => App.Platform.Settings.Set(Key, JsonSerializer.Serialize(this, Format));
 }
 
-/// <summary>A player to log in as.</summary>
+/// <summary>A player as whom a developer can log in.</summary>
 public sealed class ProfileInfo
 {
     public string deviceId = "";
     public string innerId = "";
     public string profileId = "";
 
-    /// <summary>Where they were played.</summary>
+    /// <summary>The servers on which the player exists.</summary>
     public string clusterName = "";
 
     public static ProfileInfo NewProfile => new();

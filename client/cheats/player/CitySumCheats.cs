@@ -4,17 +4,17 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>A sum of the town, to which something can be added.</summary>
+/// <summary>The base class of cheats that increase a total of the town, such as its population.</summary>
 public abstract class CitySumCheats(string name) : BaseCheatWidget($"{name} cheats")
 {
     static readonly int[] Steps = [1, 10, 100];
 
-    /// <summary>What was typed and not yet applied.</summary>
+    /// <summary>The value that the developer has typed but not applied yet. Otherwise null.</summary>
     int? _typed;
 
     protected abstract int Sum { get; }
 
-    /// <summary>What of it is no building's.</summary>
+    /// <summary>The part of the total that comes from cheats instead of buildings.</summary>
     protected abstract int Added { get; }
 
     protected abstract Cheat.AddPopulationOrProsperity CreateRequest();

@@ -8,7 +8,7 @@ public sealed class CurrencyCheats() : BaseCheatWidget("Currency cheats")
 {
     static readonly int[] Steps = [1, 100, 1000];
 
-    /// <summary>What was typed and not yet applied.</summary>
+    /// <summary>The amounts that the developer has typed but not applied yet.</summary>
     readonly Dictionary<CurrencyType, int> _amountByCurrency = [];
 
     public override float Weight => 3;

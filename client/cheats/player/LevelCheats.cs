@@ -9,12 +9,12 @@ public sealed class LevelCheats() : BaseCheatWidget("Level cheats")
 {
     static readonly int[] LevelSteps = [1, 5, 10], ExperienceSteps = [1, 100, 1000];
 
-    /// <summary>What was typed and not yet applied.</summary>
+    /// <summary>The values that the developer has typed but not applied yet. Otherwise null.</summary>
     int? _level, _experience;
 
     public override float Weight => 2;
 
-    /// <summary>What the player still needs, with the experience that waits for a level already.</summary>
+    /// <summary>Returns how much experience the player still needs for a level. Takes into account levels that the player has reached but not claimed yet.</summary>
     public static int GetNeedExpToLevel(int level)
     {
         var (current, left) = GetLevel();
@@ -47,7 +47,7 @@ public sealed class LevelCheats() : BaseCheatWidget("Level cheats")
         }
     }
 
-    /// <summary>The level that the player has earned, and what is left of the experience then.</summary>
+    /// <summary>Returns the level for which the player has enough experience, and the experience that is left after it.</summary>
     static (int Level, int Left) GetLevel()
     {
         var (level, left) = (Inventory.InstanceReadonly.level, Inventory.InstanceReadonly.experience);

@@ -1,9 +1,9 @@
 namespace Cheats.Widgets;
 
-/// <summary>Tries the game on other loudspeakers and with fewer sounds at once.</summary>
+/// <summary>Changes the sound output: the number of speakers, the sample rate and the number of simultaneous sounds.</summary>
 public sealed class AudioSettingsCheats : BaseCheatWidget
 {
-    /// <summary>Loudspeakers of each mode: one, stereo, quad, surround, 5.1, 7.1. Modes are counted from 1.</summary>
+    /// <summary>The number of speakers in each mode: mono, stereo, quad, surround, 5.1 and 7.1. On the screen, the modes are numbered from 1.</summary>
     static readonly int[] SpeakerModes = [1, 2, 4, 5, 6, 8];
 
     static readonly int[] BufferSizes = [32, 64, 128, 256, 340, 480, 512, 1024, 2048, 4096, 8192];
@@ -36,7 +36,8 @@ public sealed class AudioSettingsCheats : BaseCheatWidget
             App.Sound.Reopen(chosen);
     }
 
-    /// <returns>What was pressed.</returns>
+    /// <summary>Draws a button for each possible value of a setting.</summary>
+    /// <returns>The value that was clicked, or null.</returns>
     static int? Choose(DebugGui gui, string name, int current, int[] values)
     {
         const int columns = 4;

@@ -7,7 +7,7 @@ public sealed class LocaleCheats() : BaseCheatWidget("Locale")
 {
     static readonly string[] QuickCodes = ["Rus", "Eng"];
 
-    /// <summary>The console is there before the languages.</summary>
+    /// <summary>The codes of all languages. They are filled in later, because the console already exists before the languages are loaded.</summary>
     string[] _locales = [];
 
     bool _showsAll;

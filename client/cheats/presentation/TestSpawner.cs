@@ -3,17 +3,17 @@ using Corvane.World;
 
 namespace Cheats;
 
-/// <summary>Fills what the player sees with animals, to find out how much the game can draw.</summary>
+/// <summary>Fills the view with animals, to test the performance.</summary>
 public sealed class TestSpawner : Component, IDebugWidget
 {
     const int SpawnCount = 50, Rows = 5;
 
-    /// <summary>Between neighbours.</summary>
+    /// <summary>The distance between two animals, in world units.</summary>
     const float Offset = 1;
 
     static readonly string[] Templates = ["cow", "pig", "lama", "duck"];
 
-    /// <summary>All of them go with it.</summary>
+    /// <summary>The parent of all animals. It is destroyed to remove them.</summary>
     SceneObject? _container;
 
     int _count;
@@ -31,7 +31,7 @@ public sealed class TestSpawner : Component, IDebugWidget
         (_container, _count) = (null, 0);
     }
 
-    /// <summary>They stand in columns, each beside the last.</summary>
+    /// <summary>Adds an animal. Every five of them form a column.</summary>
     async Task Spawn()
     {
         var container = _container ??= Object.AddChild(new SceneObject { Position = WorldController.Instance!.CameraController.WorldFocus });

@@ -6,16 +6,16 @@ using Corvane.Shell;
 
 namespace Cheats;
 
-/// <summary>What a developer tells about a fault: a picture, the log, the farm, and a few words.</summary>
-/// <param name="message">The words.</param>
-/// <param name="nick">Who tells it. Null is who did so last.</param>
+/// <summary>A bug report of a developer, with a screenshot, the log, the farm and a message.</summary>
+/// <param name="message">The message.</param>
+/// <param name="nick">The name of the developer. Null uses the name in the last report.</param>
 public sealed class BugReport(string message = "", string? nick = null)
 {
     const string NickSetting = "reportNick";
 
     string _nick = nick ?? App.Platform.Settings.GetText(NickSetting, "player"), _message = message;
 
-    /// <summary>Opens the form. The console doesn't come back after it, so that the picture shows the game.</summary>
+    /// <summary>Opens the form. The console stays closed afterwards, so that the screenshot shows the game.</summary>
     public static void Open()
     {
         DebugView.Collapse();
@@ -68,7 +68,7 @@ public sealed class BugReport(string message = "", string? nick = null)
         return true;
     }
 
-    /// <summary>The picture shall not show the form.</summary>
+    /// <summary>Sends the report when the form has disappeared, because the screenshot would show it.</summary>
     async Task SendNextFrame()
     {
         await Wait.NextFrame;

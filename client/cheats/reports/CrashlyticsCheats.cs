@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Cheats.Widgets;
 
-/// <summary>Lets the game fail again and again.</summary>
+/// <summary>Makes the game throw an exception about once per second, to test how errors are reported.</summary>
 public sealed class CrashlyticsCheats : BaseCheatWidget
 {
     CrashlyticsTester? _tester;

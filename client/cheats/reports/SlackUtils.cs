@@ -5,17 +5,18 @@ using Corvane.Network;
 
 namespace Cheats;
 
-/// <summary>Sends reports to the developers' chat. Without a token in <c>AppVersion.json</c> there is none.</summary>
+/// <summary>Sends reports to the developers' chat. This requires a token in <c>AppVersion.json</c>.</summary>
 public static partial class SlackUtils
 {
     static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(30) };
 
-    /// <summary>Everything after the first message answers to it.</summary>
+    /// <summary>The timestamp of the first message, to which all further messages are replies. Empty before the first message.</summary>
     static string s_lastTS = "";
 
     public static bool IsEnabled => AppVersion.App.ReportChat is { Host: not "", Token: not "" };
 
-    /// <returns>What the chat said.</returns>
+    /// <summary>Sends a message with a file.</summary>
+    /// <returns>The response of the chat.</returns>
     public static async Task<string> UploadFileToSlack(string message, byte[] attachment, string attachmentType, string attachmentName)
     {
         var chat = AppVersion.App.ReportChat;
@@ -24,7 +25,7 @@ public static partial class SlackUtils
             address.Append($"&thread_ts={s_lastTS}");
         using var file = new ByteArrayContent(attachment);
         file.Headers.ContentType = MediaTypeHeaderValue.Parse(attachmentType);
-        // The name is whatever the developer has typed.
+        // The name can contain anything, because the developer has typed a part of it.
         string name = attachmentName.Replace("\\", "\\\\").Replace("\"", "\\\"").ReplaceLineEndings(" ");
         file.Headers.TryAddWithoutValidation("Content-Disposition", $"form-data; name=\"file\"; filename=\"{name}\"");
         using var form = new MultipartFormDataContent { file };
@@ -39,7 +40,7 @@ public static partial class SlackUtils
         return answer;
     }
 
-    /// <summary>The last one of the line is that of the message.</summary>
+    /// <summary>Finds the timestamp of a message in the response. It is the last one in its line.</summary>
     [GeneratedRegex("""
         "ts".+"(\d+\.\d+)"
         """, RegexOptions.IgnoreCase)]

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Makes links into the game.</summary>
+/// <summary>Creates links into the game and copies them to the clipboard.</summary>
 public sealed class DeepLinkWidget : BaseCheatWidget
 {
     readonly LinkSettings[] _linkExamples =

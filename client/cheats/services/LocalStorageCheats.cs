@@ -12,7 +12,7 @@ public sealed class LocalStorageCheats : BaseCheatWidget
             Clear().Forget();
     }
 
-    /// <summary>The game still holds records that are no longer in the file.</summary>
+    /// <summary>Clears the storage and quits the game, because the game would continue to use the deleted data.</summary>
     async Task Clear()
     {
         UpdateLastUsedWidget();

@@ -2,7 +2,7 @@ using Corvane;
 
 namespace Cheats.Widgets;
 
-/// <summary>Shows the questions that the game asks when its own screens may not work.</summary>
+/// <summary>Shows each kind of message box.</summary>
 public sealed class MobileNativeCheats : BaseCheatWidget
 {
     public override float Weight => 16;

@@ -3,12 +3,12 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Buys from the bank in any store, also in one that answers when and how the developer says.</summary>
+/// <summary>Buys products of the bank in a simulated store. The developer decides how the store answers.</summary>
 public sealed class PaymentsCheats() : BaseCheatWidget("Payments")
 {
     static readonly string[] Stores = ["Release", "Staging", "Dev"];
 
-    /// <summary>The one behind the provider.</summary>
+    /// <summary>The simulated store that the current provider uses.</summary>
     ScriptedStore _store = new();
 
     int _chosen = -1;
@@ -44,7 +44,7 @@ public sealed class PaymentsCheats() : BaseCheatWidget("Payments")
         };
     }
 
-    /// <summary>The developer is the store.</summary>
+    /// <summary>Draws the buttons with which the developer answers in place of the store.</summary>
     void DrawStore(DebugGui gui)
     {
         if (_store.Asked is { } asked)

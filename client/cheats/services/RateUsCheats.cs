@@ -39,10 +39,11 @@ public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window")
         string GetTimeLeft(Duration period) => (period - observer.LastShowTimeDelta).ToTimeSpan.ToString("g", CultureInfo.InvariantCulture);
     }
 
-    /// <param name="gui">Where it is drawn.</param>
-    /// <param name="value">As it stands.</param>
-    /// <param name="button">Empty while there is nothing to clear.</param>
-    /// <param name="clear">What the button does.</param>
+    /// <summary>Draws a value with a button that resets it.</summary>
+    /// <param name="gui">Draws the panel.</param>
+    /// <param name="value">The name and the current value.</param>
+    /// <param name="button">The text of the button. An empty text hides it.</param>
+    /// <param name="clear">Resets the value.</param>
     void DrawValue(DebugGui gui, string value, string button, Action clear)
     {
         using var row = gui.Row();

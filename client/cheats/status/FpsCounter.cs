@@ -3,10 +3,10 @@ using Corvane.Shell;
 
 namespace Cheats;
 
-/// <summary>How smoothly the game runs, and what it takes.</summary>
+/// <summary>Shows the frame rate and the memory use.</summary>
 public sealed class FpsCounter() : StatusDisplay("FPS")
 {
-    /// <summary>Above it, players see no steps.</summary>
+    /// <summary>The frame rate above which movements look smooth.</summary>
     const float Threshold = 29;
 
     int _frames;
@@ -14,7 +14,7 @@ public sealed class FpsCounter() : StatusDisplay("FPS")
 
     protected override void Count()
     {
-        // While the game's time stands, frames take none.
+        // Frames don't count while the game is paused.
         if (App.Clock.Delta <= 0)
             return;
         _frames++;

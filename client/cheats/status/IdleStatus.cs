@@ -4,7 +4,7 @@ using Corvane.Shell;
 
 namespace Cheats;
 
-/// <summary>Whether the player pauses, and when an offer may open by itself.</summary>
+/// <summary>Shows whether the player is idle, and when an offer may open automatically.</summary>
 public sealed class IdleStatus() : StatusDisplay("Idle")
 {
     protected override (string Text, bool IsGood) Read()

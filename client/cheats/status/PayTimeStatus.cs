@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Cheats;
 
-/// <summary>Whether the player pays, and for how long each offer has been on.</summary>
+/// <summary>Shows whether the player has ever paid, and how long each offer has been running.</summary>
 public sealed class PayTimeStatus() : StatusDisplay("Pay time")
 {
     protected override (string Text, bool IsGood) Read()
