@@ -15,7 +15,7 @@ public static class CheatModeBehavior
     const string ModeSetting = "mode";
     const int NotArmed = 0, Armed = 1;
 
-    /// <summary>The time for which the fingers must be held, and the time after which the attempt ends, in seconds.</summary>
+    /// <summary>The time for which the fingers must be held, and the time without them after which the attempt ends, in seconds.</summary>
     const int NeededChecks = 10, MostOtherChecks = 30;
 
     static bool s_hasWatched;

@@ -45,7 +45,7 @@ public sealed class BackButtonBehaviour : Component, IUpdate
         if (Scenario.TryHandleBack())
             return;
         var screens = ScreenController.Instance;
-        // After a quick second press, the first one may still be closing a screen. The second one must not ask about quitting then.
+        // If the player presses the key twice, the first press may still be closing a screen. The second one must not ask about quitting then.
         if (!screens.Locked && (TutorialSystem.active || !screens.TryHandleBack() && !screens.IsBusy))
             ShowNativeQuitPopup();
     }

@@ -3,11 +3,11 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Asks the player before diamonds are spent. Closes automatically when the waiting time that the player would shorten is over.</summary>
+/// <summary>Asks the player before diamonds are spent. If they would end a waiting time, the screen closes automatically when that time is over.</summary>
 /// <remarks>The result is true if the player agrees.</remarks>
 public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<ApprovePurchaseScreen.CashSpendData>
 {
-    /// <summary>The remaining waiting time below which the player no longer has to pay, because it is nearly over.</summary>
+    /// <summary>If the waiting time ends within this duration, the player no longer pays to shorten it.</summary>
     static readonly Duration LastMoment = new(2);
 
     static readonly Lkey FinishNow = "Finish now?";

@@ -10,7 +10,7 @@ namespace Corvane.Spending;
 
 /// <summary>
 /// Checks whether the player can and wants to pay: <c>if (await UserGlobal.EnsureEnough(cost, LocationType.Farm)) …</c>. Call it
-/// before anything is spent. It offers the player to buy what is missing.
+/// before anything is spent. If something is missing, the player can buy it first.
 /// </summary>
 /// <remarks>
 /// The parameter <c>location</c> tells the analytics where the player is. From <c>timeout</c> on, paying is pointless, for example because a
@@ -18,7 +18,7 @@ namespace Corvane.Spending;
 /// </remarks>
 public static partial class UserGlobal
 {
-    /// <summary>Returns whether the player has everything that something costs and agrees to pay. Offers to buy what is missing.</summary>
+    /// <summary>Returns whether the player has everything that something costs and agrees to pay. Lets the player buy what is missing.</summary>
     /// <param name="items">The cost. Null if it is free.</param>
     /// <param name="needConfirm">Whether to ask before diamonds are spent. Players can turn this question off in the settings.</param>
     public static Task<bool> EnsureEnough(IEnumerable<ItemStack>? items, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default)
@@ -32,7 +32,7 @@ public static partial class UserGlobal
     public static Task<bool> EnsureEnough(ItemStack item, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default) =>
         EnsureEnough([item], location, timeout, needConfirm, speedupType);
 
-    /// <summary>Offers the player to buy what is missing. Returns whether the player has everything afterwards.</summary>
+    /// <summary>Lets the player buy what is missing. Returns whether the player has everything afterwards.</summary>
     /// <param name="withInventory">True if the stacks are the complete cost, false if they are only the missing part.</param>
     public static async Task<bool> ConfirmSpend(IEnumerable<ItemStack> items, bool withInventory, LocationType? location, Timestamp timeout = default, SpeedupType speedupType = SpeedupType.Default)
     {
@@ -52,13 +52,13 @@ public static partial class UserGlobal
         if (!withInventory && found[true].Any() || !Inventory.InstanceReadonly.Enough(found[true]))
             return await ExpeditionResourcesPopup.Show(new(found[true]));
         things = [.. found[false]];
-        // Coins come first: they can't be bought here, and without them, the player would buy the items in vain.
+        // Coins are checked first. A player who lacks them has to get them elsewhere, and would have bought the items in vain.
         return await EnsureEnoughMoney(Sum(cost, CurrencyType.Money), withInventory, location, timeout)
             && await NotEnoughResourcesPopup.Show(new(things, withInventory, location, timeout))
             && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType: speedupType);
     }
 
-    /// <summary>Returns whether the player has enough diamonds and agrees to spend them. If diamonds are missing, shows the way to the bank.</summary>
+    /// <summary>Returns whether the player has enough diamonds and agrees to spend them. If diamonds are missing, opens a popup with a button to the bank.</summary>
     /// <param name="isSpeedup">True if the player pays to end a waiting time, so that the price falls. False if the player buys something that is useless after the timeout.</param>
     public static async Task<bool> EnsureEnoughCash(int cash, bool withInventory, LocationType? location, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default)
     {
@@ -68,7 +68,7 @@ public static partial class UserGlobal
         return false;
     }
 
-    /// <summary>Returns whether the player has enough coins. If not, shows the way to the bank.</summary>
+    /// <summary>Returns whether the player has enough coins. If not, opens a popup with a button to the bank.</summary>
     public static async Task<bool> EnsureEnoughMoney(int money, bool withInventory, LocationType? location, Timestamp timeout = default)
     {
         if ((withInventory ? Inventory.InstanceReadonly.money : 0) >= money)
@@ -77,7 +77,7 @@ public static partial class UserGlobal
         return false;
     }
 
-    /// <summary>Returns whether the items fit into the barn. If not, offers to enlarge it, but still returns false.</summary>
+    /// <summary>Returns whether the items fit into the barn. If not, lets the player enlarge it, but still returns false.</summary>
     public static async Task<bool> EnsureEnoughStorageSpace(IEnumerable<ItemStack>? items, LocationType location)
     {
         if (items == null || Inventory.InstanceReadonly.EnoughStorageLimit(items))
@@ -137,7 +137,7 @@ public static partial class UserGlobal
         return await request;
     }
 
-    /// <summary>Returns whether the player has enough energy for a step of an expedition. If not, offers to buy some, but still returns false.</summary>
+    /// <summary>Returns whether the player has enough energy for a step of an expedition. If not, opens a tooltip that sells some, but still returns false.</summary>
     public static bool EnsureHaveEnergy(int neededEnergy)
     {
         if (Inventory.InstanceReadonly.expeditionEnergy >= neededEnergy)

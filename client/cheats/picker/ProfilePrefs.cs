@@ -70,7 +70,7 @@ public sealed class ProfileInfo
     public string innerId = "";
     public string profileId = "";
 
-    /// <summary>The servers on which the player exists.</summary>
+    /// <summary>The name of the server cluster on which the player exists.</summary>
     public string clusterName = "";
 
     public static ProfileInfo NewProfile => new();

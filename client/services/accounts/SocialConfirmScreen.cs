@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>Shows which of two towns the player keeps and which one is lost. To confirm this, the player must type a word. The result is true if that has happened.</summary>
+/// <summary>Shows which of two towns is kept and which one is lost. The player must type a word to confirm this. The result is then true.</summary>
 public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialConfirmScreen.Data>
 {
     static readonly Lkey Header = "Move to this town?";

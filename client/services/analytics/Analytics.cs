@@ -3,7 +3,7 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Provides data for analytics events: the advertising ID, the state of the connection, and what was saved in the last run.</summary>
+/// <summary>Provides data for analytics events: the advertising ID, the state of the connection and the last player on this device.</summary>
 public static class Analytics
 {
     /// <summary>The ID by which advertisers recognise the device. Null or empty if it has none.</summary>

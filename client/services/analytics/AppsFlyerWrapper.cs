@@ -2,7 +2,7 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Tells the attribution service who is playing. It knows which advertisement led to the installation. Only active in release builds with a key.</summary>
+/// <summary>Tells the attribution service who is playing. This service knows which advertisement led to the installation. Only active in release builds with a key.</summary>
 public static class AppsFlyerWrapper
 {
     static bool s_initDone;

@@ -37,7 +37,7 @@ public sealed class LinkPost(string dataFolder) : IDisposable
                 return true;
             if (await TryHandOn(link, NameFor(folder)))
                 return false;
-            // The other game may have been closing, and may have closed completely by now.
+            // The other game may have been closing. It may be gone by now, so this game tries again to get the pipe.
             TryTakePipe(folder);
         }
         catch (Exception failure)

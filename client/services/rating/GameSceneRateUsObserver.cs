@@ -28,7 +28,7 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
 
     static RateUsScreen.StorageData Data => RateUsScreen.StorageData.Data;
 
-    /// <summary>Called when the question appears.</summary>
+    /// <summary>Called when the question appears, so that it doesn't appear again.</summary>
     public void Reset() => NeedToShow = false;
 
     public override Task LoadScene(GameScene scene)

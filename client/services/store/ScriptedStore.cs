@@ -40,7 +40,7 @@ public sealed class ScriptedStore : IStoreService
             Asked = product;
     }
 
-    /// <summary>Pays for the product, without telling the game. Call <see cref="Report"/> for that, as often as you like.</summary>
+    /// <summary>Pays for the product without telling the game. <see cref="Report"/> does that, and can be called several times.</summary>
     public StoreProduct Pay()
     {
         var product = TakeAsked();

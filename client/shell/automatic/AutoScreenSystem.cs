@@ -100,7 +100,7 @@ public static partial class AutoScreenSystem
         }
         if (run.IsOver)
             return;
-        // TryShowScreens does nothing while this method runs, so a call that came in the meantime is made up for here.
+        // TryShowScreens does nothing while this method runs. If it was called in the meantime, the call is repeated here.
         if (wasShown || turn.IsAsked)
             TryShowScreens().Forget();
         else
@@ -118,7 +118,7 @@ public static partial class AutoScreenSystem
             Run.Value.HadEnough |= screen.IsEnough;
             return shown;
         }
-        // Jobs never run during a tutorial. A job may start one itself, and then each would wait for the other.
+        // Jobs never run during a tutorial. A job may start a tutorial itself, and then each would wait for the other.
         return IsMainScreen && !TutorialSystem.active ? RunJob() : null;
     }
 

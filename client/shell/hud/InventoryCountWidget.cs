@@ -26,7 +26,7 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
 
     protected sealed override Image Picture => Counter.Picture;
 
-    /// <summary>The item or currency that the counter shows. The amount of the stack has no meaning.</summary>
+    /// <summary>The item or currency that the counter shows. Only the kind of the stack matters, not its amount.</summary>
     protected abstract ItemStack TargetStack { get; }
 
     protected abstract int Amount { get; }

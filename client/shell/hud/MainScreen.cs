@@ -187,8 +187,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return null;
     }
 
-    /// <summary>Adds a counter for a reward that has none yet. It disappears when the reward has arrived.</summary>
-    /// <returns>The counter, or null if there are no counters for such rewards.</returns>
+    /// <summary>Adds a counter for a kind of reward that has none yet. It disappears when the reward has arrived.</summary>
     public ICounter? AddCounter(ItemStack stack)
     {
         if (!ResourceCount.IsSeldomGot(stack))

@@ -113,7 +113,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
 
     protected internal override async Task OnClose()
     {
-        // The gift may still be unopened if something else than a click has closed the screen.
+        // The gift is still unopened if the screen was closed by something other than a click.
         _gift.Drop();
         await base.OnClose();
         _turn?.Kill();

@@ -7,7 +7,7 @@ namespace Corvane.Gui.Shell;
 /// Animates what the player gets and spends. Rewards appear at their source and fly to the counters, which increase when
 /// a reward arrives. Spent items rise and fade out.
 /// </summary>
-/// <remarks>Call it only for rewards that the profile already contains or that a <see cref="FakeStack"/> represents, because counters leave out flying rewards.</remarks>
+/// <remarks>Counters leave out flying rewards, so the profile must already contain them, or a <see cref="FakeStack"/> must have added them to the counters.</remarks>
 public static class DropSystem
 {
     /// <summary>The time between two icons that appear together, and the duration of each of their moves, in seconds.</summary>
@@ -189,7 +189,7 @@ public static class DropSystem
         var layer = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         canvas.Object.AddChild(layer);
         ScreenController.Instance.Object.Scene!.Add(canvas);
-        // The first icon needs the layout's size in this frame.
+        // The first icon is positioned in this frame, so the layout must be up to date.
         layer.Rect.LayoutNow();
         return layer;
     }

@@ -26,7 +26,7 @@ public interface ICounter : IDropTarget
 /// <summary>A counter that shows how many goods are in the barn.</summary>
 public interface IGoodsCounter : ICounter;
 
-/// <summary>Chooses the target of rewards. It takes precedence over the counters.</summary>
+/// <summary>Chooses the target of rewards before the counters are considered.</summary>
 public interface IDropTargetProvider
 {
     /// <summary>Returns the target for a reward. Null lets the reward fly to its usual counter.</summary>

@@ -39,7 +39,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     string _shortPlayerId = "";
 
-    /// <summary>Whether the code is setting the switches. Such changes aren't sent to the server.</summary>
+    /// <summary>Whether the switches are being set to the stored values. These changes aren't sent to the server.</summary>
     bool _isShowing;
 
     public SettingsScreen()
@@ -79,7 +79,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     public Switch SoundSwitch { get; } = new();
 
-    /// <summary>Whether the player is asked before diamonds are spent.</summary>
+    /// <summary>Sets whether the player is asked before diamonds are spent.</summary>
     public Switch CashSwitch { get; } = new();
 
     public BlockButton LanguageButton { get; }

@@ -60,7 +60,7 @@ public static partial class Initialization
         Initialized = false;
         GameRun.End();
         LoadingScreen.Instance.ShowForRestart();
-        // On the next frame, the loading screen covers the last run, and a failed start that has requested this restart has returned.
+        // Waits until the loading screen covers the last run, and until a failed start that has requested this restart has returned.
         await Wait.NextFrame;
         // An open message box belongs to the last run. The code that waits for its answer continues now, and may request a restart, too.
         MobileNative.Dismiss();
@@ -72,7 +72,7 @@ public static partial class Initialization
         ClearCallbacks();
         await UnloadScenes();
         GameDebug.ClearErrors();
-        // Content is loaded without a profile, as at the first start.
+        // Content must be loaded without a profile, as at the first start.
         Profile.current = null;
     }
 

@@ -72,7 +72,7 @@ public static partial class Initialization
     /// <returns>A task that completes when the game is running, or when the player has read why it can't start.</returns>
     public static async Task StartGame(bool newSession = true)
     {
-        // If a restart interrupts this start, it ends after its current step.
+        // The run tells whether the game has restarted in the meantime. This start then ends after its current step.
         var run = GameRun.Begin();
         Initialized = false;
         TutorialSystem.Init();
@@ -87,7 +87,7 @@ public static partial class Initialization
         // Records, settings, fonts and icons are loaded in parallel.
         var configs = LoadConfigs();
         var singletons = ScriptableSingleton.LoadAllAsync();
-        // All three are reset, because in tests a previous app may have ended during a start or a restart.
+        // All three fields are reset, because in tests a previous app may have ended during a start or a restart.
         (s_restart, s_loading, s_preloads) = (null, Task.CompletedTask, Task.WhenAll(configs, singletons));
         var backdrop = LoadingBackdrop.Show();
         await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync());

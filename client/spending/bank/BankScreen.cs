@@ -31,7 +31,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     {
         _scroll.Content = _cards.Rect;
         Content.Add(_scroll);
-        // The bank also closes when the player has bought something through this link.
+        // The bank also closes after a purchase through this link.
         Sale = new() { Decided = Close, Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f) }, Position = new(70, 10) } };
         Window.Add(Sale);
         // Both counters have the same position, because only that of the currency on sale is visible.

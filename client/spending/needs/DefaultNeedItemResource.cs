@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>A needed item whose whole amount is missing, whatever the player has.</summary>
+/// <summary>A needed item whose whole amount counts as missing, even if the player has some.</summary>
 public class DefaultNeedItemResource(ItemStack item) : INeedItemResource
 {
     public ItemStack Stack => item;
@@ -31,7 +31,7 @@ public class DefaultNeedItemResource(ItemStack item) : INeedItemResource
     }
 }
 
-/// <summary>A needed item of which the player may already have some.</summary>
+/// <summary>A needed item of which only the part that the player doesn't have counts as missing.</summary>
 public sealed class NeedItemWithInventoryResource(ItemStack item) : DefaultNeedItemResource(item)
 {
     /// <summary>The missing amount. Zero or negative if the player has enough.</summary>

@@ -127,10 +127,10 @@ public static class ItemFinderUtils
         return WorldController.Instance is { IsAtHome: true };
     }
 
-    /// <summary>Closes all screens and moves the camera to an object. If the land below the object is still locked, a click goes to the land.</summary>
+    /// <summary>Closes all screens and moves the camera to an object.</summary>
     /// <param name="entity">The object. Null does nothing.</param>
+    /// <param name="needTap">Whether to open the object as if the player had clicked it. If its land is still locked, the land is clicked instead.</param>
     /// <param name="aside">The offset from the object to the point that should be in the centre of the view.</param>
-    /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
     public static Task ShowEntity(EntityBehaviour? entity, bool needTap, Vector3 aside = default) => entity.Alive() == null ? Task.CompletedTask : ScreenController.LeaveFor(async () =>
     {
         WorldController.Instance!.CurrentScene?.StartWorldTool(null);

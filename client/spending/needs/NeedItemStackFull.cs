@@ -50,7 +50,7 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
         var stack = _finder.Stack = data.Stack;
         _need.Picture.Sprite = stack.GetIconSprite() ?? IconExtentions.GetSpriteByName("question");
         int missing = data.Missing;
-        // Without the inventory, the needed amount is already the missing one.
+        // Data that ignores the inventory already contains the missing amount.
         if (format == ItemStackFormat.Missing || data is not NeedItemWithInventoryResource)
             _need.ShowMissing(missing);
         else if (stack.IsCurrency(CurrencyType.Money) || stack.IsCurrency(CurrencyType.Cash))

@@ -11,7 +11,7 @@ namespace Corvane.Gui.Spending;
 /// </summary>
 public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {
-    /// <summary>The remaining waiting time below which the player no longer has to pay, because it is nearly over.</summary>
+    /// <summary>If the waiting time ends within this duration, the player no longer pays to shorten it.</summary>
     static readonly Duration LastMoment = new(2);
 
     static readonly Lkey NotEnough = "Almost there!";

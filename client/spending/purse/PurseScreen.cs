@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>A <see cref="PurseScreen{T}"/> that can return whether the player accepts what it offers.</summary>
+/// <summary>A <see cref="PurseScreen{T}"/> whose result tells whether the player accepts what the screen offers.</summary>
 /// <inheritdoc cref="PurseScreen{T}"/>
 public abstract class PurseScreen(Vector2 purse, bool isVeiled = true) : PurseScreen<bool>(purse, isVeiled);
 
@@ -64,7 +64,7 @@ public abstract class PurseScreen<T> : UIScreen<T>
         return base.PlayCloseAnim();
     }
 
-    /// <summary>Moves the counters between their positions on the main screen and here, so that they look like the same ones. If the main screen is hidden, they fade.</summary>
+    /// <summary>Moves the counters between their positions on the main screen and on this one, as if they were the same. If the main screen is hidden, they fade instead.</summary>
     /// <param name="from">The position at the start: 0 is on this screen, 1 on the main screen.</param>
     /// <param name="to">The position at the end, with the same meaning.</param>
     /// <param name="seconds">The duration in seconds.</param>

@@ -22,7 +22,7 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
     /// <summary>The time between the reminder of special awards and the end of the season.</summary>
     public Duration lastGoldAwardTime = Duration.Days(7);
 
-    /// <summary>The time between the general reminder that the season ends and its end.</summary>
+    /// <summary>The time between the reminder that the season is about to end and its actual end.</summary>
     public Duration finishSeasonPassTime = Duration.Days(3);
 
     List<NotificationInfo> notifications = [];

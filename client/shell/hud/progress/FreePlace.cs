@@ -19,7 +19,7 @@ static class FreePlace
     public static Vector2 Find(UIRect part, UIScreen? below, IEnumerable<UIComponent> others)
     {
         var canvas = TooltipOverlayCanvas.Instance.Rect;
-        // Other counters may have been positioned in this frame.
+        // Other counters may have moved in this frame, so the layout must be updated first.
         canvas.LayoutNow();
         var (size, screen) = (part.Size + new Vector2(2 * Margin), canvas.Local);
         List<RectF> taken = [.. others.Select(other => other.Rect.In(canvas).Grow(Margin))];

@@ -26,7 +26,7 @@ public abstract class ProgressWidgetData
     public abstract bool Equals(ProgressWidgetData other);
 }
 
-/// <summary>The progress towards an item that a timed action of the current tale requires.</summary>
+/// <summary>The progress towards the amount of an item that a timed action of the current tale requires.</summary>
 /// <param name="item">The item with the required amount.</param>
 public sealed class TaleProgressWidgetData(ItemStack item) : ProgressWidgetData
 {
