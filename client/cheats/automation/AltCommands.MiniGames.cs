@@ -153,5 +153,5 @@ public static partial class AltCommands
         return promo;
     }
 
-    static PlaneMiniGameScreen GetRace() => ScreenController.Instance.GetTopScreen<PlaneMiniGameScreen>() ?? throw new InvalidOperationException("Nobody flies a race.");
+    static PlaneMiniGameScreen GetRace() => ScreenController.Instance.GetTopScreen<PlaneMiniGameScreen>() ?? throw new InvalidOperationException("No race is running.");
 }

@@ -21,7 +21,7 @@ sealed class AnalyticsFile(string path)
         }
         catch (Exception failure)
         {
-            Log.Warning($"Events for statistics can't be read: {failure.Message}");
+            Log.Warning($"Analytics events can't be read: {failure.Message}");
             _isOutdated = true;
         }
         _written = events.Count;

@@ -43,7 +43,7 @@ sealed class AnalyticsQueue : Component
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             // The player isn't told about a full disk here, but when the farm can't be saved.
-            Log.Warning($"Events for statistics can't be kept: {failure.Message}");
+            Log.Warning($"Analytics events can't be saved: {failure.Message}");
         }
     }
 

@@ -17,7 +17,7 @@ public sealed class Snapshot
         string[] parts = Path.GetFileNameWithoutExtension(filePath).Split(SEPARATOR, 3);
         deviceId = parts[0];
         if (parts.Length > 1 && !int.TryParse(parts[1], CultureInfo.InvariantCulture, out int seconds))
-            Log.Exception(new FormatException($"No snapshot of ours: {filePath}"));
+            Log.Exception(new FormatException($"The file isn't a snapshot, because its name contains no time: {filePath}"));
         else if (parts.Length > 1)
             (timestamp, name) = (new(int.Parse(parts[1], CultureInfo.InvariantCulture)), parts.ElementAtOrDefault(2));
     }
@@ -53,7 +53,7 @@ public sealed class Snapshot
     public static void SaveFile(string fileName, byte[] data)
     {
         if (fileName.IndexOfAny(ForbiddenInNames) >= 0)
-            throw new ArgumentException($"No name for a file: {fileName}", nameof(fileName));
+            throw new ArgumentException($"The name contains characters that file names can't contain: {fileName}", nameof(fileName));
         Directory.CreateDirectory(DirPath);
         File.WriteAllBytes(Path.Combine(DirPath, fileName + ProfileFile.Extension), data);
     }
@@ -74,7 +74,7 @@ public sealed class Snapshot
         if (File.Exists(filePath))
             await Connection.ResetProfile(profileConfig, serverInfo, await File.ReadAllBytesAsync(filePath));
         else
-            Log.Warning($"The snapshot is gone: {filePath}");
+            Log.Warning($"The snapshot no longer exists: {filePath}");
     }
 
     public override string ToString() => $"<color=blue>{timestamp.ToShortString("MM/dd HH:mm")}</color> {ProfileName.TrimStart()}";

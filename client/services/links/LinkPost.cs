@@ -43,7 +43,7 @@ public sealed class LinkPost(string dataFolder) : IDisposable
         catch (Exception failure)
         {
             // Whatever the error is, the player can play without links.
-            Log.Info($"Other programs can't hand on their links: {failure.Message}");
+            Log.Info($"Links from other processes can't be received: {failure.Message}");
         }
         return true;
     }
@@ -96,7 +96,7 @@ public sealed class LinkPost(string dataFolder) : IDisposable
         }
         catch (Exception failure) when (failure is IOException or TimeoutException or OperationCanceledException)
         {
-            Log.Info($"Another game is open, but doesn't answer: {failure.Message}");
+            Log.Info($"Another process of the game is running, but doesn't answer: {failure.Message}");
             return false;
         }
     }

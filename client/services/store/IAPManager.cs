@@ -110,12 +110,12 @@ public sealed class IAPManager : IIAPManager
             return false;
         if (IsPurchaseInProgress)
         {
-            Log.Warning("Something else is being bought.");
+            Log.Warning($"{id} can't be bought during the purchase of {_activePurchase!.Product.ProductId}.");
             return false;
         }
         if (!Payments.InstanceReadonly.CanBuy(id) || GetProduct(GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!) is not { AvailableToPurchase: true } product)
         {
-            Log.Error($"{id} can't be bought.");
+            Log.Error($"{id} can't be bought: the store doesn't sell it, or the player has reached its limit.");
             return false;
         }
         _activePurchase = new(product, location, callback);

@@ -57,7 +57,7 @@ static class PaymentCheck
             }
             catch (SharedLogicException failure) when (failure.errorType is ErrorType.Disconnected or ErrorType.NoConnection)
             {
-                Log.Warning($"Nobody knows whether {product.ProductId} was given: the connection is lost.");
+                Log.Warning($"The connection was lost while the server checked the payment for {product.ProductId}. The receipt will be sent again.");
                 await Connection.WaitStableConnection();
             }
     }
@@ -69,7 +69,7 @@ static class PaymentCheck
         if (!string.IsNullOrEmpty(response.error))
         {
             // The server's message is meant for developers, so it is only logged.
-            Log.Error($"{product.ProductId} was paid, but not given: {response.error}");
+            Log.Error($"The player has paid for {product.ProductId}, but the server hasn't given it: {response.error}");
             return new(Payments.PaymentError, []);
         }
         // If the payment was completed earlier, the player already has the product, but hasn't seen it. Only the store still knows its name.

@@ -59,7 +59,7 @@ public class ReleaseIAPProvider(IStoreService store) : IIAPProvider, IStoreListe
         (IsInitialized, IsFailed) = (true, false);
         _pendingProducts.Clear();
         _pendingProducts.AddRange(store.Products.Where(product => !string.IsNullOrWhiteSpace(product.TransactionId)).Select(product => new VornProduct(product)));
-        Log.Info($"The store sells {store.Products.Count} products; {_pendingProducts.Count} are paid and not given yet.");
+        Log.Info($"The store sells {store.Products.Count} products. Open payments: {_pendingProducts.Count}");
         EventManager.Instance.Dispatch(new IAPManager.InitializeChanged());
     }
 
@@ -72,13 +72,13 @@ public class ReleaseIAPProvider(IStoreService store) : IIAPProvider, IStoreListe
 
     public void OnPaid(StoreProduct product)
     {
-        Log.Info($"The store was paid for {product.Id}.");
+        Log.Info($"The player has paid for {product.Id}.");
         Manager.CompletePurchase(new VornProduct(product)).Forget();
     }
 
     public void OnNotPaid(StoreProduct product, StoreRefusal reason)
     {
-        string message = $"The store wasn't paid for {product.Id}: {reason}";
+        string message = $"The player hasn't paid for {product.Id}: {reason}";
         if (reason == StoreRefusal.Cancelled)
             Log.Info(message);
         else

@@ -65,7 +65,7 @@ public sealed class ScriptedStore : IStoreService
 
     StoreProduct TakeAsked()
     {
-        var product = Asked ?? throw new InvalidOperationException("Nobody is buying anything");
+        var product = Asked ?? throw new InvalidOperationException("No purchase is in progress.");
         Asked = null;
         return product;
     }

@@ -22,7 +22,7 @@ public sealed class NewsreelVideos : IVideoService
     {
     }
 
-    public void ValidateIntegration() => Log.Info("The newsreel stands in for videos.");
+    public void ValidateIntegration() => Log.Info("This platform has no rewarded videos. A picture of the farm replaces them.");
 
     async Task Play(string placement)
     {

@@ -138,7 +138,7 @@ public static partial class AutoScreenSystem
         catch (Exception) when (Connection.Current is { HasRefused: true })
         {
             s_refused.Add(screen);
-            Log.Error($"The next run does without the automatic screen {screen.Order}: its request was refused.");
+            Log.Error($"The request of the automatic screen {screen.Order} was refused. The screen stays closed in the next run.");
             throw;
         }
     }

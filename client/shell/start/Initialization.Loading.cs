@@ -89,7 +89,7 @@ public static partial class Initialization
         void Check()
         {
             if (run.IsOver)
-                throw new OperationCanceledException("The game starts anew.");
+                throw new OperationCanceledException("The game was restarted while it was loading.");
         }
     }
 
