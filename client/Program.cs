@@ -17,15 +17,15 @@ if (once)
 }
 const string dataFolder = "corvane";
 DeeplinkSystem.LaunchLink = args.FirstOrDefault(arg => !arg.StartsWith('-')) ?? "";
-var post = new LinkPost(dataFolder);
+var links = new LinkForwarder(dataFolder);
 // Don't await this: everything below must run on the thread on which the program has started.
-if (!once && !post.TryOpen(DeeplinkSystem.LaunchLink).GetAwaiter().GetResult())
+if (!once && !links.TryOpen(DeeplinkSystem.LaunchLink).GetAwaiter().GetResult())
     return 0;
 int exitCode = App.Run(new() { Title = "Corvane", DataFolder = dataFolder, SmallestWindow = new(960, 640), TemplateAssemblies = [typeof(Initialization).Assembly] }, async () =>
 {
     Initialization.Init(App.Platform.DataFolder);
     App.Platform.LinkOpened.Follow(DeeplinkSystem.ProcessDeepLink);
-    post.Listen();
+    links.Listen();
     Quality.SetupDefaultQuality();
     await Initialization.FirstStart();
     // FirstStart also completes if the login fails. The game then restarts.

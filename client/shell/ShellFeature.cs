@@ -25,7 +25,7 @@ public sealed class ShellFeature : Feature
             Task shown;
             using (ScreenController.LockScreen())
             {
-                await DropSystem.Land();
+                await DropSystem.FinishFlights();
                 // The game may have restarted during the wait.
                 if (run.IsOver || NextChest is not { } pending)
                     return;

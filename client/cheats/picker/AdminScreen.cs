@@ -50,7 +50,7 @@ public sealed class AdminScreen
     }
 
     /// <summary>Saves the player and the server for the next start. Called after each login.</summary>
-    public static void NoteLogin()
+    public static void SaveLogin()
     {
         if (!AppVersion.App.IsCheats || Connection.ServerVersion is not { } server)
             return;

@@ -25,7 +25,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public virtual int Score => Progress?.Score ?? 0;
 
     /// <summary>The name of the character who hosts the event and hands over its awards.</summary>
-    public string Host => AwardData.characterData?.name ?? AwardsScreen.Neighbour;
+    public string Host => AwardData.characterData?.name ?? AwardsScreen.DefaultPerson;
 
     /// <summary>The title of a level. [0] is its number.</summary>
     public virtual Lkey<int> LevelName => GlobalKeys.LevelNumber;

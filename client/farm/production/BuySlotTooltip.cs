@@ -53,7 +53,7 @@ public class BuySlotTooltip : TooltipBase
         if (_screen.Locked)
             return;
         using (_screen.Lock())
-            if (!await UserGlobal.SendRequestIfEnough(_price, new Recipes.UpgradeQueue { building = _host.sceneId }, LocationType.Recipe, onRequestReady: () => DropSystem.Pay(_price, _place.ScreenAt(.5f, .5f), _screen)))
+            if (!await UserGlobal.SendRequestIfEnough(_price, new Recipes.UpgradeQueue { building = _host.sceneId }, LocationType.Recipe, onRequestReady: () => DropSystem.FlyPayment(_price, _place.ScreenAt(.5f, .5f), _screen)))
                 return;
         Bought?.Invoke();
         // The price of the next slot may now be under the pointer. A second click must not buy that slot, too.

@@ -16,7 +16,7 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
     const float Width = 1804, Height = 1080;
 
     readonly WindowMotion _motion = new();
-    readonly Panel _place;
+    readonly Panel _townsContainer;
     readonly SimpleList _profilesList = new() { With = [new Row { Gap = 44, Align = new(.5f, 1) }] };
     readonly Label _desc = Lettering.Sentence("", 32), _hint = Lettering.Sentence("", 32);
     readonly Bubble _hintRoot;
@@ -28,9 +28,9 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
         HintButton.Clicked = () => _hintRoot.Object.Active = !_hintRoot.Object.Active;
         var towns = new Panel { With = [_motion], Rect = { Size = new(Width, Height) } };
         towns.Add(new TitleBoard("", 56, 560).Localized(Header).Around(Width / 2, 66), _profilesList.At(0, 146, Width, 890), HintButton.At(Width - 72, 30), _hintRoot);
-        _place = new() { Children = [towns] };
+        _townsContainer = new() { Children = [towns] };
         fade = BlurredWorld();
-        Children = [fade, _place];
+        Children = [fade, _townsContainer];
         // The picture of the world goes behind the dark layer of the popup, so that only the two towns stand out.
         fade.Object.SiblingIndex = 0;
     }
@@ -53,7 +53,7 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
     /// <summary>Does nothing, because the player must choose a town.</summary>
     public override void OutsideClick() { }
 
-    protected override void Arrange() => _place.Object.Scale = new(FitWidth(Width + 40));
+    protected override void Arrange() => _townsContainer.Object.Scale = new(FitWidth(Width + 40));
 
     protected override Task PlayOpenAnim()
     {

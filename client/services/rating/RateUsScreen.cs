@@ -20,7 +20,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     readonly AvatarFace _face = new(46);
     readonly GuestBook _book;
-    readonly Panel _place, _defaultView, _badView;
+    readonly Panel _bookContainer, _defaultView, _badView;
     RateUsCloseType closeType;
     bool showSecondWindow;
 
@@ -35,8 +35,8 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         _defaultView = CreateInvitation().At(0, 0, GuestBook.Fold, GuestBook.Height);
         _badView = CreateComplaint().At(0, 0, GuestBook.Fold, GuestBook.Height);
         _book.Page.Add(_defaultView, _badView, laterButton);
-        _place = new Panel { Rect = { Anchor = Anchor.Center, Position = new(0, -40) }, Children = [_book] };
-        Children = [fade, new ScreenVeil(), _place];
+        _bookContainer = new Panel { Rect = { Anchor = Anchor.Center, Position = new(0, -40) }, Children = [_book] };
+        Children = [fade, new ScreenVeil(), _bookContainer];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -77,7 +77,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         return base.OnClose();
     }
 
-    protected override void Arrange() => _place.Object.Scale = new(FitWidth(GuestBook.Width + 70));
+    protected override void Arrange() => _bookContainer.Object.Scale = new(FitWidth(GuestBook.Width + 70));
 
     Panel CreateInvitation()
     {

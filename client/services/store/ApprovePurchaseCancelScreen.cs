@@ -11,7 +11,7 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
     const float Left = Width - 28 - Shelf - 36;
 
     /// <summary>The distance between the crate and its empty place on the shelf, in UI units.</summary>
-    const float Way = 248;
+    const float PutBackDistance = 248;
 
     static readonly Lkey PutItBack = "Put it back?";
     static readonly Lkey NothingPaid = "Nothing has been paid yet.";
@@ -67,7 +67,7 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
         using (Lock())
         {
             _arrow.Object.Active = false;
-            await _crate.Animate(0, 1, .35f, time => _crate.Rect.Shift = new(0, Way * time + 60 * MathF.Sin(time * MathF.PI)), Ease.InOutSine).InRealTime().Ended;
+            await _crate.Animate(0, 1, .35f, time => _crate.Rect.Shift = new(0, PutBackDistance * time + 60 * MathF.Sin(time * MathF.PI)), Ease.InOutSine).InRealTime().Ended;
         }
         CloseWithResult(true);
     }

@@ -20,13 +20,13 @@ static class PaymentCheck
     {
         try
         {
-            var response = await Ask(product, platform, location);
+            var response = await SendReceipt(product, platform, location);
             if (response.status == (int)Contracts.PaymentStatus.Created)
             {
                 await RetryDelay;
-                response = await Ask(product, platform, location);
+                response = await SendReceipt(product, platform, location);
             }
-            return Judge(product, response);
+            return CreateResult(product, response);
         }
         catch (Exception failure)
         {
@@ -36,7 +36,7 @@ static class PaymentCheck
     }
 
     /// <summary>Sends the receipt to the server. Sends it again if the response is lost, because the server gives each product only once.</summary>
-    static async Task<Payments.PaymentResponse> Ask(IProduct product, Contracts.BillingPlatform platform, LocationType? location)
+    static async Task<Payments.PaymentResponse> SendReceipt(IProduct product, Contracts.BillingPlatform platform, LocationType? location)
     {
         while (true)
             try
@@ -62,7 +62,7 @@ static class PaymentCheck
             }
     }
 
-    static PurchaseResult Judge(IProduct product, Payments.PaymentResponse response)
+    static PurchaseResult CreateResult(IProduct product, Payments.PaymentResponse response)
     {
         if (response.status == (int)Contracts.PaymentStatus.Created)
             return new(Payments.PaymentProcessing, []);
@@ -73,6 +73,6 @@ static class PaymentCheck
             return new(Payments.PaymentError, []);
         }
         // If the payment was completed earlier, the player already has the product, but hasn't seen it. Only the store still knows its name.
-        return new(response) { News = response.status == (int)Contracts.PaymentStatus.Completed ? (LString)product.LocalizedTitle : null };
+        return new(response) { DeliveredEarlier = response.status == (int)Contracts.PaymentStatus.Completed ? (LString)product.LocalizedTitle : null };
     }
 }

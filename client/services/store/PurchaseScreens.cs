@@ -10,7 +10,7 @@ namespace Corvane.Services;
 static class PurchaseScreens
 {
     /// <summary>The time after which the player can cancel a purchase if the store doesn't answer, in seconds.</summary>
-    const float Patience = 20;
+    const float StoreTimeout = 20;
 
     static readonly Lkey Delivered = "Your purchase is here";
 
@@ -23,7 +23,7 @@ static class PurchaseScreens
         {
             purchase.Screens = ScreenController.LockScreen();
             do
-                await Patience;
+                await StoreTimeout;
             while (MobileNative.IsAsking);
             if (run.IsOver || purchase.IsDecided || purchase.IsPaid)
                 return false;
@@ -56,8 +56,8 @@ static class PurchaseScreens
                 return;
             }
             data.onSuccess?.Invoke(result);
-            if (result.News is { } news)
-                await MessageBoxPopup.ShowOk(news, title: Delivered);
+            if (result.DeliveredEarlier is { } product)
+                await MessageBoxPopup.ShowOk(product, title: Delivered);
             else if (data.showRewardWindow)
                 await (data.showRewards ?? ShowRewards)(result.rewards);
         }

@@ -12,9 +12,9 @@ public sealed record AutoScreen(int Order, Func<Task?> TryShow) : IOrderedPart
     public bool DuringTutorials { get; init; }
 
     /// <summary>Whether the screen takes much of the player's attention, such as a scenario. Screens with <see cref="CanWait"/> don't open right after it.</summary>
-    public bool IsEnough { get; init; }
+    public bool IsDemanding { get; init; }
 
-    /// <summary>Whether the screen isn't urgent, such as an offer. It doesn't open right after a screen with <see cref="IsEnough"/>.</summary>
+    /// <summary>Whether the screen isn't urgent, such as an offer. It doesn't open right after a screen with <see cref="IsDemanding"/>.</summary>
     public bool CanWait { get; init; }
 }
 

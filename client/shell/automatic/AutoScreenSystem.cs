@@ -13,7 +13,7 @@ public static partial class AutoScreenSystem
     /// <summary>The jobs that haven't run yet. They survive a restart, because a link into the game adds a job and then restarts the game.</summary>
     static readonly List<IAutoScreenJob> Jobs = [];
 
-    static readonly PerRun<Turn> Run = new(BeginTurn);
+    static readonly PerRun<RunState> Run = new(BeginState);
 
     /// <summary>The screens whose request was refused in this run, which ends the run. The next run doesn't open them, because it would end in the same way.</summary>
     static List<AutoScreen> s_refused = [];
@@ -23,7 +23,7 @@ public static partial class AutoScreenSystem
 
     public static bool Locked => Run.Value.Locked;
 
-    public static bool InProgress => Run.Value.IsTaken;
+    public static bool InProgress => Run.Value.IsShowing;
 
     /// <summary>Whether the main screen is open, without another screen above it.</summary>
     public static bool IsMainScreen => ScreenController.Instance.IsScreen<MainScreen>();
@@ -53,16 +53,16 @@ public static partial class AutoScreenSystem
 
     public static async Task TryShowScreens()
     {
-        var (run, turn) = (GameRun.Current, Run.Value);
-        turn.IsAsked = true;
-        if (turn.IsTaken || IsPlayerBusy)
+        var (run, state) = (GameRun.Current, Run.Value);
+        state.IsRequested = true;
+        if (state.IsShowing || IsPlayerBusy)
             return;
         // Listeners that need no free screen, such as the quest popups, don't have to wait.
-        if (turn.Locked || ScreenController.Instance.IsNavigating)
+        if (state.Locked || ScreenController.Instance.IsNavigating)
             EventManager.Instance.Dispatch(new Complete());
-        if (turn.Locked)
+        if (state.Locked)
             return;
-        turn.IsTaken = true;
+        state.IsShowing = true;
         try
         {
             while (await MayShow(run) && TryShowScreen() is { } shown)
@@ -75,7 +75,7 @@ public static partial class AutoScreenSystem
         }
         finally
         {
-            (turn.IsTaken, turn.HadEnough) = (false, false);
+            (state.IsShowing, state.HasShownDemanding) = (false, false);
             if (!run.IsOver)
                 EventManager.Instance.Dispatch(new Complete());
         }
@@ -85,10 +85,10 @@ public static partial class AutoScreenSystem
     /// <param name="show">Opens the screens and completes when they have closed. Returns whether any screen opened. If so, <see cref="TryShowScreens"/> follows.</param>
     public static async Task TryShowOnly(Func<GameRun, Task<bool>> show)
     {
-        var (run, turn) = (GameRun.Current, Run.Value);
-        if (turn.IsTaken || turn.Locked || ScreenController.Instance.IsNavigating || IsPlayerBusy || !IsMainScreen)
+        var (run, state) = (GameRun.Current, Run.Value);
+        if (state.IsShowing || state.Locked || ScreenController.Instance.IsNavigating || IsPlayerBusy || !IsMainScreen)
             return;
-        (turn.IsTaken, turn.IsAsked) = (true, false);
+        (state.IsShowing, state.IsRequested) = (true, false);
         bool wasShown;
         try
         {
@@ -96,12 +96,12 @@ public static partial class AutoScreenSystem
         }
         finally
         {
-            turn.IsTaken = false;
+            state.IsShowing = false;
         }
         if (run.IsOver)
             return;
         // TryShowScreens does nothing while this method runs. If it was called in the meantime, the call is repeated here.
-        if (wasShown || turn.IsAsked)
+        if (wasShown || state.IsRequested)
             TryShowScreens().Forget();
         else
             EventManager.Instance.Dispatch(new Complete());
@@ -113,9 +113,9 @@ public static partial class AutoScreenSystem
     {
         foreach (var screen in Features.All<AutoScreen>())
         {
-            if (!screen.OverScreens && !IsMainScreen || !screen.DuringTutorials && TutorialSystem.active || screen.CanWait && Run.Value.HadEnough || TryShow(screen) is not { } shown)
+            if (!screen.OverScreens && !IsMainScreen || !screen.DuringTutorials && TutorialSystem.active || screen.CanWait && Run.Value.HasShownDemanding || TryShow(screen) is not { } shown)
                 continue;
-            Run.Value.HadEnough |= screen.IsEnough;
+            Run.Value.HasShownDemanding |= screen.IsDemanding;
             return shown;
         }
         // Jobs never run during a tutorial. A job may start a tutorial itself, and then each would wait for the other.
@@ -127,7 +127,7 @@ public static partial class AutoScreenSystem
     /// <inheritdoc cref="TryShowScreen"/>
     public static Task? TryShow(Func<Task?> tryShow) => TryShow(Features.All<AutoScreen>().First(screen => screen.TryShow == tryShow));
 
-    static Task? TryShow(AutoScreen screen) => Run.Value.LeftOut.Contains(screen) || screen.TryShow() is not { } shown ? null : Watch(screen, shown);
+    static Task? TryShow(AutoScreen screen) => Run.Value.Refused.Contains(screen) || screen.TryShow() is not { } shown ? null : Watch(screen, shown);
 
     static async Task Watch(AutoScreen screen, Task shown)
     {
@@ -143,11 +143,11 @@ public static partial class AutoScreenSystem
         }
     }
 
-    static Turn BeginTurn()
+    static RunState BeginState()
     {
-        var turn = new Turn(s_refused);
+        var state = new RunState(s_refused);
         s_refused = [];
-        return turn;
+        return state;
     }
 
     /// <summary>Waits until no screen is moving, no reward is flying, the player presses nothing and is logged in. Then returns whether a screen may open.</summary>
@@ -168,18 +168,18 @@ public static partial class AutoScreenSystem
         return next.Process();
     }
 
-    sealed class Turn(IReadOnlyList<AutoScreen> leftOut) : NestedLock
+    sealed class RunState(IReadOnlyList<AutoScreen> refused) : NestedLock
     {
         /// <summary>The screens that stay closed in this run, because the last run ended when their request was refused.</summary>
-        public IReadOnlyList<AutoScreen> LeftOut => leftOut;
+        public IReadOnlyList<AutoScreen> Refused => refused;
 
         /// <summary>Whether screens are being opened automatically at the moment.</summary>
-        public bool IsTaken { get; set; }
+        public bool IsShowing { get; set; }
 
         /// <summary>Whether <see cref="TryShowScreens"/> was called since <see cref="TryShowOnly"/> began.</summary>
-        public bool IsAsked { get; set; }
+        public bool IsRequested { get; set; }
 
-        /// <summary>Whether a screen with <see cref="AutoScreen.IsEnough"/> was shown, so that screens with <see cref="AutoScreen.CanWait"/> have to wait.</summary>
-        public bool HadEnough { get; set; }
+        /// <summary>Whether a screen with <see cref="AutoScreen.IsDemanding"/> was shown, so that screens with <see cref="AutoScreen.CanWait"/> have to wait.</summary>
+        public bool HasShownDemanding { get; set; }
     }
 }

@@ -190,7 +190,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>Adds a counter for a kind of reward that has none yet. It disappears when the reward has arrived.</summary>
     public ICounter? AddCounter(ItemStack stack)
     {
-        if (!ResourceCount.IsSeldomGot(stack))
+        if (!ResourceCount.IsRare(stack))
             return null;
         var counter = new ResourceCount(stack.WithAmount(1), 190) { ShowOnlyOnDrop = true };
         _passing.Object.AddChild(counter);

@@ -15,10 +15,10 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     public bool ShowOnlyOnDrop { get; init; }
 
     /// <summary>Whether the counter appears only when a reward starts to fly to it. By then, the usual counter may be visible again and receive the reward.</summary>
-    public bool ComesLate { get; init; }
+    public bool AppearsOnFlight { get; init; }
 
     /// <summary>Returns whether players rarely get such items. Their counter is only visible while some of them fly to it.</summary>
-    public static bool IsSeldomGot(ItemStack stack) => stack.stackType is StackType.SpecialItem or StackType.Ticket or StackType.Prosperity;
+    public static bool IsRare(ItemStack stack) => stack.stackType is StackType.SpecialItem or StackType.Ticket or StackType.Prosperity;
 
     protected override ItemStack TargetStack => resource;
 
@@ -26,7 +26,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
 
     public override void PrepareFly(ItemStack stack)
     {
-        if (!ComesLate)
+        if (!AppearsOnFlight)
             Expect();
         base.PrepareFly(stack);
     }

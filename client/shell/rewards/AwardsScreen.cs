@@ -13,7 +13,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     IScreenSetup<FakeStack>
 {
     /// <summary>The icon of the character who hands over rewards by default. All players have met her.</summary>
-    public const string Neighbour = "lisa";
+    public const string DefaultPerson = "lisa";
 
     /// <summary>The description of rewards for a tutorial.</summary>
     public static readonly Lkey Learned = "One more thing learned, dear. This is for you.";
@@ -27,7 +27,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
 
     public AwardsScreen()
     {
-        _panel = new(Neighbour, _awardsList, Close);
+        _panel = new(DefaultPerson, _awardsList, Close);
         Children = [_panel];
     }
 
@@ -43,7 +43,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     public BlockButton CollectButton => _panel.Button;
 
     /// <summary>Shows rewards with the default texts.</summary>
-    public Task Setup(IList<ItemStack> stacks) => Setup(new Gift(stacks, Neighbour));
+    public Task Setup(IList<ItemStack> stacks) => Setup(new Gift(stacks, DefaultPerson));
 
     public Task Setup((ItemStack[] stacks, bool textActive) data) => Setup((data.stacks, data.textActive, needDrop: true));
 
@@ -59,7 +59,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     }
 
     /// <summary>Shows rewards with the given texts. Null uses the default text.</summary>
-    public Task Setup((ItemStack[] stacks, LString? header, LString? description) data) => Setup(new Gift(data.stacks, Neighbour, data.header, description: data.description));
+    public Task Setup((ItemStack[] stacks, LString? header, LString? description) data) => Setup(new Gift(data.stacks, DefaultPerson, data.header, description: data.description));
 
     public Task Setup(Gift data)
     {
@@ -71,7 +71,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     }
 
     /// <summary>Shows rewards that the counters already leave out.</summary>
-    public Task Setup(FakeStack data) => Setup(new Gift(data.items, Neighbour, held: data));
+    public Task Setup(FakeStack data) => Setup(new Gift(data.items, DefaultPerson, held: data));
 
     protected internal override async Task OnClose()
     {
@@ -79,7 +79,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
             _awardsList.Drop();
         await base.OnClose();
         _panel.Close();
-        _panel.Person = Neighbour;
+        _panel.Person = DefaultPerson;
     }
 
     protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;

@@ -19,7 +19,7 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
     bool _isClicked;
 
     /// <summary>The icon's position in the world, or null while it moves across a screen.</summary>
-    Vector3? _place;
+    Vector3? _worldPosition;
 
     public DropItemView(ItemStack stack, DropViewOptions options) : base(CreateIcon(GetSize(stack, options)), new LText(Lettering.Outlined("", 36)))
     {
@@ -35,7 +35,7 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
     /// <summary>Puts the icon at a position in the world. It stays there when the camera moves.</summary>
     public void PlaceInWorld(Vector3 place)
     {
-        _place = place;
+        _worldPosition = place;
         LateUpdate();
     }
 
@@ -48,7 +48,7 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         _currentAnimation?.Kill();
         _currentAnimation = this.Animate(0, MathF.Tau, BobTime, turn => Rect.Shift = new(0, BobHeight * MathF.Sin(turn)), Ease.Linear).InRealTime().Repeat();
         double end = App.Clock.Now + delay;
-        await Wait.Until(() => _isClicked || IsDestroyed || App.Clock.Now >= end || DropSystem.IsLanding || _place != null && ScreenController.Instance.IsSceneBlocked);
+        await Wait.Until(() => _isClicked || IsDestroyed || App.Clock.Now >= end || DropSystem.MustFinish || _worldPosition != null && ScreenController.Instance.IsSceneBlocked);
         if (IsDestroyed)
             return;
         _currentAnimation.Kill();
@@ -62,7 +62,7 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
     /// <param name="duration">The duration in seconds.</param>
     public Task SceneMove(Vector3 to, Vector3 bulge, float duration)
     {
-        var from = _place ?? default;
+        var from = _worldPosition ?? default;
         return Move(duration, way => PlaceInWorld(Vector3.Lerp(from, to, way) + bulge * MathF.Sin(way * MathF.PI)));
     }
 
@@ -72,7 +72,7 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
     /// <param name="duration">The duration in seconds.</param>
     public Task ScreenMove(Vector2 to, Vector2 bulge, float duration)
     {
-        _place = null;
+        _worldPosition = null;
         var from = Rect.Position;
         return Move(duration, way => Rect.Position = Vector2.Lerp(from, to, way) + bulge * MathF.Sin(way * MathF.PI));
     }
@@ -88,7 +88,7 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
 
     public void LateUpdate()
     {
-        if (_place is not { } place || WorldController.Instance is not { } world || Object.Parent is not { } parent)
+        if (_worldPosition is not { } place || WorldController.Instance is not { } world || Object.Parent is not { } parent)
             return;
         if (parent.Rect.FromScreen(world.WorldToScreenPos(place), out var point))
             Rect.Position = point;

@@ -14,10 +14,10 @@ public static class DropSystem
     const float Interval = .2f, Duration = .5f;
 
     /// <summary>The default time for which rewards stay at their source before they fly to the counters, in seconds.</summary>
-    const float Moment = 2;
+    const float DefaultWait = 2;
 
     /// <summary>The minimum time between two icons that leave for their counters, in seconds.</summary>
-    const float Turn = .09f;
+    const float LaunchInterval = .09f;
 
     /// <summary>The distance of icons from their source, in world units and in UI units, and the height of their arcs on a screen, in UI units.</summary>
     const float Radius = 1.5f, ScreenRadius = 150, ScreenHeight = 50;
@@ -30,13 +30,13 @@ public static class DropSystem
     /// <summary>The number of icons in one arc around their source. Further icons form a wider arc.</summary>
     const int FanSize = 4;
 
-    static readonly PerRun<Sky> Run = new(() => new());
+    static readonly PerRun<FlightState> Run = new(() => new());
 
     /// <summary>Whether any icon is visible, such as a reward that hasn't reached its counter yet.</summary>
     public static bool Active => Run.Value.Flights > 0;
 
     /// <summary>Whether rewards must fly to their counters immediately instead of waiting at their source.</summary>
-    internal static bool IsLanding => Run.Value.Landings > 0;
+    internal static bool MustFinish => Run.Value.FinishCallers > 0;
 
     /// <summary>Shows rewards that come from an object in the world. Single items have no number.</summary>
     public static void Drop(IEnumerable<ItemStack> stacks, SceneObject from) => Drop(stacks, from.WorldPosition, options: new() { ShowCounterLessOne = false });
@@ -47,20 +47,20 @@ public static class DropSystem
     /// <param name="skipWaiting">Whether they fly to the counters immediately.</param>
     /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
     /// <param name="options">The appearance of the icons, or null for the default.</param>
-    public static void Drop(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = Moment, DropViewOptions? options = null) =>
+    public static void Drop(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null) =>
         DropAsync(stacks, to, skipWaiting, waitDelay, options).Forget();
 
     /// <summary>Shows rewards that come from a position in the world. Completes when the last one has reached its counter.</summary>
     /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
-    public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = Moment, DropViewOptions? options = null)
+    public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
     {
-        var sky = Run.Value;
+        var state = Run.Value;
         // If more rewards soon follow at the same position, their icons are placed beside the first ones.
-        if (sky.Flights == 0 || sky.Place != to)
-            (sky.Icons, sky.Place) = (0, to);
+        if (state.Flights == 0 || state.Place != to)
+            (state.Icons, state.Place) = (0, to);
         return Start(stacks, (stack, index) => Fly(stack, index, Layer, icon => icon.PlaceInWorld(to), async icon =>
         {
-            var fanOut = to + GetFanOut(sky.Icons++);
+            var fanOut = to + GetFanOut(state.Icons++);
             if (skipWaiting)
                 return;
             await icon.SceneMove(fanOut, Vector3.UnitY * Radius, Duration);
@@ -75,15 +75,15 @@ public static class DropSystem
     /// <param name="skipWaiting">Whether they fly to the counters immediately.</param>
     /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
     /// <param name="options">The appearance of the icons, or null for the default.</param>
-    public static void Drop(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = Moment, DropViewOptions? options = null) =>
+    public static void Drop(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null) =>
         DropAsync(stacks, to, canvas, skipWaiting, waitDelay, options).Forget();
 
     /// <summary>Shows rewards that come from a position on a screen. Completes when the last one has reached its counter.</summary>
     /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector2, UIComponent, bool, float, DropViewOptions)"/>
-    public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = Moment, DropViewOptions? options = null)
+    public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
     {
         options = (options ?? new()) with { FixedScale = true };
-        var place = GetPlace(canvas, to);
+        var place = ToCanvasPosition(canvas, to);
         return Start(stacks, (stack, index) => Fly(stack, index, canvas, icon => icon.Rect.Position = place, async icon =>
         {
             if (skipWaiting)
@@ -98,7 +98,7 @@ public static class DropSystem
     /// <param name="card">The component that has shown the rewards.</param>
     /// <param name="stacks">The rewards.</param>
     /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
-    public static void DropFrom(UIRect card, IEnumerable<ItemStack> stacks, float waitDelay = Moment)
+    public static void DropFrom(UIRect card, IEnumerable<ItemStack> stacks, float waitDelay = DefaultWait)
     {
         if (WorldController.Instance is { } world)
             Drop(stacks, world.ScreenToWorldPos(card.ScreenAt(.5f, .5f)), waitDelay: waitDelay);
@@ -113,7 +113,7 @@ public static class DropSystem
     /// <param name="canvas">The parent of the icons.</param>
     public static void Waste(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas)
     {
-        var place = GetPlace(canvas, to);
+        var place = ToCanvasPosition(canvas, to);
         WasteAsync(stacks, canvas, icon => icon.Rect.Position = place, distance: 60).Forget();
     }
 
@@ -121,7 +121,7 @@ public static class DropSystem
     /// <param name="price">The price, with positive amounts.</param>
     /// <param name="to">The position of the object, in screen pixels.</param>
     /// <param name="canvas">The parent of the icons.</param>
-    public static void Pay(IEnumerable<ItemStack> price, Vector2 to, UIComponent canvas)
+    public static void FlyPayment(IEnumerable<ItemStack> price, Vector2 to, UIComponent canvas)
     {
         foreach (var stack in price)
             if (GetTarget(stack) is { } counter)
@@ -131,7 +131,7 @@ public static class DropSystem
     /// <summary>Lets icons fly between two positions on the screen, both in screen pixels. Counters aren't affected.</summary>
     public static void Fly(IEnumerable<ItemStack> stacks, Vector2 from, Vector2 to, UIComponent canvas)
     {
-        Vector2 start = GetPlace(canvas, from), end = GetPlace(canvas, to);
+        Vector2 start = ToCanvasPosition(canvas, from), end = ToCanvasPosition(canvas, to);
         Start(stacks, async (stack, index) =>
         {
             await (index * Interval);
@@ -150,17 +150,17 @@ public static class DropSystem
     }
 
     /// <summary>Sends all waiting rewards to their counters, and completes when they have arrived. Call this before you show something else.</summary>
-    public static async Task Land()
+    public static async Task FinishFlights()
     {
-        var sky = Run.Value;
-        sky.Landings++;
+        var state = Run.Value;
+        state.FinishCallers++;
         try
         {
             await WaitComplete();
         }
         finally
         {
-            sky.Landings--;
+            state.FinishCallers--;
         }
     }
 
@@ -214,7 +214,7 @@ public static class DropSystem
                 icon.Object.SiblingIndex = 0;
             place(icon);
             await showUp(icon);
-            await TakeTurn();
+            await WaitForLaunch();
             // If the connection has ended in the meantime, there is no profile and nothing to count.
             if (Profile.current == null)
                 return;
@@ -247,11 +247,11 @@ public static class DropSystem
     }
 
     /// <summary>Waits until the icon may leave for its counter. Icons leave one after the other, so that they don't overlap and their numbers are readable.</summary>
-    static async Task TakeTurn()
+    static async Task WaitForLaunch()
     {
-        var sky = Run.Value;
-        double now = App.Clock.Now, turn = Math.Max(now, sky.NextTurn);
-        sky.NextTurn = turn + Turn;
+        var state = Run.Value;
+        double now = App.Clock.Now, turn = Math.Max(now, state.NextLaunch);
+        state.NextLaunch = turn + LaunchInterval;
         if (turn > now)
             await (float)(turn - now);
     }
@@ -278,7 +278,7 @@ public static class DropSystem
     {
         if (icon.Alive() == null || icon.Object.Parent is not { } canvas)
             return Task.CompletedTask;
-        var to = GetPlace(canvas.Rect, destination);
+        var to = ToCanvasPosition(canvas.Rect, destination);
         return icon.ScreenMove(to, GetSide(to - icon.Rect.Position) * ScreenHeight * 2, Duration);
     }
 
@@ -295,8 +295,8 @@ public static class DropSystem
 
     static async Task Start(IEnumerable<ItemStack> stacks, Func<ItemStack, int, Task> fly)
     {
-        var sky = Run.Value;
-        sky.Flights++;
+        var state = Run.Value;
+        state.Flights++;
         try
         {
             // Some rewards are drawn at random while they are enumerated, so this must happen only once.
@@ -304,7 +304,7 @@ public static class DropSystem
         }
         finally
         {
-            sky.Flights--;
+            state.Flights--;
         }
     }
 
@@ -350,14 +350,14 @@ public static class DropSystem
     };
 
     /// <summary>Converts a position from screen pixels to UI units of a canvas.</summary>
-    static Vector2 GetPlace(UIComponent canvas, Vector2 point) => GetPlace(canvas.Rect, point);
+    static Vector2 ToCanvasPosition(UIComponent canvas, Vector2 point) => ToCanvasPosition(canvas.Rect, point);
 
-    static Vector2 GetPlace(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var place) ? place : default;
+    static Vector2 ToCanvasPosition(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var place) ? place : default;
 
     /// <summary>Returns the unit vector that points to the left of a direction. Returns zero if the direction is zero.</summary>
     static Vector2 GetSide(Vector2 way) => way == default ? default : Vector2.Normalize(new(-way.Y, way.X));
 
-    sealed class Sky
+    sealed class FlightState
     {
         /// <summary>The parent of icons that appear in the world. It is in front of all screens.</summary>
         public UIComponent? Layer { get; set; }
@@ -366,10 +366,10 @@ public static class DropSystem
         public int Flights { get; set; }
 
         /// <summary>The number of callers that wait until all rewards have arrived.</summary>
-        public int Landings { get; set; }
+        public int FinishCallers { get; set; }
 
         /// <summary>The time at which the next icon may leave for its counter, in seconds of <see cref="App.Clock"/>.</summary>
-        public double NextTurn { get; set; }
+        public double NextLaunch { get; set; }
 
         /// <summary>The number of icons that have already appeared at <see cref="Place"/>. Determines the position of the next one.</summary>
         public int Icons { get; set; }

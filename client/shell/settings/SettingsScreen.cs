@@ -11,7 +11,7 @@ namespace Corvane.Gui.Shell;
 public sealed class SettingsScreen : UIScreen, IScreenSetup
 {
     /// <summary>The height of the buttons below the switches, and the space between them, in UI units.</summary>
-    const float WayHeight = 98, WayGap = 20;
+    const float ButtonHeight = 98, ButtonGap = 20;
 
     /// <summary>The height of the cat on top of the popup, in UI units.</summary>
     const float CatHeight = 178;
@@ -32,10 +32,10 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     readonly Label _playerLabel = Lettering.Plain("", 26, Palette.Mocha), _versionLabel = Lettering.Plain("", 24, Palette.Mocha);
     readonly MessageTooltip _copyTip = new();
     readonly Popup _popup = new("", 1080, 0);
-    readonly Panel _place;
+    readonly Panel _popupContainer;
 
     /// <summary>The buttons below the switches. Hidden buttons leave no gap.</summary>
-    readonly Panel _ways = new() { With = [new Grid { CellSize = new(471, WayHeight), Gap = new(18, WayGap), Columns = 2, Align = new(0, 1) }] };
+    readonly Panel _buttons = new() { With = [new Grid { CellSize = new(471, ButtonHeight), Gap = new(18, ButtonGap), Columns = 2, Align = new(0, 1) }] };
 
     string _shortPlayerId = "";
 
@@ -51,12 +51,12 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         var cat = Icons.Image("zazoza", 200).OnFoot(190, 22);
         _popup.Add(cat);
 
-        LanguageButton = CreateWay("globe", NameOfThis, () => ScreenController.Screen<SettingsLangScreen>().Show().Forget());
-        WindowButton = CreateWay("map", FullScreen, () => App.Window.FullScreen = !App.Window.FullScreen);
-        AccountsButton = CreateWay("key", SaveMyTown, () => ScreenController.Screen<SettingsSocialScreen>().Show().Forget());
-        HelpButton = CreateWay("letter", Help, () => HelpshiftSupport.ShowFAQ().Forget());
+        LanguageButton = CreateButton("globe", NameOfThis, () => ScreenController.Screen<SettingsLangScreen>().Show().Forget());
+        WindowButton = CreateButton("map", FullScreen, () => App.Window.FullScreen = !App.Window.FullScreen);
+        AccountsButton = CreateButton("key", SaveMyTown, () => ScreenController.Screen<SettingsSocialScreen>().Show().Forget());
+        HelpButton = CreateButton("letter", Help, () => HelpshiftSupport.ShowFAQ().Forget());
         HelpButton.Object.Active = HelpshiftSupport.IsAvailable;
-        _ways.Add(LanguageButton, AccountsButton, WindowButton, HelpButton, CreatePages(("heart", GlobalConfigs.Instance.fbURL), ("newspaper", GlobalConfigs.Instance.instaURL)));
+        _buttons.Add(LanguageButton, AccountsButton, WindowButton, HelpButton, CreatePages(("heart", GlobalConfigs.Instance.fbURL), ("newspaper", GlobalConfigs.Instance.instaURL)));
         var row = new Panel { With = [new Row { Gap = 14, Align = new(0, .5f) }], Rect = { Anchor = Anchor.BottomLeft, Position = new(56, 40), Size = new(620, 68) }, Children = [_playerLabel, CopyIdButton] };
         _versionLabel.Rect.Anchor = Anchor.BottomRight;
         _versionLabel.Rect.Position = new(-56, 58);
@@ -65,12 +65,12 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
             CreateSwitch("music", Music, MusicSwitch).At(44, 72, 308, 296),
             CreateSwitch("bell", Sounds, SoundSwitch).At(370, 72, 308, 296),
             CreateSwitch("cash", AskBeforeSpending, CashSwitch).At(696, 72, 308, 296),
-            _ways.At(44, 396, 960, 0),
+            _buttons.At(44, 396, 960, 0),
             row,
             _versionLabel);
         MusicSwitch.Changed = SoundSwitch.Changed = _ => Send(new Status.UpdateSoundSettings { musicOff = !MusicSwitch.IsOn, soundOff = !SoundSwitch.IsOn }).Forget();
         CashSwitch.Changed = on => Send(new Status.UpdateCashConfirmSettings { cashSpendConfirm = on }).Forget();
-        Children = [fade, new ScreenVeil(), _place = new Panel { Children = [_popup] }, _copyTip];
+        Children = [fade, new ScreenVeil(), _popupContainer = new Panel { Children = [_popup] }, _copyTip];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -116,14 +116,14 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     protected override void Arrange()
     {
         const float screenHeight = 1080, margin = 20;
-        int rows = (_ways.Children.Count(way => way.Active) + 1) / 2;
-        float height = 564 + rows * (WayHeight + WayGap);
+        int rows = (_buttons.Children.Count(button => button.Active) + 1) / 2;
+        float height = 564 + rows * (ButtonHeight + ButtonGap);
         _popup.Rect.Size = new(_popup.Rect.Size.X, height);
         _popup.Rect.Position = new(0, -MathF.Max(50, (height - screenHeight) / 2 + CatHeight));
-        _place.Object.Scale = new(MathF.Min(1, (screenHeight - 2 * margin) / (height + CatHeight)));
+        _popupContainer.Object.Scale = new(MathF.Min(1, (screenHeight - 2 * margin) / (height + CatHeight)));
     }
 
-    static BlockButton CreateWay(string icon, LString text, Action go)
+    static BlockButton CreateButton(string icon, LString text, Action go)
     {
         var button = new BlockButton(Tone.Sky, radius: 26) { FontSize = 32, Clicked = go }.Localized(text);
         button.Put(Icons.Image(icon, 82).Around(56, 42));
@@ -135,7 +135,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     {
         var row = new Panel { With = [new Row { Gap = 19, Align = new(0, .5f) }] };
         foreach (var (icon, address) in pages.Where(page => page.Address != ""))
-            row.Add(new BlockButton(Tone.Sky, radius: 26) { Icon = icon, FontSize = 46, Clicked = () => App.Platform.OpenLink(address), Rect = { Size = new(226, WayHeight) } });
+            row.Add(new BlockButton(Tone.Sky, radius: 26) { Icon = icon, FontSize = 46, Clicked = () => App.Platform.OpenLink(address), Rect = { Size = new(226, ButtonHeight) } });
         row.Object.Active = row.Children.Count > 0;
         return row;
     }

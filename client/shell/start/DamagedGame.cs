@@ -22,7 +22,7 @@ static class DamagedGame
     };
 
     /// <summary>Shows the message, then quits the game.</summary>
-    public static async Task Tell(Exception failure)
+    public static async Task Explain(Exception failure)
     {
         FirebaseWrapper.Exception(failure);
         var words = (Locale.current?.isoCode2Chars ?? App.Platform.Device.Language) == "ru" ? Russian : English;

@@ -58,7 +58,7 @@ public static partial class Initialization
         // Without a language, only the built-in texts of DamagedGame can be shown.
         catch (Exception failure) when (Locale.current == null || DamagedGame.Is(failure))
         {
-            await DamagedGame.Tell(failure);
+            await DamagedGame.Explain(failure);
         }
         catch (Exception failure)
         {
@@ -112,7 +112,7 @@ public static partial class Initialization
         }
         catch (Exception failure)
         {
-            await StartFailure.Tell(failure);
+            await StartFailure.Explain(failure);
             return;
         }
         finally

@@ -12,10 +12,10 @@ static class StartFailure
     static readonly Lkey OpenTitle = "The game is open already";
     static readonly Lkey OpenMessage = "Close its other window first, then try again.";
 
-    public static Task Tell(Exception failure) => failure switch
+    public static Task Explain(Exception failure) => failure switch
     {
         _ when IsOpenAlready(failure) => OfferTryAgain(failure, OpenTitle, OpenMessage),
-        _ when DamagedGame.Is(failure) => DamagedGame.Tell(failure),
+        _ when DamagedGame.Is(failure) => DamagedGame.Explain(failure),
         _ when StorageFailure.Is(failure) => TellOfStorage(failure),
         SharedLogicException { errorType: ErrorType.UpdateRequired } => TellOfUpdate(failure),
         SharedLogicException { errorType: ErrorType.Maintenance } => OfferTryAgain(failure, GlobalKeys.MaintenanceTitle, GlobalKeys.MaintenanceMessage),

@@ -38,7 +38,7 @@ public abstract class PurseScreen<T> : UIScreen<T>
     static BankCount[] UsualPurse => MainScreen.Instance is { } main ? [main.Part<MoneyCount>(), main.Part<CashCount>()] : [];
 
     /// <summary>Creates a close button for the upper right corner, where the counters leave space for it.</summary>
-    protected RoundButton CornerCross()
+    protected RoundButton CreateCloseButton()
     {
         var cross = RoundButton.Close(Close);
         cross.Rect.Anchor = Anchor.TopRight;

@@ -8,14 +8,14 @@ public abstract class StallScreen(LString title, Color awning) : StallScreen<boo
 /// <summary>The base class of screens with a large window below an awning.</summary>
 public abstract class StallScreen<T> : PurseScreen<T>
 {
-    readonly Panel _place;
+    readonly Panel _windowContainer;
 
     protected StallScreen(LString title, Color awning) : base(new(-32, -12))
     {
         Window = new StallWindow("", awning) { Closing = Close, Rect = { Position = new(0, -58) } };
         Window.Board.Localized(title);
-        _place = new() { Children = [Window] };
-        Body.Object.AddChild(_place);
+        _windowContainer = new() { Children = [Window] };
+        Body.Object.AddChild(_windowContainer);
     }
 
     protected TitleBoard Title => Window.Board;
@@ -25,5 +25,5 @@ public abstract class StallScreen<T> : PurseScreen<T>
     /// <summary>The area below the awning, to which derived classes add their contents.</summary>
     protected Panel Content => Window.Content;
 
-    protected override void Arrange() => _place.Object.Scale = new(FitWidth(1760));
+    protected override void Arrange() => _windowContainer.Object.Scale = new(FitWidth(1760));
 }

@@ -274,7 +274,7 @@ public sealed class Scenario
         // Wait for flying rewards: otherwise, they would cross the screen during the scenario.
         if (TutorialRequired)
             using (ScreenController.LockScreen())
-                await DropSystem.Land();
+                await DropSystem.FinishFlights();
         IsActive = true;
         EventManager.Instance.Dispatch(new Changed(this));
         HideBystanders();

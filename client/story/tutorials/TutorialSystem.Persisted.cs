@@ -219,7 +219,7 @@ public static partial class TutorialSystem
 
     static Task ShowRewards(FakeStack rewards, LString? words = null)
     {
-        var opening = ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards.items, AwardsScreen.Neighbour, held: rewards, description: words));
+        var opening = ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards.items, AwardsScreen.DefaultPerson, held: rewards, description: words));
         return active ? opening.AllowInTutorial() : opening.WaitForClose();
     }
 

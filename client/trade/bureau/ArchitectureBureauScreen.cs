@@ -32,7 +32,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         tip.Rect.Position = new(32, 26);
         _compasses.Add(new ResourceCount(ItemStack.SpecialItem(bureau.silverCompass, 1), 156), new ResourceCount(ItemStack.SpecialItem(bureau.goldCompass, 1), 156));
         Body.Add(_architect, _bureauItems.container, new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
-            new TitleBoard("", 48, 340) { LongestText = 480 }.Localized(Header).At(32, 22), _compasses, _barn, CornerCross(), tip, _bureauItemTooltip);
+            new TitleBoard("", 48, 340) { LongestText = 480 }.Localized(Header).At(32, 22), _compasses, _barn, CreateCloseButton(), tip, _bureauItemTooltip);
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
 
@@ -81,7 +81,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         if (!await UserGlobal.EnsureEnough([chest.cost], LocationType.Bureau))
             return;
         chest.cost.PlaySpendResources();
-        DropSystem.Pay([chest.cost], card.Rect.ScreenAt(.5f, .5f), this);
+        DropSystem.FlyPayment([chest.cost], card.Rect.ScreenAt(.5f, .5f), this);
         var response = await new PlayerCity.BuyBureauChest { chest = chest };
         var rewards = new FakeStack([.. response.rewards]).Fly();
         await GameSceneBureau.OpenSurpriseDecorChest(new(chest, response.decorData!, response.duplicate, rewards), this);

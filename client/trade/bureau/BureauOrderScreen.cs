@@ -67,7 +67,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])
             compasses.Add(new ResourceCount(ItemStack.SpecialItem(compass, 1), 170) { ShowOnlyOnDrop = true });
         Body.Add(_characterImage, _sheet, _progressView, _card, new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), barn, compasses, CornerCross(), tip, ShowButton, _rewardTooltip);
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), barn, compasses, CreateCloseButton(), tip, ShowButton, _rewardTooltip);
         SubscribeWhenActive(ShowOrder).To<Perks>().To<Inventory>();
     }
 
@@ -219,7 +219,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         if (chest == null)
             await Wait.RealSeconds(.5f);
         // Rewards that are still visible would cover the button for the next order.
-        DropSystem.Land().Forget();
+        DropSystem.FinishFlights().Forget();
         await UpdateView();
     }
 

@@ -45,7 +45,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         };
         // Stalls that are scrolled to the left disappear behind this post.
         var post = new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 8), TakesPointers = false, Rect = { Anchor = new(Vector2.Zero, new(0, 1), Vector2.Zero), Position = new(484, -20), Size = new(26, 40) } };
-        Body.Add(_slotsList, post, _keeper, desk, new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _storage, CornerCross());
+        Body.Add(_slotsList, post, _keeper, desk, new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _storage, CreateCloseButton());
         SubscribeWhenActive(UpdateView).To<Market>();
     }
 
@@ -161,7 +161,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         int cash = Module.NextSlotCost;
         if (!await UserGlobal.SendRequestIfEnough(cash, new Market.PurchaseSlot(), LocationType.Market))
             return false;
-        DropSystem.Pay([ItemStack.Cash(cash)], place, this);
+        DropSystem.FlyPayment([ItemStack.Cash(cash)], place, this);
         return true;
     }
 
@@ -175,7 +175,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         if (!await UserGlobal.EnsureEnough(offer.cost, LocationType.Market, needConfirm: !isSpecial) || Module.updated != renewed)
             return;
         offer.cost.PlaySpendResources();
-        DropSystem.Pay(offer.cost, place, this);
+        DropSystem.FlyPayment(offer.cost, place, this);
         var response = await new Market.BuyOffer { index = index };
         DropSystem.Drop(response.rewards ?? [], place, this);
     }

@@ -45,7 +45,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
             new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Front), TakesPointers = false }.At(0, Floor - Front, Width, Front),
             _boxUp.At(-20, Floor - Front - 104, Width + 40, 134), _slots, _board.Around(Width / 2, -200),
             new Panel { With = [new Row { Gap = 14, Align = new(.5f) }], Children = [Icons.Inline("handUp", 142), _tapText] }.Around(Width / 2, 590, 900, 100));
-        _closeButton = CornerCross();
+        _closeButton = CreateCloseButton();
         Body.Add(new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _pilot, _chest, _storage, _closeButton);
     }
 

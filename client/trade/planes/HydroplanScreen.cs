@@ -41,7 +41,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
         words.Rect.PreferredWidth = 170;
         var speech = new Bubble(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20), Rect = { Anchor = Anchor.BottomLeft, Position = new(232, 136) } };
         Body.Add(new Shade(), _routes, new ShapeImage { Shape = new PierShape(Deck), Rect = { Anchor = Anchor.FillBottom, Size = new(0, Quay) } }, _islands, _planes.container, pilot, speech,
-            _title.Localized(Header).At(32, 22), _storage, CornerCross(), help, Tip);
+            _title.Localized(Header).At(32, 22), _storage, CreateCloseButton(), help, Tip);
         SubscribeWhenActive(OnRefresh).To<Hydroplanes>();
     }
 

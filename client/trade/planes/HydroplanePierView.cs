@@ -238,7 +238,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     Task OnBuyPlane() => _screen.PayOnce(async () =>
     {
         var cost = Module.GetNextPlaneCost().cost;
-        if (!await UserGlobal.SendRequestIfEnough(cost, new Hydroplanes.BuyNextPlaneRequest(), LocationType.Hydroplane, onRequestReady: () => DropSystem.Pay(cost, _plane.Rect.ScreenAt(.5f, .5f), _screen)))
+        if (!await UserGlobal.SendRequestIfEnough(cost, new Hydroplanes.BuyNextPlaneRequest(), LocationType.Hydroplane, onRequestReady: () => DropSystem.FlyPayment(cost, _plane.Rect.ScreenAt(.5f, .5f), _screen)))
             return false;
         SoundConfig.C.hydroplaneBuyPlaneEvent.PlayOnceInUI();
         return true;

@@ -231,7 +231,7 @@ public sealed class IslandView : UIComponent
         await _screen.PayOnce(async () =>
         {
             if (!await UserGlobal.SendRequestIfEnough(Island.islandCost, new Hydroplanes.BuyIslandRequest { itemId = Island.itemId }, LocationType.Hydroplane,
-                onRequestReady: () => DropSystem.Pay(Island.islandCost, _picture.Rect.ScreenAt(.5f, .5f), _screen)))
+                onRequestReady: () => DropSystem.FlyPayment(Island.islandCost, _picture.Rect.ScreenAt(.5f, .5f), _screen)))
                 return false;
             SoundConfig.C.hydroplaneBuyIslandEvent.PlayOnceInUI();
             return true;

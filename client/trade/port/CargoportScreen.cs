@@ -75,7 +75,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         var captain = new Portrait(App.Assets.Get<Sprite>("eric"), Color.Hex(0x9CD3EE), 74).At(34, 150);
         var speech = new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(206, 156);
         Body.Add(new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, new Shade(), _pier, _ships.container, captain, speech, _lockPanel,
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _storage, _skinButton, CornerCross(), ToolTip);
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _storage, _skinButton, CreateCloseButton(), ToolTip);
         SubscribeWhenActive(Refresh).To<Cargoport>();
         SubscribeWhenActive(ShowOffer).To<Inventory>();
         Own(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowOffer()));
@@ -211,7 +211,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         {
             var cost = Module.GetNextShipCost().cost;
             return isBought = await UserGlobal.SendRequestIfEnough(cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo,
-                onRequestReady: () => DropSystem.Pay(cost, _buyButton.Rect.ScreenAt(.5f, .5f), this));
+                onRequestReady: () => DropSystem.FlyPayment(cost, _buyButton.Rect.ScreenAt(.5f, .5f), this));
         }
         finally
         {

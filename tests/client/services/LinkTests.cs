@@ -77,7 +77,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
         using var next = Start();
         Assert.True(App.Await(next.TryOpen("")));
 
-        static LinkPost Start() => new(Engine.App.Platform.DataFolder);
+        static LinkForwarder Start() => new(Engine.App.Platform.DataFolder);
     }
 
     [Fact]

@@ -36,7 +36,7 @@ public sealed class StartFailureTests
         AppVersion.App.SupportPage = "https://help.test";
         try
         {
-            StartFailure.Tell(failure).Forget();
+            StartFailure.Explain(failure).Forget();
             Until(() => !Initialization.Initialized);
             Until(() => Initialization.Initialized);
         }
@@ -75,7 +75,7 @@ public sealed class StartFailureTests
         };
         try
         {
-            var told = StartFailure.Tell(new AggregateException(new AssetException("texts", "damaged")));
+            var told = StartFailure.Explain(new AggregateException(new AssetException("texts", "damaged")));
             stage.App.Await(told);
         }
         finally

@@ -49,7 +49,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     /// <summary>The time after which the boxes are shuffled without a click, in seconds.</summary>
     protected virtual float tapWaitingTime => 5;
 
-    public Task Setup(Promotions.CompleteMinigameResponse response) => Setup(new Gift(response, AwardsScreen.Neighbour));
+    public Task Setup(Promotions.CompleteMinigameResponse response) => Setup(new Gift(response, AwardsScreen.DefaultPerson));
 
     public Task Setup(Gift gift)
     {

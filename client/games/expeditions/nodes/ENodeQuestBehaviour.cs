@@ -96,14 +96,14 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         using var held = new FakeStack(rewards).Fly();
         // Otherwise the last rewards from the map would fly over the reward screen.
         using (ScreenController.LockScreen())
-            await DropSystem.Land();
+            await DropSystem.FinishFlights();
         if (run.IsOver)
             return;
         await ScreenController.LeaveFor(async () =>
         {
             using var lessons = await Scenario.WaitForTurn(Node.completeCutscene);
             await Scenario.Start(Node.completeCutscene, lockInstance: lessons);
-            await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.Neighbour, CompletedQuestHeader, held)).WaitForClose();
+            await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.DefaultPerson, CompletedQuestHeader, held)).WaitForClose();
             if (promo?.Data.neededQuestOnInstant == Node)
                 await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.FinishQuest, promo.Progress?.AnalyticsGuidJson ?? "");
         });

@@ -85,7 +85,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
             for (int i = 0; i < awards.Length; i++)
             {
                 await MoveTo(Route.GetScore(before + i));
-                await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(awards[i].items, promo.Data.tutorialCharacter?.icon.guid ?? AwardsScreen.Neighbour, held: awards[i])).WaitForClose();
+                await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(awards[i].items, promo.Data.tutorialCharacter?.icon.guid ?? AwardsScreen.DefaultPerson, held: awards[i])).WaitForClose();
             }
             await MoveTo(score);
         }

@@ -63,9 +63,9 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             Place(known);
             return known;
         }
-        if (!ResourceCount.IsSeldomGot(stack) && !stack.IsCurrency(CurrencyType.Money) && !stack.IsCurrency(CurrencyType.Cash))
+        if (!ResourceCount.IsRare(stack) && !stack.IsCurrency(CurrencyType.Money) && !stack.IsCurrency(CurrencyType.Cash))
             return null;
-        var added = Object.AddChild(new ResourceCount(stack.WithAmount(1), 190) { ShowOnlyOnDrop = true, ComesLate = true });
+        var added = Object.AddChild(new ResourceCount(stack.WithAmount(1), 190) { ShowOnlyOnDrop = true, AppearsOnFlight = true });
         _counters.Add(added);
         Place(added);
         return added;
@@ -159,14 +159,14 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         _below = ScreenController.Instance.Peek();
         UIComponent[] seen = [.. Parts.Where(part => part.Object.Active)];
         for (int i = 0; i < seen.Length; i++)
-            seen[i].Rect.Position = FreePlace.Find(seen[i].Rect, _below, seen[..i]);
+            seen[i].Rect.Position = FreePosition.Find(seen[i].Rect, _below, seen[..i]);
     }
 
     /// <summary>Finds a position for a widget that is about to appear. A visible widget keeps its position.</summary>
     void Place(UIComponent part)
     {
         if (!part.Object.Active)
-            part.Rect.Position = FreePlace.Find(part.Rect, ScreenController.Instance.Peek(), Parts.Where(other => other.Object.Active));
+            part.Rect.Position = FreePosition.Find(part.Rect, ScreenController.Instance.Peek(), Parts.Where(other => other.Object.Active));
     }
 
     bool TryShowQueuedWidgets()

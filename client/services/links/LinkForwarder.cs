@@ -7,13 +7,13 @@ namespace Corvane.Services;
 /// <summary>Passes links from one process to another. Most systems start a new process for each link, but only one game should be open.</summary>
 /// <remarks>The game that is already open comes to the front and opens the link, and the new process ends. This also happens if players start the game twice.</remarks>
 /// <param name="dataFolder">The same value as in <see cref="AppOptions.DataFolder"/>.</param>
-public sealed class LinkPost(string dataFolder) : IDisposable
+public sealed class LinkForwarder(string dataFolder) : IDisposable
 {
     /// <summary>The maximum time for connecting to another process and for receiving a link from it, in milliseconds.</summary>
-    const int Patience = 2000;
+    const int TransferTimeout = 2000;
 
     /// <summary>The maximum time until the other game answers, in milliseconds. It is long, because a game that has just been started opens its window first.</summary>
-    const int PatienceWithGame = 10_000;
+    const int AnswerTimeout = 10_000;
 
     /// <summary>The highest number of characters in a link. Anything longer is ignored.</summary>
     const int LongestLink = 1 << 16;
@@ -89,10 +89,10 @@ public sealed class LinkPost(string dataFolder) : IDisposable
         try
         {
             await using var pipe = new NamedPipeClientStream(".", name, PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
-            await pipe.ConnectAsync(Patience);
-            using var patience = new CancellationTokenSource(PatienceWithGame);
-            await pipe.WriteAsync(Encoding.UTF8.GetBytes(link + '\n'), patience.Token);
-            return await pipe.ReadAsync(new byte[1], patience.Token) == 1;
+            await pipe.ConnectAsync(TransferTimeout);
+            using var timeout = new CancellationTokenSource(AnswerTimeout);
+            await pipe.WriteAsync(Encoding.UTF8.GetBytes(link + '\n'), timeout.Token);
+            return await pipe.ReadAsync(new byte[1], timeout.Token) == 1;
         }
         catch (Exception failure) when (failure is IOException or TimeoutException or OperationCanceledException)
         {
@@ -121,16 +121,16 @@ public sealed class LinkPost(string dataFolder) : IDisposable
     /// <returns>The link, or null if it is too long or doesn't arrive in time.</returns>
     async Task<string?> Read(Stream pipe)
     {
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
-        patience.CancelAfter(Patience);
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
+        timeout.CancelAfter(TransferTimeout);
         using var reader = new StreamReader(pipe, leaveOpen: true);
         try
         {
-            if (await reader.ReadLineAsync(patience.Token) is not { Length: <= LongestLink } link)
+            if (await reader.ReadLineAsync(timeout.Token) is not { Length: <= LongestLink } link)
                 return null;
-            await pipe.WriteAsync(new byte[1], patience.Token);
+            await pipe.WriteAsync(new byte[1], timeout.Token);
             // Wait until the sender has disconnected. If this side disconnected first, the confirmation could get lost.
-            await reader.ReadLineAsync(patience.Token).AsTask().Settled();
+            await reader.ReadLineAsync(timeout.Token).AsTask().Settled();
             return link;
         }
         catch (Exception failure) when (failure is IOException or OperationCanceledException)

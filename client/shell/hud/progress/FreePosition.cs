@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Shell;
 
 /// <summary>Finds free space for counters that appear briefly above a screen. They must not cover each other or important parts of the screen.</summary>
-static class FreePlace
+static class FreePosition
 {
     /// <summary>The distance between two positions that are tried, in UI units.</summary>
     const float Step = 20;
@@ -26,9 +26,9 @@ static class FreePlace
         if (below != null)
         {
             foreach (var sight in below.Object.AllBelow<KeptClear>())
-                taken.Add(GetPlace(sight.Object));
+                taken.Add(GetArea(sight.Object));
             foreach (var counter in below.Object.AllBelow<ICounter>())
-                taken.Add(GetPlace(((Component)counter).Object));
+                taken.Add(GetArea(((Component)counter).Object));
         }
         // In narrow windows, the counters of the main screen need two rows.
         float top = ScreenController.Instance.IsWorldBlurred ? 0 : MainScreen.IsNarrow ? 190 : 108;
@@ -40,6 +40,6 @@ static class FreePlace
         return new(0, -top - size.Y / 2);
 
         // If the screen is still opening, its final position is used.
-        RectF GetPlace(SceneObject sight) => sight.GetAbove<WindowMotion>()?.GetRectAtRest(sight.Rect, canvas) ?? sight.Rect.In(canvas);
+        RectF GetArea(SceneObject sight) => sight.GetAbove<WindowMotion>()?.GetRectAtRest(sight.Rect, canvas) ?? sight.Rect.In(canvas);
     }
 }
