@@ -30,7 +30,7 @@ public sealed partial class DebugView : Component
 
     bool _expanded, _errorEnabled = true, _connectionEnabled;
 
-    /// <summary>Whether an error that stops the game has opened the console. The console then only shows information and can't be collapsed.</summary>
+    /// <summary>Whether an error that stops the game has opened the console. The console then only shows information, and there is no button to collapse it.</summary>
     bool _criticalState;
 
     string? _lastFailure;

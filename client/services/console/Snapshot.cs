@@ -8,7 +8,7 @@ public sealed class Snapshot
 {
     const char SEPARATOR = '@';
 
-    /// <summary>The characters that aren't allowed in file names on every operating system. Without them, snapshots can be copied to any computer.</summary>
+    /// <summary>The characters that at least one operating system doesn't allow in file names. Without them, snapshots can be copied to any computer.</summary>
     static readonly char[] ForbiddenInNames = [.. "<>:\"/\\|?*", .. Enumerable.Range(0, 32).Select(code => (char)code)];
 
     public Snapshot(string filePath)

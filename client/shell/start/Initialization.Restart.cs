@@ -137,7 +137,7 @@ public static partial class Initialization
     /// <summary>Restarts the game when the device's clock is set back. Otherwise everything begun while the clock was ahead would take too long.</summary>
     /// <remarks>
     /// The new login corrects such times before client and server disagree about them. A clock that jumps ahead causes no restart: the computer may only
-    /// have slept, and a login ends the player's winning streak in a race. The server only stores the new time, so that it can check the clock at the next login.
+    /// have slept, and a login counts an unfinished race as lost. The server only stores the new time, so that it can check the clock at the next login.
     /// </remarks>
     static void WatchClock()
     {

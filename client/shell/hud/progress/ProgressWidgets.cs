@@ -8,7 +8,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
 {
     const int Slots = 2;
 
-    /// <summary>The time for which all goals stay visible after the last one has appeared, in seconds.</summary>
+    /// <summary>The time between the appearance of the last goal and the call of <see cref="HideProgressWidgets"/>, in seconds.</summary>
     const int HideDelay = 1;
 
     static ProgressWidgets? s_instance;
