@@ -48,7 +48,7 @@ public sealed partial class CityBuilder
     public CurvePoint GetCurvePoint(MovableMoveType moveType, Vector3 position)
     {
         var place = position - Object.WorldPosition;
-        var (curve, t) = FindNearCurve(moveType, place) ?? throw new InvalidOperationException($"No road here is open to a {moveType}.");
+        var (curve, t) = FindNearCurve(moveType, place) ?? throw new InvalidOperationException($"No road allows the movement type {moveType}.");
         return new(place, curve, t);
     }
 

@@ -33,7 +33,7 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
     /// <summary>Returns the surface with this name, or null if the name is null.</summary>
     /// <exception cref="KeyNotFoundException">There is no surface with this name.</exception>
     public SurfaceDescription? Find(string? alias) => alias == null ? null
-        : Array.Find(elements, element => element.alias == alias) ?? throw new KeyNotFoundException($"No surface of the town is called '{alias}'.");
+        : Array.Find(elements, element => element.alias == alias) ?? throw new KeyNotFoundException($"CityBuilderConfig has no surface with the alias '{alias}'.");
 
     public IEnumerable<Sprite> EnumerateSprites() => elements.Select(element => element.view).OfType<Sprite>();
 
@@ -47,7 +47,7 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
             else
                 index++;
         if (!_missesSprites)
-            Log.Warning("Some streets have no picture of their own; they are drawn with the first.");
+            Log.Warning("Some surfaces of the streets have no picture. They are drawn with the first one of CityBuilderConfig.");
         _missesSprites = true;
         return 0;
     }
@@ -77,7 +77,7 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
             if (before.Texture != sprite.Texture)
                 Log.Error("Все спрайты в CityBuilderConfig должны быть в одной текстуре");
         if (sprites.Length > MostSprites)
-            Log.Error($"The streets have {sprites.Length} pictures; only the first {MostSprites} are drawn.");
+            Log.Error($"CityBuilderConfig has {sprites.Length} pictures, but the shader supports only {MostSprites}. The others are replaced by the first one.");
         foreach (var material in materials)
             material.Values.Set(AtlasProp, sprites.LastOrDefault()?.Texture);
         UpdateShader();

@@ -18,7 +18,7 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
     /// <exception cref="InvalidOperationException">The scene has no streets.</exception>
     public static IPathProvider GetProvider(MovableMoveType moveType) => moveType switch
     {
-        MovableMoveType.Vehicle or MovableMoveType.Pedestrian or MovableMoveType.Bicycle => CityBuilder.GetBuilder() ?? throw new InvalidOperationException("There are no streets here."),
+        MovableMoveType.Vehicle or MovableMoveType.Pedestrian or MovableMoveType.Bicycle => CityBuilder.GetBuilder() ?? throw new InvalidOperationException("The scene has no streets."),
         _ => throw new ArgumentOutOfRangeException(nameof(moveType), moveType, null),
     };
 

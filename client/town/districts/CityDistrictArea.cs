@@ -44,7 +44,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
             vec4 color = vec4(0.0, 0.0, 0.0, 0.22 * (1.0 - smoothstep(0.03, 0.11, abs(side))));
             float pixel = fwidth(side);
         #ifdef FLAGS
-            // They hang down on the screen, wherever the rope leads.
+            // The flags hang down on the screen, whatever the direction of the rope.
             float down = -side * sign(dFdy(side)), along = (p.uv0.x - side * dFdy(p.uv0.x) / dFdy(side)) / 0.42;
             float inside = 0.11 * (1.0 - down / 0.2) - 0.42 * abs(fract(along) - 0.5);
             int kind = int(mod(along, 3.0));
