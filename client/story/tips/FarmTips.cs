@@ -158,7 +158,7 @@ public sealed class TipCollectOrder(TipData data) : Tip(data)
     public override Task Show()
     {
         _undo = Inventory.Follow(OnChange) + Orderboard.Follow(OnChange);
-        return ShowCharacter(TipTexts.CollectOrder, GameSceneDelivery.Get()!.RiderPlace);
+        return ShowCharacter(TipTexts.CollectOrder, GameSceneDelivery.Get()!.RiderPosition);
     }
 
     public override void Hide(bool complete)

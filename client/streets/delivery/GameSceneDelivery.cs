@@ -8,9 +8,9 @@ namespace Corvane.Streets;
 public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
 {
     /// <summary>Half the width of the area in which the scooter enters the street, in world units.</summary>
-    const float DriveWidth = .5f;
+    const float DrivewayWidth = .5f;
 
-    readonly Drive _drive = new();
+    readonly Driveway _driveway = new();
     readonly Collider?[] _onStreet = new Collider?[1];
     OrderboardEntityBehaviour? _orderboard;
     Vector3 _orderboardPosition, _street;
@@ -33,10 +33,10 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     public bool IsAtRest => Vespa.Alive() is { State: DeliveryState.Waiting, IsGreeting: false } && !_isGettingOff;
 
     /// <summary>The position at which the rider gets off, between the scooter and the order board.</summary>
-    public Vector3 RiderPlace => Vector3.Lerp(_orderboardPosition, _orderboard!.Object.WorldPosition, .2f);
+    public Vector3 RiderPosition => Vector3.Lerp(_orderboardPosition, _orderboard!.Object.WorldPosition, .2f);
 
     /// <summary>Whether no vehicle is where the scooter enters the street.</summary>
-    internal bool IsStreetFree => App.Picking.Overlap(_street, new(2 * DriveWidth, 1, .6f), Quaternion.Identity, _onStreet, GameSceneTraffic.ColliderMask) == 0;
+    internal bool IsStreetFree => App.Picking.Overlap(_street, new(2 * DrivewayWidth, 1, .6f), Quaternion.Identity, _onStreet, GameSceneTraffic.ColliderMask) == 0;
 
     /// <summary>The character who rides the scooter. Between the trips, he stands in front of his house.</summary>
     MovableEntityBehaviour? Rider => GameSceneMovables.Get(Scene)!.GetEntity(GlobalConfigs.Instance.characters.ted);
@@ -44,15 +44,15 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     /// <summary>Returns an obstacle that stops other vehicles while the scooter enters or leaves the street in front of them.</summary>
     /// <param name="vehicle">A vehicle on the street.</param>
     /// <returns>The obstacle, or null if the vehicle may continue.</returns>
-    internal ITrafficObstacle? GetDrive(TrafficBehaviour vehicle)
+    internal ITrafficObstacle? GetDrivewayObstacle(TrafficBehaviour vehicle)
     {
         const float Distance = .5f;
         if (Vespa.Alive() is not { State: DeliveryState.MoveTo or DeliveryState.MoveBack } vespa || vehicle == vespa
             || Vector3.Distance(vespa.Object.WorldPosition, _orderboardPosition) > Vector3.Distance(_street, _orderboardPosition))
             return null;
         var way = _street - vehicle.Object.WorldPosition;
-        bool isBefore = way.Length() - vehicle.Bounds.Size.Z / 2 - DriveWidth is > 0 and < Distance;
-        return isBefore && Vector3.Dot(vehicle.Object.Forward, way) > 0 ? _drive : null;
+        bool isBefore = way.Length() - vehicle.Bounds.Size.Z / 2 - DrivewayWidth is > 0 and < Distance;
+        return isBefore && Vector3.Dot(vehicle.Object.Forward, way) > 0 ? _driveway : null;
     }
 
     /// <summary>Sends the scooter to a building in the town. Completes when it has returned.</summary>
@@ -185,7 +185,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         const float SeatHeight = .2f, JumpHeight = .3f;
         _leaving?.Complete();
         Vector3 home = ted.Object.WorldPosition, board = _orderboard!.Object.WorldPosition, size = ted.Object.Scale;
-        Vector3 seat = _orderboardPosition + new Vector3(0, SeatHeight, 0), ground = RiderPlace;
+        Vector3 seat = _orderboardPosition + new Vector3(0, SeatHeight, 0), ground = RiderPosition;
         ted.Object.Active = true;
         await ted.Animate(0, 1, .35f, way =>
         {
@@ -208,7 +208,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         GameSceneMovables.GetProvider(vespa.MoveType).GetPath(vespa.MoveType, from, to);
 
     /// <summary>The obstacle where the scooter enters the street.</summary>
-    sealed class Drive : ITrafficObstacle
+    sealed class Driveway : ITrafficObstacle
     {
         public int InJamIndex => 0;
 

@@ -197,7 +197,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         await Hide(path.Delay - last);
         if (await CanGoOn() && path.EndPath.Length > 1)
         {
-            GameSceneTraffic.Get(Scene)?.MakeRoom(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
+            GameSceneTraffic.Get(Scene)?.ClearPosition(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
             await Hide(last);
         }
         if (!await CanGoOn())

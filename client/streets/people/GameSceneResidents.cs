@@ -12,7 +12,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         new(ScreenOffAnimator.OffScreenAlgorithm.Random, new("idle", 5), new("talk", 2), new("greeting", 1), new("rummage", 1));
 
     /// <summary>How far residents walk from their usual position, in world units. It is short enough to keep neighbours apart.</summary>
-    const float Stroll = .45f;
+    const float MaxWalk = .45f;
 
     /// <summary>The buildings whose residents exist already.</summary>
     readonly HashSet<SceneId> _homes = [];
@@ -28,14 +28,14 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         Own(EventManager.Instance.AddHandler<CitySlotBehaviour.BuildComplete>(OnBuildComplete));
         PlayerCity.OpenDistrictObserver.ChangedWithoutInvoke += OnDistrictOpened;
         Own(() => PlayerCity.OpenDistrictObserver.RemoveAction(OnDistrictOpened));
-        Own(VornSchedule.EachSecond(Stir));
+        Own(VornSchedule.EachSecond(AnimateResident));
         // The positions of the residents depend on the streets.
         await GameSceneStreets.GetAsync(this, Scene);
-        await MoveIn();
+        await SpawnResidents();
     }
 
     /// <summary>Lets a random visible resident wave, talk or take a few steps. Called every second, but acts only every few seconds.</summary>
-    void Stir()
+    void AnimateResident()
     {
         if (--_quiet > 0)
             return;
@@ -47,8 +47,8 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
                 chosen = (person, home);
         if (chosen.Person == null)
             return;
-        if (Random.Shared.Next(3) == 0 && Vector3.Distance(chosen.Person.Object.WorldPosition, chosen.Home) < 2 * Stroll)
-            Walk(chosen.Person, StepBack(chosen.Home + new Vector3(MathUtils.RandomRange(2 * Stroll), 0, 0))).Forget();
+        if (Random.Shared.Next(3) == 0 && Vector3.Distance(chosen.Person.Object.WorldPosition, chosen.Home) < 2 * MaxWalk)
+            Walk(chosen.Person, StepBack(chosen.Home + new Vector3(MathUtils.RandomRange(2 * MaxWalk), 0, 0))).Forget();
         else
             chosen.Person.PlayOnce(Random.Shared.Next(2) == 0 ? "greeting" : "talk");
     }
@@ -62,20 +62,20 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
     }
 
     /// <summary>Creates the residents of all buildings that were finished since the last call.</summary>
-    Task MoveIn() => Task.WhenAll(
+    Task SpawnResidents() => Task.WhenAll(
         from place in GameData.All<CityBuildingInstanceData>()
         where place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && PlayerCity.InstanceReadonly.slots[place.sceneId] is { IsBuilt: true } && _homes.Add(place.sceneId)
         from person in place.characters.Select((character, index) => (character, index))
-        select Spawn(person.character, StandBefore(place, person.index)));
+        select Spawn(person.character, FindPosition(place, person.index)));
 
-    void OnBuildComplete(CitySlotBehaviour.BuildComplete built) => MoveIn().Forget();
+    void OnBuildComplete(CitySlotBehaviour.BuildComplete built) => SpawnResidents().Forget();
 
-    void OnDistrictOpened() => MoveIn().Forget();
+    void OnDistrictOpened() => SpawnResidents().Forget();
 
     /// <summary>Returns the position of a resident: to the right of the door, or to the left if another building is too close.</summary>
     /// <param name="place">The lot of the building.</param>
     /// <param name="index">The index of the resident in this building.</param>
-    static Vector2 StandBefore(CitySlotInstanceData place, int index)
+    static Vector2 FindPosition(CitySlotInstanceData place, int index)
     {
         var (middle, half) = (place.position.value, GetHalfWidth(place));
         float aside = half * .4f + .85f;

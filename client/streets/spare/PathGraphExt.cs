@@ -16,7 +16,7 @@ public static class PathGraphExt
         while (open.TryDequeue(out var node, out _))
         {
             if (node == to)
-                return GetWay(from, to, before);
+                return GetPath(from, to, before);
             foreach (var neighbor in graph.GetNeighbors(node))
             {
                 float cost = costs[node] + GetCost(node, neighbor);
@@ -32,12 +32,12 @@ public static class PathGraphExt
     /// <summary>Returns the distance between two nodes in a straight line.</summary>
     public static float GetCost(PathNode a, PathNode b) => Vector3.Distance(a.position, b.position);
 
-    static List<PathNode> GetWay(PathNode from, PathNode to, Dictionary<PathNode, PathNode> before)
+    static List<PathNode> GetPath(PathNode from, PathNode to, Dictionary<PathNode, PathNode> before)
     {
-        List<PathNode> way = [to];
-        while (way[^1] != from)
-            way.Add(before[way[^1]]);
-        way.Reverse();
-        return way;
+        List<PathNode> path = [to];
+        while (path[^1] != from)
+            path.Add(before[path[^1]]);
+        path.Reverse();
+        return path;
     }
 }

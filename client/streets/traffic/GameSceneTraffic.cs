@@ -52,11 +52,11 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         TrafficBehaviour? first = null;
         foreach (var crossroads in _crossroads)
             first ??= crossroads.Enter(vehicle, blocked: obstacle != null);
-        return obstacle ?? first ?? GameSceneDelivery.Get(Scene)?.GetDrive(vehicle);
+        return obstacle ?? first ?? GameSceneDelivery.Get(Scene)?.GetDrivewayObstacle(vehicle);
     }
 
     /// <summary>Removes all vehicles from the place where another one is about to appear, including those that would reach it in the meantime.</summary>
-    internal void MakeRoom(TrafficBehaviour vehicle, Vector3 position, Vector3 direction)
+    internal void ClearPosition(TrafficBehaviour vehicle, Vector3 position, Vector3 direction)
     {
         const float Around = .5f;
         int count = FindOthers(vehicle, position, Rotation.Look(direction), Around);
@@ -66,10 +66,10 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     }
 
     /// <summary>Removes the vehicles on a path. Used for vehicles that don't wait for others.</summary>
-    /// <param name="way">The points of the path, in the world.</param>
+    /// <param name="path">The points of the path, in the world.</param>
     /// <param name="length">The length of the part that must be free, from the start of the path, in world units.</param>
-    public Task ClearWay(IReadOnlyList<Vector3> way, float length) => Task.WhenAll(
-        _movables!.Object.AllBelow<TrafficBehaviour>().ToArray().Where(vehicle => IsOn(way, length, vehicle.Object.WorldPosition)).Select(vehicle => vehicle.StopMove()));
+    public Task ClearPath(IReadOnlyList<Vector3> path, float length) => Task.WhenAll(
+        _movables!.Object.AllBelow<TrafficBehaviour>().ToArray().Where(vehicle => IsOn(path, length, vehicle.Object.WorldPosition)).Select(vehicle => vehicle.StopMove()));
 
     /// <summary>Drives a car from building to building until it is removed from the scene.</summary>
     public async Task MoveCar(MovableEntityBehaviour car)
@@ -81,7 +81,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
             from ??= await SetNewFrom(car);
             if (from == null)
                 return;
-            var (to, path) = await FindWay(car, from);
+            var (to, path) = await FindPath(car, from);
             if (to == null)
             {
                 // No road leads away from here, or there is no other destination.
@@ -127,17 +127,17 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         }
     }
 
-    static bool IsOn(IReadOnlyList<Vector3> way, float length, Vector3 place)
+    static bool IsOn(IReadOnlyList<Vector3> path, float length, Vector3 place)
     {
         const float HalfLane = .4f;
-        for (int i = 1; i < way.Count && length > 0; i++)
+        for (int i = 1; i < path.Count && length > 0; i++)
         {
-            var step = way[i] - way[i - 1];
+            var step = path[i] - path[i - 1];
             float size = step.Length();
             if (size == 0)
                 continue;
-            float along = Math.Clamp(Vector3.Dot(place - way[i - 1], step / size), 0, MathF.Min(size, length));
-            if (Vector3.Distance(place, way[i - 1] + step * (along / size)) < HalfLane)
+            float along = Math.Clamp(Vector3.Dot(place - path[i - 1], step / size), 0, MathF.Min(size, length));
+            if (Vector3.Distance(place, path[i - 1] + step * (along / size)) < HalfLane)
                 return true;
             length -= size;
         }
@@ -234,7 +234,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         App.Picking.Overlap(position + Vector3.Transform(vehicle.Bounds.Center, rotation), vehicle.Bounds.Size + new Vector3(0, 0, 2 * around), rotation, _inTheWay, ColliderMask);
 
     /// <summary>Finds a path to a random building. Tries several buildings, because the streets can consist of unconnected parts.</summary>
-    async Task<(CitySlotBehaviour? to, IReadOnlyList<Vector3> path)> FindWay(MovableEntityBehaviour car, CitySlotBehaviour from)
+    async Task<(CitySlotBehaviour? to, IReadOnlyList<Vector3> path)> FindPath(MovableEntityBehaviour car, CitySlotBehaviour from)
     {
         const int MostTries = 10;
         CitySlotBehaviour[] houses = [.. GetDestinations().Where(house => house != from)];

@@ -25,8 +25,8 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     const float RAYCAST_ORIGIN_OFFSET = .25f;
 
     readonly Hit[] _raycastHits = new Hit[10];
-    Tween? _pulseTween, _makingWay;
-    bool _madeWay;
+    Tween? _pulseTween, _pauseFade;
+    bool _isPausedForScenario;
     float _raycastDistance, _waitingDuration;
 
     /// <summary>The vehicle for which this one has already waited as long as it can. It continues despite that vehicle.</summary>
@@ -78,7 +78,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
 
     public virtual void Update()
     {
-        if (state == MoveState.Stopped || _madeWay)
+        if (state == MoveState.Stopped || _isPausedForScenario)
             return;
         var ahead = GetObstacleOnPath();
         // Two vehicles must never wait for each other.
@@ -131,7 +131,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     protected override void OnCreate()
     {
         base.OnCreate();
-        Own(EventManager.Instance.AddHandler<Scenario.Changed>(_ => MakeWay(Scenario.IsLetterboxActive)));
+        Own(EventManager.Instance.AddHandler<Scenario.Changed>(_ => PauseForScenario(Scenario.IsLetterboxActive)));
     }
 
     protected override void UpdateBounds()
@@ -176,18 +176,18 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     }
 
     /// <summary>Pauses and hides the vehicle during a scenario. Afterwards, it continues from the same position.</summary>
-    /// <param name="isTold">Whether a scenario is running.</param>
-    void MakeWay(bool isTold)
+    /// <param name="isRunning">Whether a scenario is running.</param>
+    void PauseForScenario(bool isRunning)
     {
-        if (isTold == _madeWay || isTold && state == MoveState.Stopped)
+        if (isRunning == _isPausedForScenario || isRunning && state == MoveState.Stopped)
             return;
-        _madeWay = isTold;
-        if (isTold)
+        _isPausedForScenario = isRunning;
+        if (isRunning)
             MoveSequence?.Pause();
         else if (state == MoveState.Moving)
             MoveSequence?.Resume();
-        _makingWay?.Kill();
-        _makingWay = PlayFadeAnim(fadeOut: isTold);
+        _pauseFade?.Kill();
+        _pauseFade = PlayFadeAnim(fadeOut: isRunning);
     }
 
     /// <summary>Clears the way for a vehicle that can't wait: removes the vehicle ahead, and stops for at most a second.</summary>

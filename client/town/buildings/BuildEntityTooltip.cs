@@ -58,7 +58,7 @@ public sealed class BuildEntityTooltip : PinTooltip
     }
 
     /// <summary>Plays the hammer animation. Called when construction starts.</summary>
-    public void Knock()
+    public void PlayHammer()
     {
         const int Strokes = 3;
         _hammer.Animate(0, Strokes, .3f * Strokes, stroke => _hammer.Object.Angles = new(0, 0, 42 * MathF.Sin(stroke % 1 * MathF.PI)), Ease.Linear);

@@ -190,7 +190,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     protected virtual void Begin() => CloseWithResult(true);
 
     /// <summary>Leads the player to an unmet requirement.</summary>
-    protected virtual Task ShowWay(Requirement missing) => PopulationLimitScreen.ShowRequiredTutorial(missing);
+    protected virtual Task LeadToRequirement(Requirement missing) => PopulationLimitScreen.ShowRequiredTutorial(missing);
 
     protected static void Place(UIComponent thing, Anchor anchor, Vector2 position, Vector2 size = default)
     {
@@ -214,7 +214,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         if (Locked || Missing is not { } missing)
             return;
         using var busy = Lock();
-        await ShowWay(missing);
+        await LeadToRequirement(missing);
     }
 
     static Panel CreateNumber(int level)

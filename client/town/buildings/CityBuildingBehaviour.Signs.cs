@@ -8,7 +8,7 @@ public partial class CityBuildingBehaviour
     EntityTooltipBase? _sign;
 
     /// <summary>Whether signs are hidden while another tooltip is above the building.</summary>
-    protected virtual bool SignMakesRoom => true;
+    protected virtual bool TooltipsHideSigns => true;
 
     /// <summary>Shows or removes the building's signs, with <see cref="ShowSign"/>. Called when the tooltips are updated, and when a tutorial starts or ends.</summary>
     protected virtual void UpdateSigns()
@@ -21,7 +21,7 @@ public partial class CityBuildingBehaviour
     /// <returns>The visible sign, or null.</returns>
     protected T? ShowSign<T>(bool isWanted, T? sign) where T : EntityTooltipBase, new()
     {
-        if (!isWanted || activeTooltip != null && SignMakesRoom)
+        if (!isWanted || activeTooltip != null && TooltipsHideSigns)
         {
             sign.Alive()?.Close();
             return null;
@@ -36,7 +36,7 @@ public partial class CityBuildingBehaviour
     /// <summary>Closes the sign before the tooltip appears. <see cref="UpdateSigns"/> shows it again when the tooltip has closed.</summary>
     protected override void SetActiveTooltip(EntityTooltipBase tooltip)
     {
-        if (SignMakesRoom)
+        if (TooltipsHideSigns)
             _sign.Alive()?.Close();
         base.SetActiveTooltip(tooltip);
     }

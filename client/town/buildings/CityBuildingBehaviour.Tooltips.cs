@@ -22,7 +22,7 @@ public partial class CityBuildingBehaviour
     protected override void OnActiveTooltipClosed()
     {
         base.OnActiveTooltipClosed();
-        ShowVisitors();
+        ShowOrderOrQuest();
     }
 
     void UpdateActiveTooltip()
@@ -52,7 +52,7 @@ public partial class CityBuildingBehaviour
     }
 
     /// <summary>Shows the sign of a resident's order, or of a quest that waits at the building. Called when another tooltip has closed.</summary>
-    void ShowVisitors()
+    void ShowOrderOrQuest()
     {
         UpdateOrderTooltip();
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();

@@ -158,7 +158,7 @@ public partial class CityBuildingBehaviour
             return;
         View.Alive()?.FadeIn();
         ShowBuildTooltip();
-        buildTooltip.Alive()?.Knock();
+        buildTooltip.Alive()?.PlayHammer();
         DropReward(rewards);
     }
 
@@ -175,7 +175,7 @@ public partial class CityBuildingBehaviour
             await FinishUpgrade();
         }
         UpdateTooltips();
-        ShowVisitors();
+        ShowOrderOrQuest();
         DropReward([.. gain, .. rewards]);
         HighlightUnlockedSlots();
         EventManager.Instance.Dispatch(new BuildComplete(this));

@@ -61,8 +61,8 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
         entity.Upgrade().Forget();
     }
 
-    protected override Task ShowWay(Requirement missing) =>
-        entity.GetActiveDependencies().FirstOrDefault()?.Slot is { } other ? ItemFinderUtils.ShowEntity(other, needTap: false) : base.ShowWay(missing);
+    protected override Task LeadToRequirement(Requirement missing) =>
+        entity.GetActiveDependencies().FirstOrDefault()?.Slot is { } other ? ItemFinderUtils.ShowEntity(other, needTap: false) : base.LeadToRequirement(missing);
 
     static string GetIcon(Requirement.Type type) => type == Requirement.Type.Population ? "population" : "prosperity";
 }

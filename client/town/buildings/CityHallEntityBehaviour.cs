@@ -12,7 +12,7 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
     static bool HasCard => Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.AvatarsLevelRequired;
 
     /// <summary>Always false: a guest's order is nearly always above the city hall, and its own sign appears in front of that.</summary>
-    protected override bool SignMakesRoom => false;
+    protected override bool TooltipsHideSigns => false;
 
     protected override Task OnSpawn()
     {

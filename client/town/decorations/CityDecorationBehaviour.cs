@@ -157,7 +157,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         if (!District.Unlocked)
             return;
         using var busy = Lock();
-        Answer();
+        PlayTapReaction();
         await OnTapSlot();
     }
 

@@ -121,11 +121,11 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
         Tooltip.Alive()?.Close();
         UpdateView();
         GameScenePlayerCity.Get(Scene)?.GetDistrict(NextDistrictId)?.ShowTooltip();
-        TellOpening().Forget();
+        PlayUnlockScenario().Forget();
     }
 
     /// <summary>Plays the scenario of the unlocked district.</summary>
-    async Task TellOpening()
+    async Task PlayUnlockScenario()
     {
         // The lots have just created their signs. A scenario hides only the signs that exist when it starts.
         await 0f;

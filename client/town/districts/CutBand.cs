@@ -8,7 +8,7 @@ sealed class CutBand : UIComponent
     const float Height = 52, FallTime = .6f;
 
     /// <summary>The space for the bow above and below the ribbon, in UI units.</summary>
-    const float Room = 140;
+    const float BowHeight = 140;
 
     readonly CanvasGroup _group = new() { TakesPointers = false };
     readonly Panel _left, _right;
@@ -26,7 +26,7 @@ sealed class CutBand : UIComponent
     }
 
     /// <summary>Shows the ribbon uncut again.</summary>
-    public void Mend() => Show(0);
+    public void Reset() => Show(0);
 
     public Task Fall() => this.Animate(0, 1, FallTime, Show, Ease.Linear).InRealTime().Ended;
 
@@ -47,7 +47,7 @@ sealed class CutBand : UIComponent
     static Panel CreateHalf(float width, float from, float to, float hangsOn) => new()
     {
         With = [new Mask()],
-        Rect = { Anchor = Anchor.Center with { Pivot = new(hangsOn, .5f) }, Position = new(float.Lerp(from, to, hangsOn), 0), Size = new(to - from, Height + 2 * Room) },
+        Rect = { Anchor = Anchor.Center with { Pivot = new(hangsOn, .5f) }, Position = new(float.Lerp(from, to, hangsOn), 0), Size = new(to - from, Height + 2 * BowHeight) },
         Children = [new ShapeImage { Shape = new BandShape(Tone.Berry, Height), TakesPointers = false, Rect = { Size = new(width, Height), Position = new(-(from + to) / 2, 0) } }],
     };
 }

@@ -16,16 +16,16 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     const float SeenHeight = 8;
 
     /// <summary>The positions of the cut, beside the bow of the ribbon, and of the waiting scissors. In UI units to the right of the centre.</summary>
-    const float CutPlace = 128, ScissorsPlace = 300;
+    const float CutPosition = 128, ScissorsPosition = 300;
 
     static readonly Lkey Open = "Open";
     static readonly Lkey<LString> First = "First: [0]";
 
     /// <summary>The tint of the preview while another district must be unlocked first.</summary>
-    static readonly Color Asleep = new(.42f, .46f, .72f);
+    static readonly Color LockedTint = new(.42f, .46f, .72f);
 
     readonly LandPhoto _view = new(new(ViewWidth - 18, ViewHeight - 26), 22) { Rect = { Position = new(0, 4) } };
-    readonly CutBand _ribbon = new(ViewWidth - 14, CutPlace) { Rect = { Position = new(0, -54) } };
+    readonly CutBand _ribbon = new(ViewWidth - 14, CutPosition) { Rect = { Position = new(0, -54) } };
     readonly Image _scissors = Icons.Image("scissors", 170), _lock = Icons.Image("lock", 210);
     readonly Panel _buildings = new() { With = [new Row { Gap = Gap }] }, _person = new(), _needs = new() { With = [new Column { Gap = 30, Align = new(.5f) }] };
     readonly Label _first = Lettering.Plain("", 32).Centred();
@@ -66,11 +66,11 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         Title.Localized(district.Data.caption);
         var future = await FutureDistrict.Build(district, new(SeenHeight * _view.Rect.Size.X / _view.Rect.Size.Y, SeenHeight));
         _view.Take(district.Center, SeenHeight, future.Show);
-        _view.Color = isNext ? Color.White : Asleep;
+        _view.Color = isNext ? Color.White : LockedTint;
         _lock.Object.Active = ShowButton.Object.Active = _first.Object.Active = !isNext;
         _ribbon.Object.Active = _scissors.Object.Active = OpenButton.Object.Active = isNext;
-        _ribbon.Mend();
-        (_scissors.Rect.Position, _scissors.Object.Angles, _scissors.Object.Scale) = (new(ScissorsPlace, -58), new(0, 0, 282), Vector3.One);
+        _ribbon.Reset();
+        (_scissors.Rect.Position, _scissors.Object.Angles, _scissors.Object.Scale) = (new(ScissorsPosition, -58), new(0, 0, 282), Vector3.One);
         _first.Localized(First[Previous.Data.caption]);
         ShowBuildings(district.Data.unlockBuildings);
         ShowPerson(district.Data);
@@ -158,7 +158,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     /// <summary>Plays the animation in which scissors cut the ribbon.</summary>
     async Task CutRibbon()
     {
-        await _scissors.Animate(ScissorsPlace, CutPlace + 24, .25f, x => _scissors.Rect.Position = new(x, -58), Ease.OutQuad).InRealTime().Ended;
+        await _scissors.Animate(ScissorsPosition, CutPosition + 24, .25f, x => _scissors.Rect.Position = new(x, -58), Ease.OutQuad).InRealTime().Ended;
         SoundConfig.C.cutRibbonEvent.PlayOnceInUI();
         // The picture shows open scissors. They look closed when it is compressed.
         await _scissors.Animate(1, .45f, .12f, open => _scissors.Object.Scale = new(1, open, 1), Ease.InQuad).InRealTime().Ended;

@@ -15,7 +15,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     const float TooltipHeight = .75f;
 
     /// <summary>The distance from the dog to the centre of a view that shows it together with its tooltip, in cells.</summary>
-    static readonly Vector2 OverIt = new(-1, -1);
+    static readonly Vector2 TooltipViewOffset = new(-1, -1);
 
     /// <summary>The offset of the hearts, which would otherwise cover the dog's tooltip. In UI units.</summary>
     static readonly Vector2 HeartsAside = new(122, -96);
@@ -74,7 +74,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
             tooltip.OnClosed += UpdateDoghouse;
         }
         if (!showDream && Farm is { CanClaimDailyReward: false })
-            WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition, offset: OverIt);
+            WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition, offset: TooltipViewOffset);
         tooltip.Show(this, showDream).Forget();
         UpdateDoghouse();
     }

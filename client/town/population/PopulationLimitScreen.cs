@@ -15,7 +15,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
 
     readonly TownSign _sign = new() { Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, 34) } };
     readonly Panel _advice = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly Panel _way = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _target = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     int _requiredLevel, _requiredProsperity, _requiredPopulation;
 
     public PopulationLimitScreen()
@@ -27,7 +27,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         {
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8), TakesPointers = false }],
             Rect = { Anchor = Anchor.FillBottom, Position = new(0, 40), Size = new(-100, 232) },
-            Children = [_way, ShowButton],
+            Children = [_target, ShowButton],
         });
         window.Add(_sign);
         Children = [window];
@@ -62,7 +62,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
                 _ => 0,
             };
         ShowMissing(data.Item2);
-        ShowWay();
+        ShowTarget();
         return Task.CompletedTask;
     }
 
@@ -96,14 +96,14 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         _advice.Add(portrait.At(76, 128), bubble);
     }
 
-    void ShowWay()
+    void ShowTarget()
     {
-        _way.Object.DestroyChildren();
+        _target.Object.DestroyChildren();
         var target = _requiredLevel > 0 ? null : FindTarget(isProsperity: _requiredProsperity > 0);
         ShowButton.Localized(target == null ? GlobalKeys.Ok : GlobalKeys.Show);
         ShowButton.Glyph = target == null ? null : "map";
         if (_requiredLevel > 0)
-            _way.Add(new ExpView().At(116, 80));
+            _target.Add(new ExpView().At(116, 80));
         if (target == null)
             return;
         var house = target as CityBuildingBehaviour;
@@ -113,9 +113,9 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         (place.Rect.Position, picture.Rect.Position) = (new(160, 4), new(160, 12));
         var name = Lettering.Plain("", 34).Localized(house == null ? target.GetName() : house.slotData.caption).At(318, 26, 262, 86);
         (name.Wraps, name.Align, name.LineSpacing, name.MinFontSize) = (true, new(0, .5f), 1.05f, 24);
-        _way.Add(place, picture, name);
+        _target.Add(place, picture, name);
         if (house?.profileSlot.GetProfitInfo().FirstOrDefault(gain => gain.type == (_requiredProsperity > 0 ? Requirement.Type.Prosperity : Requirement.Type.Population)) is { value: > 0 } gain)
-            _way.Add(new Pill(66, new Amount(_requiredProsperity > 0 ? "prosperity" : "population", $"+{gain.value}", 42)) { Color = Palette.Butter }.At(318, 120));
+            _target.Add(new Pill(66, new Amount(_requiredProsperity > 0 ? "prosperity" : "population", $"+{gain.value}", 42)) { Color = Palette.Butter }.At(318, 120));
     }
 
     async Task OnClickShow()

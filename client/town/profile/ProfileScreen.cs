@@ -17,7 +17,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     const float Width = 1480;
 
-    readonly Panel _place;
+    readonly Panel _popupContainer;
     readonly AvatarFace _face = new(128);
     readonly Label _level = Lettering.Outlined("", 36);
     readonly SimpleList<AvatarView, AvatarView.Data> _avatars;
@@ -33,7 +33,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         var popup = new Popup("", Width, 850) { Closing = Close, Rect = { Position = new(0, -10) } };
         popup.Board.Localized(MyCard);
         popup.Content.Add(CreateCard(), CreateChooser(), _skinButton, ConfirmButton);
-        Children = [fade, new ScreenVeil(), _place = new Panel { Children = [popup] }, AvatarTooltip];
+        Children = [fade, new ScreenVeil(), _popupContainer = new Panel { Children = [popup] }, AvatarTooltip];
         SubscribeWhenActive(OnSeasonChanged).To<SeasonPass>();
     }
 
@@ -127,7 +127,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         return base.OnClose();
     }
 
-    protected override void Arrange() => _place.Object.Scale = new(FitWidth(Width + 40));
+    protected override void Arrange() => _popupContainer.Object.Scale = new(FitWidth(Width + 40));
 
     Panel CreateCard()
     {

@@ -42,13 +42,13 @@ public abstract class PlaceButton : UIComponent
     protected virtual int Count => 0;
 
     /// <summary>Whether the building is in use. Otherwise, the board is hidden although the building exists.</summary>
-    protected virtual bool IsAtWork => true;
+    protected virtual bool IsInUse => true;
 
     /// <summary>Shows or hides the board, and updates its marks.</summary>
     /// <returns>True if the board is visible.</returns>
     public bool UpdateView()
     {
-        bool isOpen = IsBuilt && IsAtWork;
+        bool isOpen = IsBuilt && IsInUse;
         Object.Active = isOpen;
         if (!isOpen)
             return false;

@@ -12,7 +12,7 @@ public sealed record SignpostBoard(int Order, Func<PlaceButton> Create) : IOrder
 /// <summary>The signpost in the HUD, with boards that lead to buildings in the town. Hidden while it has no visible boards.</summary>
 public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
 {
-    readonly PlaceButton[] _places = [.. Features.All<SignpostBoard>().Select(board => board.Create())];
+    readonly PlaceButton[] _boards = [.. Features.All<SignpostBoard>().Select(board => board.Create())];
     readonly UIComponent _post;
 
     public Signpost()
@@ -24,14 +24,14 @@ public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
         _post.Rect.Position = new(92, -6);
         _post.Rect.Size = new(30, 84);
         With = [new Column { Gap = 12, FitsWidth = true, FitsHeight = true }];
-        Children = [_post, .. _places];
-        for (int i = 0; i < _places.Length; i++)
-            _places[i].Object.Angles = new(0, 0, i % 2 == 0 ? -1.3f : 1.3f);
+        Children = [_post, .. _boards];
+        for (int i = 0; i < _boards.Length; i++)
+            _boards[i].Object.Angles = new(0, 0, i % 2 == 0 ? -1.3f : 1.3f);
     }
 
     public IDropTarget? GetDropTarget(ItemStack stack)
     {
-        foreach (var place in _places)
+        foreach (var place in _boards)
             if ((place as IDropTargetProvider)?.GetDropTarget(stack) is { } target)
                 return target;
         return null;
@@ -48,7 +48,7 @@ public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
     protected override void UpdateData()
     {
         bool isAnyOpen = false;
-        foreach (var place in _places)
+        foreach (var place in _boards)
             isAnyOpen |= place.UpdateView();
         _post.Object.Active = isAnyOpen;
     }

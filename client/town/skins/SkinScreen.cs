@@ -81,7 +81,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         _titleText.Localized(_slot.GetName());
         _chooseTitleText.Localized(_slot.GetName());
         SelectSkinGroup(data.selectedGroup);
-        return data.selectedSkin is { } skin ? Try(skin, skin.view) : Task.CompletedTask;
+        return data.selectedSkin is { } skin ? TryOn(skin, skin.view) : Task.CompletedTask;
     }
 
     /// <summary>Scrolls to a skin.</summary>
@@ -117,8 +117,8 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         var worn = _slot.profileSlot.GetSkinData(group);
         int index = 0;
         foreach (var look in GetAvailableSkins(_slot, group))
-            _skinsList.Add(new SkinView(look, index++ % 2 == 0 ? .9f : -.9f, look.SkinData == worn, () => Try(look.SkinData, look.View).Forget()) { SeasonButton = { Clicked = () => ShowSeason(look).Forget() } });
-        Mark();
+            _skinsList.Add(new SkinView(look, index++ % 2 == 0 ? .9f : -.9f, look.SkinData == worn, () => TryOn(look.SkinData, look.View).Forget()) { SeasonButton = { Clicked = () => ShowSeason(look).Forget() } });
+        UpdateSelection();
         _scroll.Value = default;
     }
 
@@ -225,7 +225,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     }
 
     /// <summary>Selects a skin and shows it on the building, without saving it.</summary>
-    async Task Try(CitySlotSkinData? skin, AssetReferenceGameObject view)
+    async Task TryOn(CitySlotSkinData? skin, AssetReferenceGameObject view)
     {
         // The selection changes before the model has loaded, because the player may already click the button that saves it.
         int group = _selectedGroup;
@@ -233,14 +233,14 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
             _changes.Remove(group);
         else
             _changes[group] = skin;
-        Mark();
+        UpdateSelection();
         _slot.UpdateSkinArea(skin, group);
         await _slot.ReplaceSkinGroupView(view, group);
         if (opened)
             UpdateCamera(alwaysUpdate: false);
     }
 
-    void Mark()
+    void UpdateSelection()
     {
         var worn = _slot.profileSlot.GetSkinData(_selectedGroup);
         // The screen can open with a skin that isn't in the list because the player can't get it yet. Then the saved one is marked.

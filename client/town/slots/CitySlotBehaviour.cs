@@ -210,7 +210,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         }
         using var busy = Lock();
         if (CanPlayAnimOnTap)
-            Answer();
+            PlayTapReaction();
         if (skinReward.CanCollectAny)
             await CollectSkinReward();
         else
@@ -218,7 +218,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     }
 
     /// <summary>Plays the building's reaction to a click: a short bounce, and an animation of its own if it has one, such as a door that opens.</summary>
-    protected void Answer()
+    protected void PlayTapReaction()
     {
         if (View.Alive() is not { } view)
             return;

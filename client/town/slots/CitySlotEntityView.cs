@@ -25,12 +25,12 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
 
     protected override void OnCreate()
     {
-        Heat().Forget();
-        Settle().Forget();
+        AddSmoke().Forget();
+        AddGulls().Forget();
     }
 
     /// <summary>Adds smoke to the chimney. Buildings in pictures and inside scaffolding have no smoke, because they don't use this class.</summary>
-    async Task Heat()
+    async Task AddSmoke()
     {
         if (FindPart("chimney") is not { } chimney || await App.Assets.BuildAsync("chimneySmoke", chimney) is not { } smoke)
             return;
@@ -40,7 +40,7 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
     }
 
     /// <summary>Adds a gull to each perch of the model. Only one gull is visible; which one changes each time the building comes into view.</summary>
-    async Task Settle()
+    async Task AddGulls()
     {
         const float Size = .75f, Around = 3;
         var places = new List<SceneObject>();

@@ -37,7 +37,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     }
 
     /// <summary>The cards with the chests.</summary>
-    public IEnumerable<BureauItemView> Cases => _bureauItems.Elements;
+    public IEnumerable<BureauItemView> ChestCards => _bureauItems.Elements;
 
     public async Task Setup()
     {
@@ -52,7 +52,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     public BureauItemView? GetChestForGoldCompass()
     {
         var gold = ItemStack.SpecialItem(ArchitectureBureauData.Instance.goldCompass, 1);
-        return Cases.FirstOrDefault(card => card.Chest.cost.EqualsType(gold));
+        return ChestCards.FirstOrDefault(card => card.Chest.cost.EqualsType(gold));
     }
 
     /// <summary>Shows the player where to get golden compasses: some chests give them as a compensation for decorations that the player already has.</summary>
@@ -110,7 +110,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     async Task NotEnoughGoldCompassTutorial()
     {
         var bureau = ArchitectureBureauData.Instance;
-        var cards = Cases.Where(card => card.Chest.RarityKeys.Any(rarity => bureau.GetExchange(rarity).itemId == bureau.goldCompass.itemId)).ToArray();
+        var cards = ChestCards.Where(card => card.Chest.RarityKeys.Any(rarity => bureau.GetExchange(rarity).itemId == bureau.goldCompass.itemId)).ToArray();
         if (cards.Length == 0)
             return;
         var step = TutorialSteps.AnyTap(allow: true);
@@ -121,7 +121,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
 
     void ShowCosts()
     {
-        foreach (var card in Cases)
+        foreach (var card in ChestCards)
             card.ShowCost();
     }
 

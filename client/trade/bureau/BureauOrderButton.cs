@@ -10,7 +10,7 @@ public sealed class BureauOrderButton() : PlaceButton<BureauDeskEntityBehaviour>
     static readonly Lkey Bureau = "Bureau";
 
     /// <summary>Whether the bureau has orders. It has none before the bureau itself is built, although the desk already exists.</summary>
-    protected override bool IsAtWork => !ArchitectureBureau.InstanceReadonly.endTime.IsNull;
+    protected override bool IsInUse => !ArchitectureBureau.InstanceReadonly.endTime.IsNull;
 
     protected override bool HasNews => ArchitectureBureau.InstanceReadonly.CanComplete;
 }

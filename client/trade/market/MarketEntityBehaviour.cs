@@ -15,12 +15,12 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
     bool _hasTried;
 
     /// <summary>Whether new offers are being requested, because they are due or because the player has paid for them.</summary>
-    static bool IsRenewing => Connection.Current?.Requests.Any(request => request is Market.UpdateOffers or Market.SpeedupUpdate) == true;
+    static bool IsRefreshing => Connection.Current?.Requests.Any(request => request is Market.UpdateOffers or Market.SpeedupUpdate) == true;
 
     /// <summary>Requests new offers if they are due. Waits for a running request first, because the server would refuse a second one.</summary>
-    public static async Task RenewOffers()
+    public static async Task RefreshOffers()
     {
-        while (IsRenewing)
+        while (IsRefreshing)
             await 0f;
         if (Market.InstanceReadonly.CanUpdate)
             await new Market.UpdateOffers();
@@ -72,7 +72,7 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
         _hasTried = true;
         try
         {
-            await RenewOffers();
+            await RefreshOffers();
         }
         finally
         {

@@ -73,7 +73,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     public async Task Setup()
     {
         _keeper.Person = await App.Assets.LoadAsync<Sprite>("jeffFigure");
-        await MarketEntityBehaviour.RenewOffers();
+        await MarketEntityBehaviour.RefreshOffers();
     }
 
     protected internal override Task OnOpen()

@@ -24,7 +24,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     const float ThanksTime = .9f;
 
     /// <summary>The minimum number of places on the board. Some of them stay empty at first.</summary>
-    const int Places = 9;
+    const int MinPlaces = 9;
 
     readonly Panel _notes = new() { With = [new Grid { CellSize = new(312, 222), Gap = new(22, 22), Columns = 3, Align = new(.5f, 1), Padding = new(20, 26) }] };
     readonly OrderDetailsView _details = new();
@@ -40,14 +40,14 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     bool _isForOne;
 
     /// <summary>Whether the selected order is being delivered. Its details stay visible until the screen has closed.</summary>
-    bool _isServed;
+    bool _isDelivering;
 
     Tween? _collectBtnTween;
 
     /// <summary>The views of all orders, by their index on the board.</summary>
     OrderItemView[] _views = [];
 
-    Order?[] _hanging = [];
+    Order?[] _shownOrders = [];
 
     /// <summary>What each view shows. A view is only replaced if this has changed, because the player's items change often.</summary>
     OrderItemView.Look[] _looks = [];
@@ -154,7 +154,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     Task Open(int place, bool isForOne = false)
     {
         _isForOne = isForOne;
-        _hanging = [];
+        _shownOrders = [];
         _orderId = place;
         _viewOrderTracked = false;
         _wasPassed = Board.collectTime.Passed;
@@ -178,7 +178,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             _viewOrderTracked = false;
         }
         ShowNotes();
-        if (!_isServed)
+        if (!_isDelivering)
             ShowDetails();
         if (active && !Locked)
             OrderboardDeleteMeTutorial.Start().Forget();
@@ -187,9 +187,9 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>Updates the views of all orders. When an order is replaced, its old view shrinks before the new one appears.</summary>
     void ShowNotes()
     {
-        var before = _hanging;
-        _hanging = [.. Board.orders];
-        int count = Math.Max(Places, Board.orders.Length);
+        var before = _shownOrders;
+        _shownOrders = [.. Board.orders];
+        int count = Math.Max(MinPlaces, Board.orders.Length);
         if (_views.Length != count)
         {
             _notes.Object.DestroyChildren();
@@ -199,16 +199,16 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         }
         for (int i = 0; i < count; i++)
         {
-            var look = OrderItemView.Look.Of(_hanging.At(i), i == _orderId);
+            var look = OrderItemView.Look.Of(_shownOrders.At(i), i == _orderId);
             if (_views[i] != null && look == _looks[i])
                 continue;
             int index = i;
             var place = _notes.Object.Children[i];
             place.DestroyChildren();
             _looks[i] = look;
-            _views[i] = place.AddChild(new OrderItemView(_hanging.At(i), i, i == _orderId, () => Choose(index), () => Speedup(index).Forget()));
+            _views[i] = place.AddChild(new OrderItemView(_shownOrders.At(i), i, i == _orderId, () => Choose(index), () => Speedup(index).Forget()));
             _views[i].UpdateSpeedupCost();
-            if (before.At(i) is { } old && old.i != _hanging.At(i)?.i)
+            if (before.At(i) is { } old && old.i != _shownOrders.At(i)?.i)
                 _views[i].Replace(place.AddChild(new OrderItemView(old, i, i == _orderId)));
         }
         // In the first tutorial, the player sees only one order.
@@ -249,7 +249,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>Disables the button for deliveries until the scooter has returned from the last one, and shows the remaining time.</summary>
     void UpdateCollectTime()
     {
-        if (_isServed)
+        if (_isDelivering)
             return;
         bool isPassed = Board.collectTime.Passed;
         CollectButton.Interactable = isPassed;
@@ -283,14 +283,14 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         // The order may have changed while the player was buying missing items.
         if (Chosen?.i != order.i || !Board.collectTime.Passed)
             return;
-        _isServed = true;
+        _isDelivering = true;
         try
         {
             await Send(order);
         }
         finally
         {
-            _isServed = false;
+            _isDelivering = false;
             if (active)
                 ShowDetails();
         }
@@ -303,7 +303,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     {
         order.required.PlaySpendResources();
         SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
-        _details.Stamp();
+        _details.ShowThanks();
         DropSystem.Fly(order.required, _views[_orderId].Rect.ScreenAt(.5f, .5f), CollectButton.Rect.ScreenAt(.8f, .5f), this);
         if (order.character is { } receiver && GameScenePlayerCity.Get()?.GetSlot(receiver.building) is { } house)
             GameSceneDelivery.Get()?.DeliverTo(house, Timestamp.Now + Board.cooldown, ForceFullPathDelivery).Forget();

@@ -65,7 +65,7 @@ public sealed class OrderDetailsView : UIComponent
     }
 
     /// <summary>Shows the customer's thanks for a completed order.</summary>
-    public void Stamp()
+    public void ShowThanks()
     {
         var ink = Tone.Berry.Face;
         var stamp = new Panel

@@ -196,7 +196,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
         if (!await UserGlobal.EnsureEnoughStorageSpace(award, LocationType.Hydroplane))
             return false;
         await new Hydroplanes.GetItemsRequest { planeId = _planeId, slotIndex = index };
-        DropSystem.Drop(award, _awardsList[index].GoodPlace, TooltipOverlayCanvas.Instance);
+        DropSystem.Drop(award, _awardsList[index].GoodPosition, TooltipOverlayCanvas.Instance);
         ShowState();
         return true;
     }

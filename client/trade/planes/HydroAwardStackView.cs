@@ -32,7 +32,7 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
     public int Index { get; }
 
     /// <summary>The centre of the item's picture, in screen pixels.</summary>
-    public Vector2 GoodPlace => _good.Rect.ScreenAt(.5f, .5f);
+    public Vector2 GoodPosition => _good.Rect.ScreenAt(.5f, .5f);
 
     /// <summary>Positions the item and its label.</summary>
     /// <param name="middle">The horizontal centre, in UI units from the left edge of the chest.</param>

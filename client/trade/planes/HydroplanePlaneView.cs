@@ -25,7 +25,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     readonly HydroplanEntityBehaviour _pier;
     readonly LandData.Berth _berth;
-    readonly WayHome _wayHome = new(LandTime, hurryFrom: 12);
+    readonly ArrivalAnimation _arrival = new(LandTime, hurryFrom: 12);
     HydroplaneReadyTooltip? _readyTooltip;
     HydroplaneSpeedupTooltip? _speedupTooltip;
     Timer? _landTimer;
@@ -60,7 +60,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         {
             HideSpeedupTooltip();
             if (before == true)
-                _wayHome.Hurry(this, Land);
+                _arrival.ArriveSoon(this, Land);
             else if (before == null)
                 Moor();
             UpdateReadyTooltip();
@@ -70,7 +70,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         if (left <= LandTime)
         {
             HideSpeedupTooltip();
-            _wayHome.GoOn(left, Land);
+            _arrival.Play(left, Land);
             _landTimer = Timer.SetTimeout(UpdateView, plane.finishTime);
             return;
         }
@@ -86,7 +86,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     /// <summary>Lets the plane take off in a scenario, wherever it is. Does nothing if it is just taking off.</summary>
     public async Task Leave()
     {
-        if (_departure is { IsRunning: true } || !await _wayHome.ComeForScene(this) || View.Alive() is not { } view)
+        if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario(this) || View.Alive() is not { } view)
             return;
         _landTimer?.Stop();
         view.Object.Active = true;
@@ -96,7 +96,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     /// <summary>Lets the plane return after a scenario, unless the player has really sent it away.</summary>
     public void Return()
     {
-        if (!_wayHome.EndScene())
+        if (!_arrival.EndScenario())
             return;
         _wasFlying = true;
         UpdateView();
@@ -134,7 +134,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     void TakeOff()
     {
-        _wayHome.Stop();
+        _arrival.Stop();
         View!.Model.PlayAnim("fly");
         _departure = View.Object.FollowPath([FieldSpace.ToWorld(_berth.at), .. Rise(_berth.exit)], TakeOffTime, Flying, Ease.InQuad).OnEnd(isOut =>
         {

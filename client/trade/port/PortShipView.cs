@@ -16,7 +16,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
 
     static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
 
-    readonly WayHome _wayHome = new(ArriveTime, hurryFrom: 20);
+    readonly ArrivalAnimation _arrival = new(ArriveTime, hurryFrom: 20);
 
     /// <summary>The trail behind the moving ship.</summary>
     readonly SceneObject _wake = new("wake")
@@ -58,7 +58,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         _timer?.Stop();
         _departure?.Kill();
-        _wayHome.Stop();
+        _arrival.Stop();
         (Object.Active, _wasAway) = (true, false);
         Moor(0);
     }
@@ -66,7 +66,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     /// <summary>Lets the ship leave in a scenario, wherever it is. Does nothing if it is just leaving.</summary>
     public async Task Leave()
     {
-        if (_departure is { IsRunning: true } || !await _wayHome.ComeForScene(this))
+        if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario(this))
             return;
         if (!Object.Active)
             ComeToQuay();
@@ -76,7 +76,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     /// <summary>Lets the ship return after a scenario, unless it is really on a journey.</summary>
     public void Return()
     {
-        if (!_wayHome.EndScene())
+        if (!_arrival.EndScenario())
             return;
         _wasAway = true;
         UpdateView();
@@ -95,7 +95,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         if (_wasAway == false)
         {
             if (before == true)
-                _wayHome.Hurry(this, SailHome);
+                _arrival.ArriveSoon(this, SailHome);
             else if (before == null)
                 Moor(0);
             return;
@@ -111,7 +111,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         }
         if (left <= ArriveTime)
         {
-            _wayHome.GoOn(left, SailHome);
+            _arrival.Play(left, SailHome);
             _timer = Timer.SetTimeout(OnFinish, finish);
             return;
         }
@@ -132,7 +132,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
 
     void Depart()
     {
-        _wayHome.Stop();
+        _arrival.Stop();
         _wake.Active = true;
         _departure = Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, CastingOff, Ease.InSine).OnEnd(isOut => Object.Active &= !isOut);
     }

@@ -6,11 +6,11 @@ namespace Corvane.Trade;
 public sealed class ShipCargo : Component
 {
     /// <summary>The positions of the cargo, in the space of the ship's model. The most visible ones, in front of the mast, come first.</summary>
-    static readonly Vector3[] Places = [new(-.17f, .33f, -.42f), new(.17f, .33f, -.42f), new(0, .33f, -.76f), new(.2f, .33f, .2f), new(-.2f, .33f, .2f)];
+    static readonly Vector3[] Positions = [new(-.17f, .33f, -.42f), new(.17f, .33f, -.42f), new(0, .33f, -.76f), new(.2f, .33f, .2f), new(-.2f, .33f, .2f)];
 
-    readonly Place[] _places;
+    readonly CargoPlace[] _places;
 
-    public ShipCargo(Models models) => Children = [.. (_places = Array.ConvertAll(Places, at => new Place(at, models))).Select(place => place.Root)];
+    public ShipCargo(Models models) => Children = [.. (_places = Array.ConvertAll(Positions, at => new CargoPlace(at, models))).Select(place => place.Root)];
 
     /// <summary>The models of one cargo place: pallet, open crate and closed crate.</summary>
     public readonly record struct Models(Model Pallet, Model Container, Model Shut);
@@ -31,14 +31,14 @@ public sealed class ShipCargo : Component
                 _places[i].ShowRequired(cargo[i]);
     }
 
-    sealed class Place
+    sealed class CargoPlace
     {
         const float IconSize = .34f;
 
         readonly SceneObject _pallet, _container, _shut;
         readonly SpriteRenderer _item = new() { Object = { Position = new(0, .1f, 0) } };
 
-        public Place(Vector3 at, Models models)
+        public CargoPlace(Vector3 at, Models models)
         {
             (_pallet, _container, _shut) = (models.Pallet.Build(), models.Container.Build(), models.Shut.Build());
             Root = new("place") { Position = at, Children = [_pallet, _container, _shut, _item] };

@@ -248,7 +248,7 @@ public sealed class TownLessonTests : GameTests
         new FinishTutorials { except = TutorialId.ArchitectureBureau }.Run();
         ShowWhatIsNew();
         BureauItemView? first = null;
-        new Pupil(App).PlayUntil(() => (first = ScreenController.Instance.GetTopScreen<ArchitectureBureauScreen>()?.Cases.First()) is { IsFree: true });
+        new Pupil(App).PlayUntil(() => (first = ScreenController.Instance.GetTopScreen<ArchitectureBureauScreen>()?.ChestCards.First()) is { IsFree: true });
         TutorialSystem.Skip();
         App.Until(() => !TutorialSystem.active);
         Assert.False(first!.IsFree);

@@ -16,7 +16,7 @@ public sealed class BureauTests : GameTests
         GrowTown();
         Find("bureau").Tap();
         App.Advance(1);
-        var plan = ((ArchitectureBureauScreen)Top).Cases.First();
+        var plan = ((ArchitectureBureauScreen)Top).ChestCards.First();
         int silver = Wallet.Count(Data.silverCompass), money = Wallet.money;
         App.Click(App.Center(plan.BuyChestButton.Rect));
         App.Click(App.Center(plan.BuyChestButton.Rect));

@@ -73,7 +73,7 @@ sealed class YardParade : IDisposable
         if (way.Count < 2)
             return;
         if (GameSceneTraffic.Get() is { IsLoaded: true } traffic)
-            await traffic.ClearWay(way, 4 * width);
+            await traffic.ClearPath(way, 4 * width);
         yard.Object.Scene!.Add(_truck);
         _truck.AddChild(new EntityView(await App.Assets.BuildAsync("sortingTruck")));
         // Keeps other vehicles from driving into the truck.

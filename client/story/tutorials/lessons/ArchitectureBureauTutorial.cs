@@ -60,7 +60,7 @@ public static class ArchitectureBureauTutorial
         try
         {
             var screen = await TutorialSteps.MoveToCharacterOpen<ArchitectureBureauScreen>(william, [bureau], bureau_text_1, TutorialHelpers.BesideBuilding, Pivot.center);
-            first = screen.Cases.FirstOrDefault() ?? throw new AbortTutorialException("No case at the bureau");
+            first = screen.ChestCards.FirstOrDefault() ?? throw new AbortTutorialException("No case at the bureau");
             first.IsFree = true;
             await TutorialSteps.AnyTap().ShowText(bureau_text_2, william);
             await TutorialSteps.Condition(() => ScreenController.Instance.IsScreen<ArchitectureBureauAwardScreen>()).AllowUIObject(first.BuyChestButton, pivot: Pivot.middleLeft).ShowText(bureau_text_3, william);

@@ -5,7 +5,7 @@ namespace Corvane.Trade;
 /// <summary>The animation in which a ship or plane comes home. It ends with the journey, or soon after the player has paid to end the journey early.</summary>
 /// <param name="duration">The duration of the animation, in seconds.</param>
 /// <param name="hurryFrom">If the journey ends early, the animation skips to this many seconds before its end.</param>
-sealed class WayHome(float duration, float hurryFrom)
+sealed class ArrivalAnimation(float duration, float hurryFrom)
 {
     /// <summary>The time in which the rest of the animation is played if the journey ends early, in seconds.</summary>
     const float HurryTime = 5;
@@ -13,7 +13,7 @@ sealed class WayHome(float duration, float hurryFrom)
     /// <summary>The animation, or null if it hasn't started.</summary>
     Tween? _motion;
 
-    bool _isOnStage;
+    bool _isInScenario;
 
     public void Stop()
     {
@@ -25,7 +25,7 @@ sealed class WayHome(float duration, float hurryFrom)
     /// <param name="seconds">The remaining time of the journey, in seconds.</param>
     /// <param name="begin">Starts the animation.</param>
     [MemberNotNull(nameof(_motion))]
-    public void GoOn(float seconds, Func<Tween> begin)
+    public void Play(float seconds, Func<Tween> begin)
     {
         if (_motion is not { IsRunning: true })
             _motion = begin();
@@ -37,36 +37,36 @@ sealed class WayHome(float duration, float hurryFrom)
     /// <summary>Prepares a scenario in which the vehicle leaves. If it is just coming home, it arrives quickly first.</summary>
     /// <param name="traveller">The ship or plane.</param>
     /// <returns>False if the scenario has ended in the meantime.</returns>
-    public async Task<bool> ComeForScene(Component traveller)
+    public async Task<bool> ArriveForScenario(Component traveller)
     {
-        _isOnStage = true;
-        if (_motion is { IsRunning: true } way)
+        _isInScenario = true;
+        if (_motion is { IsRunning: true } motion)
         {
-            Hurry(traveller, () => way);
-            await way.Ended;
+            ArriveSoon(traveller, () => motion);
+            await motion.Ended;
         }
-        return _isOnStage && !traveller.IsDestroyed;
+        return _isInScenario && !traveller.IsDestroyed;
     }
 
     /// <summary>Must be called when the scenario has ended.</summary>
     /// <returns>Whether the vehicle must now come home. False if the scenario was skipped before the vehicle left, or if the game restarts.</returns>
-    public bool EndScene()
+    public bool EndScenario()
     {
-        bool wasOnStage = _isOnStage;
-        _isOnStage = false;
-        return wasOnStage && Profile.current != null;
+        bool wasInScenario = _isInScenario;
+        _isInScenario = false;
+        return wasInScenario && Profile.current != null;
     }
 
     /// <summary>Lets the vehicle arrive within a few seconds.</summary>
     /// <param name="traveller">The ship or plane.</param>
     /// <param name="begin">Starts the animation.</param>
-    public void Hurry(Component traveller, Func<Tween> begin)
+    public void ArriveSoon(Component traveller, Func<Tween> begin)
     {
         // The animation can end shortly before the journey does on the game's clock.
         if (_motion is { IsRunning: false })
             return;
-        GoOn(hurryFrom, begin);
-        var way = _motion;
-        traveller.Animate(way.Elapsed, duration, HurryTime, time => way.Elapsed = MathF.Max(way.Elapsed, time), Ease.Linear);
+        Play(hurryFrom, begin);
+        var motion = _motion;
+        traveller.Animate(motion.Elapsed, duration, HurryTime, time => motion.Elapsed = MathF.Max(motion.Elapsed, time), Ease.Linear);
     }
 }
