@@ -2,17 +2,17 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The quest that comes back every day.</summary>
+/// <summary>A quest that players can complete once a day.</summary>
 public class DailyQuestData : QuestBaseData, IStaticConfig
 {
     static readonly SingletonSlot<DailyQuestData> Slot = new();
 
     public int minlevel;
 
-    /// <summary>Added to the time before it is cut into days.</summary>
+    /// <summary>The offset of the quest's time zone from UTC. It determines when a new day begins.</summary>
     public Duration timezone;
 
-    /// <summary>Experience on top of the awards.</summary>
+    /// <summary>The experience that players receive in addition to the awards, by player level.</summary>
     public LevelDependency expAwards;
 
     public static DailyQuestData Instance => Slot.Item.ToVariant()!;
@@ -21,7 +21,7 @@ public class DailyQuestData : QuestBaseData, IStaticConfig
     public override bool autoStart => true;
     public override bool persistent => true;
 
-    /// <summary>When it may be done again.</summary>
+    /// <summary>The time from which the quest can start again, or null if the player has never completed it.</summary>
     public Timestamp NextStart => Quests.InstanceReadonly.completed[this] is { IsNull: false } last
         ? Timestamp.DayStart(GameTime.CorrectPastDay(last.Day(timezone)) + 1, timezone)
         : Timestamp.Null;

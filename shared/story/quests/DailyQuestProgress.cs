@@ -1,19 +1,20 @@
 namespace Corvane;
 
-/// <summary>Counts anew every day. What is full stays full until the player collects it, and what they do meanwhile counts for the next one.</summary>
+/// <summary>The progress of the daily quest, which starts again every day. A finished quest waits until the player collects its reward.</summary>
+/// <remarks>While a finished quest of an earlier day waits, progress counts for the <see cref="next"/> one.</remarks>
 public sealed class DailyQuestProgress : QuestProgress
 {
-    /// <summary>The maximum number of full baskets that wait while the next one counts. Each is nested in the one before, and the depth of a profile is limited.</summary>
-    /// <remarks>Profiles of older builds may hold more, which stay.</remarks>
+    /// <summary>The maximum number of finished quests that wait to be collected while the next one counts.</summary>
+    /// <remarks>Each is nested in the one before, and the depth of a profile is limited. Old profiles may contain more, which stay.</remarks>
     const int MostWaiting = 7;
 
-    /// <summary>The day to which the counts belong.</summary>
+    /// <summary>The day on which the progress was made.</summary>
     public int day { get; internal set; }
 
-    /// <summary>Begun while this one waited, full.</summary>
+    /// <summary>The quest that counts while this one waits to be collected, or null.</summary>
     public DailyQuestProgress? next { get; internal set; }
 
-    /// <summary>Who collects it later can still do that day's.</summary>
+    /// <summary>The time that is stored as the completion. It is on the day of the progress, so that players who collect later can still complete today's quest.</summary>
     public override Timestamp CompletionTime => Timestamp.Min(base.CompletionTime, Timestamp.DayStart(day + 1, Timezone) - Duration.Seconds(1));
 
     public override QuestProgress? Next => next;
@@ -22,7 +23,7 @@ public sealed class DailyQuestProgress : QuestProgress
 
     static int Today => Timestamp.Now.Day(Timezone);
 
-    /// <summary>It was filled on an earlier day.</summary>
+    /// <summary>Whether the quest was finished on an earlier day and is waiting to be collected.</summary>
     bool Waits
     {
         get
@@ -42,8 +43,8 @@ public sealed class DailyQuestProgress : QuestProgress
 
     public override void Store(QuestStepProgress progress) => Store(progress, MostWaiting);
 
-    /// <param name="progress">The task that has counted something.</param>
-    /// <param name="room">The number of baskets that may be added after this one. Below 0 in profiles that hold more than <see cref="MostWaiting"/>.</param>
+    /// <param name="progress">The progress to store.</param>
+    /// <param name="room">The number of quests that may be nested in this one. Below 0 in old profiles that contain more than <see cref="MostWaiting"/>.</param>
     void Store(QuestStepProgress progress, int room)
     {
         if (Waits && (room > 0 || next != null))

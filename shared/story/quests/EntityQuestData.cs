@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>A quest that starts with a tap on something on a map. It may do no more than tell a scene.</summary>
+/// <summary>A quest that starts with a click on a building. It may consist of nothing but a scenario.</summary>
 public abstract class EntityQuestData : ScenarioQuestData
 {
     public override bool MustHaveAwards => false;
     public override bool MustHaveTask => false;
     public override bool autoComplete => true;
 
-    /// <summary>Somebody waits there with it. What is told by itself needs nobody who waits.</summary>
+    /// <summary>Returns whether the quest is waiting for a click on the given building. False for quests that start automatically.</summary>
     public bool WaitsAt(GameItem place) => !autoStartScenario && IsActivatedBy(place);
 
     public abstract bool IsActivatedBy(GameItem place);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The template of quests that may run several times at once, each with its own awards.</summary>
+/// <summary>A template for quests that can run several times at once, each with its own awards.</summary>
 public class GenericScenarioQuestData : ScenarioQuestData
 {
     public override bool isGeneric => true;

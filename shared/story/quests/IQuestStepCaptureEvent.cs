@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>A task that counts events of a type.</summary>
+/// <summary>Implemented by tasks that count events of the type <typeparamref name="T"/>.</summary>
 public interface IQuestStepCaptureEvent<T> where T : IServerEvent
 {
     /// <returns>Whether the event counted.</returns>
     bool Capture(T data, QuestStepProgress progress);
 }
 
-/// <summary>The events that some kind of task counts, known once for each type: most events are none of them.</summary>
+/// <summary>Whether any kind of task counts events of this type. Cached for each type, because most events don't concern quests.</summary>
 static class CountedEvent<T> where T : IServerEvent
 {
     public static readonly bool Exists = CountedEvents.Types.Contains(typeof(T));

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What the player works towards all the time.</summary>
+/// <summary>The player's long-term goal.</summary>
 public class MainGoalData : QuestBaseData, IStaticConfig
 {
     static readonly SingletonSlot<MainGoalData> Slot = new();

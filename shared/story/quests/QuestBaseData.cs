@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A quest: its tasks, and what completing them all gives.</summary>
+/// <summary>The base class of quests. A quest consists of tasks and has awards for completing all of them.</summary>
 public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequisites, ISortingLocalization
 {
     public ItemStack[] awards = [];
@@ -10,50 +10,50 @@ public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequi
     public virtual int Priority => 100;
     public virtual ISortingLocalization? KeysKeeper => this;
 
-    /// <summary>A quest without them is a mistake.</summary>
+    /// <summary>Whether validation reports an error if the quest has no awards.</summary>
     public virtual bool MustHaveAwards => true;
 
-    /// <inheritdoc cref="MustHaveAwards"/>
+    /// <summary>Whether validation reports an error if the quest has no tasks.</summary>
     public virtual bool MustHaveTask => true;
 
-    /// <summary>What the player's profile keeps while the quest runs.</summary>
+    /// <summary>The class that stores the quest's progress in the player's profile.</summary>
     public virtual Type ProfileQuestType => typeof(QuestProgress);
 
-    /// <summary>Who gives the quest, for its button on the main screen.</summary>
+    /// <summary>The icon of the character who gives the quest, or null.</summary>
     public virtual Icon? QuestIcon => null;
 
-    /// <summary>Begins by itself as soon as it may.</summary>
+    /// <summary>Whether the quest starts automatically as soon as its requirements are met.</summary>
     public virtual bool autoStart => false;
 
-    /// <summary>Ends by itself as soon as it can.</summary>
+    /// <summary>Whether the quest is completed automatically as soon as all its tasks are done.</summary>
     public virtual bool autoComplete => false;
 
-    /// <summary>Comes back after it was completed.</summary>
+    /// <summary>Whether the quest can start again after it was completed.</summary>
     public virtual bool persistent => false;
 
-    /// <summary>A template: it may run several times at once, and nobody notes its end.</summary>
+    /// <summary>Whether the quest is a template that can run several times at once. Its completion isn't stored.</summary>
     public virtual bool isGeneric => false;
 
     public virtual bool awardRequiresStorypoints => elements.Any(step => step is HaveCityDecoractionsStep);
 
     public virtual int sortOrder => 0;
 
-    /// <summary>In play.</summary>
+    /// <summary>Whether the quest is available in the game. Validation of a profile removes running quests that aren't.</summary>
     public virtual bool IsEnabled => QuestsData.Instance.IsEnabled(this);
 
-    /// <summary>The player did all that the quest would ask for before it began.</summary>
+    /// <summary>Whether all tasks would already be done if the quest started now.</summary>
     public bool AlreadyComplete => elements.All(step => step.AlreadyComplete);
 
     public virtual Requirement? GetRequirement() => null;
 
-    /// <summary>The player works on the quest and has reached all its targets.</summary>
+    /// <summary>Returns whether the quest is running and all its tasks are done.</summary>
     public bool CanComplete() => CanComplete(Quests.InstanceReadonly.Find(this));
 
     public bool CanComplete(QuestProgress? progress) => progress is { CanComplete: true };
 
     public virtual ItemStack[] GetAwards(QuestProgress? progress) => awards;
 
-    /// <summary>With what comes on top of them.</summary>
+    /// <summary>Returns everything that the player receives: the awards and any extra experience.</summary>
     public virtual IEnumerable<ItemStack> GetAllAwards(QuestProgress? progress) => GetAwards(progress);
 
     public bool CompleteRequest(QuestProgress progress, bool force)

@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>A quest was completed.</summary>
+/// <summary>Raised when the player has completed a quest.</summary>
 public readonly record struct QuestCompletedEvent(QuestBaseData questData) : IServerEvent;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>One running quest of a player. The number is free again when the quest has ended.</summary>
+/// <summary>The id of a running quest in a player's profile. When the quest has ended, a new one can have the same id.</summary>
 public enum QuestId
 {
     None = 0,

@@ -2,8 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A quest on which the player works. Its configuration names the class.</summary>
-/// <remarks>Reading changes nothing, so that screens may ask at any time: what a step counts is stored when it counts.</remarks>
+/// <summary>The progress of a running quest. The quest's record determines the subclass.</summary>
+/// <remarks>Reading never changes the profile, so screens can do it at any time. Progress is stored only when a task has counted something.</remarks>
 [SharedSerializable, InitializeType]
 public class QuestProgress
 {
@@ -25,7 +25,7 @@ public class QuestProgress
 
     public QuestBaseData data => GameData.As<QuestBaseData>(dataId, throwOnNotFound: true)!;
 
-    /// <summary>All tasks have reached their targets.</summary>
+    /// <summary>Whether all tasks are done.</summary>
     public bool CanComplete
     {
         get
@@ -37,10 +37,10 @@ public class QuestProgress
         }
     }
 
-    /// <summary>When it counts as completed, if the player is thanked for it now.</summary>
+    /// <summary>The time that is stored as the quest's completion if the player completes it now.</summary>
     public virtual Timestamp CompletionTime => Timestamp.Now;
 
-    /// <summary>Takes its place once it is completed: the player has begun with it already.</summary>
+    /// <summary>The quest that replaces this one after its completion, because the player has already made progress on it. Usually null.</summary>
     public virtual QuestProgress? Next => null;
 
     public QuestStepProgress this[FileId step] =>
@@ -48,23 +48,23 @@ public class QuestProgress
 
     public void Init(QuestBaseData quest) => dataId = quest.itemId;
 
-    /// <summary>Lets each task note from where it counts.</summary>
+    /// <summary>Notifies all tasks that the quest has started, so that they can store their initial state.</summary>
     public void Start()
     {
         foreach (var step in data.elements)
             Change(step, static progress => progress.QuestStarted());
     }
 
-    /// <summary>Of all tasks together.</summary>
+    /// <summary>Returns the sum of the progress of all tasks.</summary>
     public float GetProgress() => data.elements.Sum(step => GetStep(step).GetProgress());
 
-    /// <inheritdoc cref="GetProgress"/>
+    /// <summary>Returns the sum of the targets of all tasks.</summary>
     public float GetTargetValue() => data.elements.Sum(step => GetStep(step).GetTargetValue());
 
-    /// <summary>The first task that is still to be done.</summary>
+    /// <summary>Returns the first task that isn't done, or null if all are.</summary>
     public QuestStepProgress? GetFirstUncompletedStep() => data.elements.Select(GetStep).FirstOrDefault(step => !step.CanComplete);
 
-    /// <summary>For developers: every task that only counts has counted enough.</summary>
+    /// <summary>Finishes all tasks that only count events. Used by developers.</summary>
     public void ForceReachTargetValue()
     {
         foreach (var step in data.elements)
@@ -72,23 +72,24 @@ public class QuestProgress
                 Change(step, static progress => progress.progress = progress.GetTargetValue());
     }
 
-    /// <summary>The first task of a kind.</summary>
+    /// <summary>Returns the progress of the first task of the given type, or null if the quest has none.</summary>
     public QuestStepProgress? GetProgressFor<T>() where T : QuestStep =>
         data.elements.OfType<T>().FirstOrDefault() is { } step ? GetStep(step) : null;
 
-    /// <summary>Ends all tasks and gives the awards.</summary>
+    /// <summary>Completes all tasks and gives the player the awards.</summary>
     public bool CompleteRequest(bool force) => data.CompleteRequest(this, force);
 
-    /// <summary>What the player has done of a task.</summary>
+    /// <summary>Returns the progress of a task. After changing it, call <see cref="Store"/>.</summary>
     public virtual QuestStepProgress GetStep(QuestStep step) => Find(steps, step);
 
-    /// <summary>Where what the player does now counts.</summary>
+    /// <summary>Returns the progress to which new events are added. It can belong to the <see cref="Next"/> quest.</summary>
     public virtual QuestStepProgress GetCounting(QuestStep step) => GetStep(step);
 
-    /// <summary>Keeps a task that <see cref="GetStep"/> or <see cref="GetCounting"/> gave and that has changed since.</summary>
+    /// <summary>Stores the progress of a task after a change. The progress must come from <see cref="GetStep"/> or <see cref="GetCounting"/>.</summary>
     public virtual void Store(QuestStepProgress progress) => steps[progress.step.fileId] = progress;
 
-    /// <param name="steps">None has counted anything yet.</param>
+    /// <summary>Returns the stored progress of a task, or an empty one.</summary>
+    /// <param name="steps">The stored progress of all tasks, or null if there is none.</param>
     /// <param name="step">The task.</param>
     protected static QuestStepProgress Find(FileIdCollection<QuestStepProgress>? steps, QuestStep step)
     {
@@ -105,36 +106,36 @@ public class QuestProgress
         Store(progress);
     }
 
-    /// <summary>A target that is set when the quest starts, in place of the configured one.</summary>
+    /// <summary>A target that is set when the quest starts and replaces the configured one.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public class BaseQuestStepData
     {
         public float value;
     }
 
-    /// <summary>The same with goods of its own.</summary>
+    /// <summary>A target and a list of items that are set when the quest starts and replace the configured ones.</summary>
     public class ItemQuestStepData : BaseQuestStepData
     {
         public ItemData[] anyItem = [];
     }
 }
 
-/// <summary>Of quests that are told with scenes.</summary>
+/// <summary>The progress of a quest with scenarios.</summary>
 public class ScenarioQuestProgress : QuestProgress;
 
-/// <summary>Of quests that may run several times at once.</summary>
+/// <summary>The progress of a quest that can run several times at once.</summary>
 public sealed class GenericScenarioQuestProgress : ScenarioQuestProgress
 {
-    /// <summary>What this one gives. Profiles store the name.</summary>
+    /// <summary>The awards of this quest. The name is misspelled because profiles contain it.</summary>
     public ItemStack[] rewads { get; internal set; } = [];
 }
 
-/// <summary>Of season quests about a game of an event.</summary>
+/// <summary>The progress of a season's quest about the game of an event.</summary>
 public sealed class MinigameQuestProgress : QuestProgress
 {
-    /// <summary>The event.</summary>
+    /// <summary>The id of the event.</summary>
     public string? promoEventGuid { get; internal set; }
 
-    /// <summary>The event is over, and the quest can't be done any more.</summary>
+    /// <summary>Whether the event has ended before the player finished the quest, which is impossible now.</summary>
     public bool IsLost => !CanComplete && !Promotions.InstanceReadonly.progress.Values.OfType<TLEEventPromoProgress>().Any(race => race.guid == promoEventGuid);
 }

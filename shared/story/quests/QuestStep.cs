@@ -1,7 +1,7 @@
 namespace Corvane;
 
-/// <summary>One task of a quest.</summary>
-/// <remarks>Some count events and keep their number; others look at the player's modules whenever they are asked.</remarks>
+/// <summary>The base class of tasks. A quest consists of one or more tasks.</summary>
+/// <remarks>Some tasks count events and store the number. Others calculate their progress from the player's modules whenever it is read.</remarks>
 public abstract class QuestStep : GameItemComponent
 {
     [KeyGeneration("[rootType].[rootName].X[fileid]")]
@@ -11,13 +11,13 @@ public abstract class QuestStep : GameItemComponent
 
     public virtual bool allowOfflineCompletion => true;
 
-    /// <summary>It only counts, so developers may set the count.</summary>
+    /// <summary>Whether developers can finish the task. False if its progress is calculated instead of counted.</summary>
     public virtual bool CanForceReachTargetValue => true;
 
-    /// <summary>The module whose changes move the task, where no events do.</summary>
+    /// <summary>The module whose changes advance the task, or null if events do.</summary>
     public virtual Type? ModuleType => null;
 
-    /// <summary>Nothing would be left to do if the quest began now.</summary>
+    /// <summary>Whether the task would already be done if the quest started now.</summary>
     public virtual bool AlreadyComplete => false;
 
     public abstract float GetTargetValue(QuestStepProgress progress);
@@ -32,6 +32,6 @@ public abstract class QuestStep : GameItemComponent
 
     public virtual void QuestStarted(QuestStepProgress progress) { }
 
-    /// <summary>What the running quest sets in place of the configuration.</summary>
+    /// <summary>Returns the values that replace the configured ones in a running quest, or null if there are none.</summary>
     protected static T? GetData<T>(QuestStepProgress progress) where T : class => progress.GetCustom<T>();
 }

@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>A task about goods that the player gets.</summary>
+/// <summary>Implemented by tasks for which the player must obtain items.</summary>
 public interface IItemReceiveQuestStep
 {
     ItemData[] GetItems(QuestStepProgress progress);
 }
 
-/// <summary>Seasons may use the task for a whole season.</summary>
+/// <summary>Marks tasks that can be used in the long-term quests of a season.</summary>
 public interface ILongTermQuestStep;
 
-/// <summary>Seasons may use the task for a day.</summary>
+/// <summary>Marks tasks that can be used in the daily quests of a season.</summary>
 public interface ISeasonPassDailyQuestStep;

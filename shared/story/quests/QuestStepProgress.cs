@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>What the player has done of one task.</summary>
+/// <summary>The progress of one task of a running quest.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class QuestStepProgress
 {
-    /// <summary>What was counted. A negative number takes the task out of the quest.</summary>
+    /// <summary>The number that the task has counted. If it is negative, the task ignores events and isn't checked when the quest is completed.</summary>
     public float progress;
 
-    /// <summary>What the task keeps besides its count.</summary>
+    /// <summary>Additional data of the task, such as its own target. Read it with <see cref="GetCustom"/>.</summary>
     public AnyObjectWrapper xtra;
 
     [field: NonSerialized]
@@ -27,6 +27,6 @@ public sealed class QuestStepProgress
 
     public void SetCustom(object value) => xtra = new(value);
 
-    /// <summary>Always to be asked for as the same type.</summary>
+    /// <summary>Returns the additional data of the task, or null. All calls must use the same type.</summary>
     public T? GetCustom<T>() where T : class => xtra.Get<T>();
 }

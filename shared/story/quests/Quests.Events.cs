@@ -1,18 +1,18 @@
 namespace Corvane.Modules;
 
-// What quests are told, and how they stand.
+// The state of quests, and the events that tasks count.
 public sealed partial class Quests
 {
     public enum QuestState
     {
-        /// <summary>The player may not have it yet.</summary>
+        /// <summary>The player doesn't meet the quest's requirements.</summary>
         Unavailible = 0,
         NotStarted = 1,
         Active = 2,
         Completed = 3,
     }
 
-    /// <summary>What quest steps wait for, besides the events of the modules.</summary>
+    /// <summary>Actions of the player that tasks can count, in addition to the events of other modules.</summary>
     public enum QuestTrigger
     {
         OrderCompleted = 0,
@@ -22,7 +22,7 @@ public sealed partial class Quests
         BureauChestOpened = 4,
     }
 
-    /// <summary>What counts in the games of events.</summary>
+    /// <summary>What a task counts in the game of an event: completed levels or points.</summary>
     public enum MinigameQuestTrigger
     {
         MinigameLevelComplete = 0,

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// What players ask of their quests.
+// Requests that start and complete quests.
 public sealed partial class Quests
 {
     public sealed class StartQuest : Request
@@ -9,19 +9,19 @@ public sealed partial class Quests
 
         protected override void Process(Quests module)
         {
-            // Other modules, such as the season, start quests by themselves. A player may only take what is offered, and what is done stays done.
+            // Other modules, such as the season, start their own quests. Players can only start quests that are offered, and can't repeat completed ones.
             if (quest is not { isGeneric: false } || !QuestsData.Instance.IsEnabled(quest) || module.GetQuestState(quest) == QuestState.Completed
                 || module.TryStartQuest(quest) == null)
                 Fail("Can't start quest");
         }
     }
 
-    /// <summary>Offers a reward for the next level of a building.</summary>
+    /// <summary>Starts a quest that rewards the player for raising a town building to its next level.</summary>
     public sealed class StartCityBuildingQuest : Request
     {
         public SceneId slotId;
 
-        /// <summary>The level that the building has.</summary>
+        /// <summary>The current level of the building.</summary>
         public int level;
 
         protected override void Process(Quests module)
@@ -42,7 +42,7 @@ public sealed partial class Quests
         }
     }
 
-    /// <summary>Thanks for a quest whose tasks are all done. It may be gone already.</summary>
+    /// <summary>Completes a quest whose tasks are all done and gives its rewards. Does nothing if the quest no longer exists.</summary>
     public sealed class CompleteQuest : Request<Inventory.RewardsResponse>
     {
         public QuestId questId;

@@ -1,14 +1,14 @@
 namespace Corvane.Modules;
 
-/// <summary>The player's quests: those that run, and when the others were completed.</summary>
+/// <summary>The player's quests: the progress of those that are running, and when the others were completed.</summary>
 public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModuleValidate
 {
-    /// <summary>When each quest was last completed.</summary>
+    /// <summary>The time at which each quest was last completed.</summary>
     public ItemCollection<QuestBaseData, Timestamp> completed { get; internal set; } = new();
 
     public ActiveQuestCollection progress { get; internal set; } = new();
 
-    /// <summary>A quest runs that is no longer in play.</summary>
+    /// <summary>Whether a quest is running that is no longer available in the game.</summary>
     public bool NeedValidate => progress.Values.Any(quest => !quest.data.IsEnabled);
 
     public QuestState GetQuestState(QuestBaseData quest)
@@ -22,12 +22,12 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
 
     public bool IsCompleted(QuestBaseData quest) => completed.ContainsKey(quest);
 
-    /// <summary>None when the quest doesn't run.</summary>
+    /// <summary>Returns the progress of a quest, or null if the quest isn't running.</summary>
     public QuestProgress? GetProgress(QuestId id) => progress.TryGetValue(id, out var quest) ? quest : null;
 
     public bool CanComplete(QuestId id) => GetProgress(id) is { CanComplete: true };
 
-    /// <summary>The running quest of that configuration; of a generic one the first.</summary>
+    /// <summary>Returns the progress of the running quest with the given record, or null. If a generic quest runs several times, returns the first one.</summary>
     public QuestProgress? Find(QuestBaseData data)
     {
         foreach (var (_, quest) in progress)
@@ -36,12 +36,13 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         return null;
     }
 
-    /// <summary>A running quest asks for the building on that lot.</summary>
+    /// <summary>Returns whether a running quest requires a level of the building on the given lot.</summary>
     public bool IsAbout(SceneId slot) =>
         progress.Values.Any(quest => quest.GetProgressFor<HaveCityBuildingsStep>() is { step: HaveCityBuildingsStep step } part && step.GetSlotId(part) == slot);
 
-    /// <returns>None when it runs already.</returns>
-    /// <exception cref="SharedLogicException">The player may not have it yet.</exception>
+    /// <summary>Starts a quest.</summary>
+    /// <returns>The progress of the quest, or null if it was already running.</returns>
+    /// <exception cref="SharedLogicException">The player doesn't meet the quest's requirements.</exception>
     public QuestProgress? TryStartQuest(QuestBaseData data)
     {
         if (!data.isGeneric && Find(data) != null)
@@ -58,7 +59,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
 
     public QuestProgress?[] StartQuests(IEnumerable<QuestBaseData> quests) => [.. quests.Select(TryStartQuest)];
 
-    /// <summary>Takes in a quest that was made or begun elsewhere, and gives it a number.</summary>
+    /// <summary>Adds the progress of a new quest and gives it an id.</summary>
     public void AddGenericQuest(QuestProgress quest)
     {
         Profile.current!.MarkAsDirty(this);
@@ -66,22 +67,23 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         progress[quest.questId] = quest;
     }
 
-    /// <summary>Drops a quest that the player hasn't completed.</summary>
+    /// <summary>Removes a running quest without completing it.</summary>
     public void RemoveQuest(QuestId id)
     {
         if (progress.Remove(id))
             Profile.current!.MarkAsDirty(this);
     }
 
-    /// <inheritdoc cref="RemoveQuest"/>
+    /// <summary>Removes running quests without completing them.</summary>
     public void RemoveQuests(IEnumerable<QuestId>? ids)
     {
         foreach (var id in ids ?? [])
             RemoveQuest(id);
     }
 
-    /// <returns>Whether there was such a quest.</returns>
-    /// <exception cref="NotSupportedException">There is still something to do.</exception>
+    /// <summary>Completes a quest and gives the player its awards.</summary>
+    /// <returns>False if the quest isn't running.</returns>
+    /// <exception cref="NotSupportedException">A task isn't done, and <paramref name="force"/> is false.</exception>
     public bool TryCompleteQuest(QuestId id, bool force)
     {
         if (GetProgress(id) is not { } quest)
@@ -93,7 +95,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         if (data.isGeneric)
             return true;
         completed[data] = quest.CompletionTime;
-        // Its number stays, too: whoever follows that would think it free, and begin the quest anew.
+        // The next quest keeps the id. Otherwise the client would think that no such quest is running, and start a new one.
         if (quest.Next is { } next)
         {
             next.questId = id;
@@ -120,7 +122,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
     public void Validate(bool reconnecting) =>
         RemoveQuests([.. from pair in progress where !pair.Value.data.IsEnabled select pair.Key]);
 
-    /// <summary>Counts the event for all running quests. It runs for everything that a player does, so it must cost next to nothing.</summary>
+    /// <summary>Passes an event to all running quests, whose tasks count it. Must be fast, because it runs for every event.</summary>
     void IAllEventsObserver.Event<T>(T data, out bool changed)
     {
         changed = false;
@@ -142,7 +144,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         }
     }
 
-    /// <summary>The quests that run.</summary>
+    /// <summary>The running quests by their ids.</summary>
     public sealed class ActiveQuestCollection : EnumIntCollection<QuestId, QuestProgress>
     {
         public override QuestProgress DefaultValue(QuestId key) => throw new InvalidOperationException($"Quest {key} is not active");

@@ -1,18 +1,18 @@
 namespace Corvane;
 
-/// <summary>The quests in play.</summary>
+/// <summary>The quests that are available in the game.</summary>
 public class QuestsData : GameItemSingleton<QuestsData>
 {
-    /// <summary>The template for the quests that go with new city buildings.</summary>
+    /// <summary>The template for quests about upgrades of town buildings.</summary>
     public QuestBaseData? genCityBuildingQuest;
 
-    /// <summary>In the order of their icons.</summary>
+    /// <summary>The available quests, in the order of their icons.</summary>
     public QuestBaseData[] quests = [];
 
-    /// <summary>As the current player's experiments make them.</summary>
+    /// <summary>The available quests for the current player. A/B tests can replace some of them.</summary>
     public IEnumerable<QuestBaseData> Quests => quests.Select(quest => quest.ToVariant());
 
-    /// <summary>-1 for a quest that isn't in play.</summary>
+    /// <summary>Returns the position of a quest's icon among all icons, or -1 if the quest isn't available.</summary>
     public int GetIconOrder(QuestBaseData quest) => Array.FindIndex(quests, other => other.itemId == quest.itemId);
 
     public bool IsEnabled(QuestBaseData quest) => GetIconOrder(quest) >= 0;

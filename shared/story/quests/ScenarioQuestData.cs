@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A quest told with scenarios and characters.</summary>
+/// <summary>A quest with scenarios at its start and end.</summary>
 public class ScenarioQuestData : QuestBaseData
 {
-    /// <summary>The client may start it by itself.</summary>
+    /// <summary>Whether the client starts the quest automatically. Otherwise, the player starts it with a click.</summary>
     public bool autoStartScenario;
 
     public ScenarioData? beginScenario;
@@ -48,7 +48,7 @@ public class ScenarioQuestData : QuestBaseData
     }
 }
 
-/// <summary>A quest for one building of the city, which comes after all others.</summary>
+/// <summary>A quest for one building in the town. The journal lists it above other quests.</summary>
 public class ScenarioCityBuildingQuestData : ScenarioQuestData
 {
     public override int sortOrder => 5;

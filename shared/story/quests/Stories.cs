@@ -1,24 +1,24 @@
 namespace Corvane.Modules;
 
-/// <summary>The chapters of the town's story, which open one after another for story points.</summary>
+/// <summary>The player's progress in the story of the town. Story points complete its chapters, one after another.</summary>
 public sealed partial class Stories : Module<Stories>
 {
-    /// <summary>As many as there are chapters when the story is told.</summary>
+    /// <summary>The index of the current chapter. At the end of the story, it equals the number of chapters.</summary>
     public int currentChapter { get; internal set; }
 
-    /// <summary>The introduction was shown.</summary>
+    /// <summary>Whether the introduction to the story was shown.</summary>
     public bool dialogShowed { get; internal set; }
 
     public Timestamp lastSeenDate { get; internal set; }
 
     public StoryChapterData chapterData => StoriesData.Instance!.chapters[currentChapter];
 
-    /// <summary>Where the progress of the current chapter begins.</summary>
+    /// <summary>The number of story points with which the current chapter begins.</summary>
     public int PrevPointsToComplete => ToldChapters == 0 ? 0 : StoriesData.Instance!.chapters[ToldChapters - 1].storyPointsToComplete;
 
     public bool Active => LevelReached && currentChapter < StoriesData.Instance!.chapters.Length;
 
-    /// <summary>There may be fewer chapters now than the player has read.</summary>
+    /// <summary>The number of completed chapters. Chapters that no longer exist don't count.</summary>
     public int ToldChapters => Math.Min(currentChapter, StoriesData.Instance!.chapters.Length);
 
     public bool CanCompleteCurrent => Inventory.InstanceReadonly.storyPoints >= chapterData.storyPointsToComplete;
@@ -31,7 +31,8 @@ public sealed partial class Stories : Module<Stories>
 
     public override void Deserialize(SerializeMode mode) => currentChapter = Math.Max(currentChapter, 0);
 
-    /// <summary>Repeating it for a chapter that is done changes nothing. The reward is the server's to draw.</summary>
+    /// <summary>Completes the current chapter and awards its chest. Does nothing if <see cref="chapter"/> is already completed.</summary>
+    /// <remarks>Only the server runs this request, because it draws the contents of the chest.</remarks>
     public sealed class CompleteChapterRequest : Request
     {
         public int chapter;

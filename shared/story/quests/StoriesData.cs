@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>The town's story, chapter by chapter.</summary>
+/// <summary>The chapters of the town's story.</summary>
 public class StoriesData : GameItemSingleton<StoriesData>
 {
-    /// <summary>The player level at which the journal opens.</summary>
+    /// <summary>The player level that unlocks the story journal.</summary>
     public int unlockLevel = 1;
 
     public StoryChapterData[] chapters = [];
@@ -13,7 +13,7 @@ public class StoriesData : GameItemSingleton<StoriesData>
 
 public struct StoryChapterData
 {
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public enum Columns
     {
         Level = 0,
@@ -24,25 +24,25 @@ public struct StoryChapterData
         FinishScenarioName = 5,
     }
 
-    /// <summary>Points gathered since the beginning.</summary>
+    /// <summary>The number of story points that completes the chapter, counted from the beginning of the story.</summary>
     [SheetColumn(Columns.StoryPointsToComplete)]
     public int storyPointsToComplete;
 
     public DropTable? reward;
 
-    /// <summary>Played when the reward is taken.</summary>
+    /// <summary>The scenario that is played when the player collects the chapter's reward.</summary>
     public ScenarioData? finishScenario;
 
-    /// <summary>The quest with which the chapter begins. The chapter bears its name.</summary>
+    /// <summary>The quest with which the chapter begins. The chapter has the same title.</summary>
     public CityBuildingEntityQuestData? opening;
 
-    /// <summary>What the chapter is about.</summary>
+    /// <summary>A picture of the chapter's topic.</summary>
     public Icon? icon;
 
-    /// <summary>The head of the lantern that burns when the chapter is told, in cells; 0 where none does.</summary>
+    /// <summary>The position of the light in the lantern that the completed chapter lights, in farm cells. Zero if there is no lantern.</summary>
     public Vector3 lantern;
 
-    /// <summary>Counted from 1; 0 for a chapter of no story.</summary>
+    /// <summary>The number of the chapter, starting with 1. 0 if it isn't part of the story.</summary>
     [SheetColumn(Columns.Level, canWrite: false)]
     public readonly int ChapterLevel => Array.IndexOf(StoriesData.Instance!.chapters, this) + 1;
 

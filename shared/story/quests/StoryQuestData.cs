@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A quest of the story journal.</summary>
+/// <summary>A quest in the story journal.</summary>
 public class StoryQuestData : QuestBaseData
 {
-    /// <summary>Said when it is done.</summary>
+    /// <summary>The text that is shown when the quest is completed.</summary>
     [KeyGeneration("[type].[name].finish")]
     public Lkey finishText = new();
 
@@ -13,7 +13,7 @@ public class StoryQuestData : QuestBaseData
     public SceneId needCitySlot;
     public int needCitySlotLevel;
 
-    /// <summary>Must be ready to complete first.</summary>
+    /// <summary>A quest whose tasks must all be done before this one can start.</summary>
     public QuestBaseData? needQuest;
 
     public override Type ProfileQuestType => typeof(ScenarioQuestProgress);

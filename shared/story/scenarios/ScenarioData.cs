@@ -1,15 +1,15 @@
 namespace Corvane;
 
-/// <summary>The script of a scene: a graph of steps that the client plays.</summary>
+/// <summary>A scenario: a scripted scene with dialogue and camera moves. Its steps form a graph.</summary>
 public class ScenarioData : GraphContainer<ScenarioStepData>, ISortingLocalization
 {
-    /// <summary>Played as a cut-scene, between bars and without input.</summary>
+    /// <summary>Whether the scenario shows black bars above and below the picture, and blocks the player's input.</summary>
     public bool letterbox;
 
     public int Priority => 10;
     public ISortingLocalization KeysKeeper => this;
 
-    /// <summary>In the order in which it is spoken.</summary>
+    /// <summary>Returns the keys of all texts, in the order in which they are spoken.</summary>
     public IEnumerable<string> GetSortedKeys() => TraverseNodes<ScenarioStepData>().OfType<ISortingLocalization>().SelectMany(step => step.GetSortedKeys());
 
     public override void Validate(Validation.Context context, Validation.Result result)

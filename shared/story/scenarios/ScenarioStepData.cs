@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>One step of a scene. It begins when all its parents are done.</summary>
+/// <summary>The base class of the steps of a scenario. A step starts when all its parents are completed.</summary>
 public abstract class ScenarioStepData : NodeComponent<ScenarioStepData>
 {
-    /// <summary>Designers may try the step on the player's profile as it is.</summary>
+    /// <summary>Whether developers can preview the step with the current profile.</summary>
     public virtual bool canTest => true;
 
-    /// <summary>The same step elsewhere, where it waits for others.</summary>
+    /// <summary>Returns a copy of the step that starts after the given steps, instead of its own parents.</summary>
     public ScenarioStepData CopyAfter(params ScenarioStepData[] earlier)
     {
         var copy = (ScenarioStepData)MemberwiseClone();
@@ -14,6 +14,6 @@ public abstract class ScenarioStepData : NodeComponent<ScenarioStepData>
         return copy;
     }
 
-    /// <summary>For the graph editor; what is missing shows as a question mark.</summary>
+    /// <summary>Formats a text for the graph editor: returns it in bold, or a question mark if it is missing.</summary>
     protected static string Bold(object? text) => $"<b>{(string.IsNullOrEmpty(text?.ToString()) ? EMPTY_MARK : text)}</b>";
 }

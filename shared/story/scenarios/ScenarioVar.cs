@@ -1,20 +1,20 @@
 namespace Corvane;
 
-/// <summary>What a step acts on: something new, or something that an earlier step of the scene brought in.</summary>
+/// <summary>An object on which a step of a scenario acts. The step creates the object, or uses one that an earlier step has saved.</summary>
 public abstract class ScenarioVar
 {
-    /// <summary>Take what was saved under the name.</summary>
+    /// <summary>Whether to use the object that an earlier step has saved under <see cref="name"/>, instead of creating one.</summary>
     public bool useSaved;
 
-    /// <summary>Later steps find the object by it. Without a name nobody does.</summary>
+    /// <summary>The name under which the object is saved. If empty, later steps can't use the object.</summary>
     public string name = "";
 
     public bool IsEmpty => useSaved ? string.IsNullOrWhiteSpace(name) : IsValueEmpty;
 
-    /// <summary>Makes something new that later steps can find.</summary>
+    /// <summary>Whether the step creates an object and saves it for later steps.</summary>
     public bool IsSaved => !useSaved && !string.IsNullOrWhiteSpace(name);
 
-    /// <summary>For the graph editor.</summary>
+    /// <summary>The description of the object in the graph editor.</summary>
     public string? Caption => IsEmpty ? null : useSaved ? SavedScenarioVar.CaptionOf(name) : ValueCaption;
 
     public abstract AssetReferenceGameObject? AssetRef { get; }
@@ -31,13 +31,13 @@ public abstract class GameItemVar<T> : ScenarioVar where T : GameItem
     public override string? ValueCaption => value?.caption.ToString();
 }
 
-/// <summary>Somebody who walks about.</summary>
+/// <summary>A character on which a step of a scenario acts.</summary>
 public class CharacterVar : GameItemVar<CharacterData>
 {
     public override AssetReferenceGameObject? AssetRef => value?.view;
 }
 
-/// <summary>A thing of the world.</summary>
+/// <summary>An object other than a character, such as a boat, on which a step of a scenario acts.</summary>
 public class PrefabVar : ScenarioVar
 {
     public AssetReferenceGameObject value = new();
@@ -47,20 +47,20 @@ public class PrefabVar : ScenarioVar
     public override string ValueCaption => value.guid;
 }
 
-/// <summary>Something that an earlier step brought in.</summary>
+/// <summary>A reference to an object that an earlier step of the scenario has saved.</summary>
 public class SavedScenarioVar
 {
     public string name = "";
 
     public bool IsEmpty => string.IsNullOrWhiteSpace(name);
 
-    /// <summary>For the graph editor.</summary>
+    /// <summary>The description of the object in the graph editor.</summary>
     public string? Caption => IsEmpty ? null : CaptionOf(name);
 
     internal static string CaptionOf(string name) => $"<color=blue>{name}</color>";
 }
 
-/// <summary>A step that brings something in, or acts on it.</summary>
+/// <summary>Implemented by steps that can create an object.</summary>
 public interface IScenarioVarHolder
 {
     IEnumerable<ScenarioVar> ScenarioVars { get; }

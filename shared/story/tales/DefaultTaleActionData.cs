@@ -1,23 +1,23 @@
 namespace Corvane;
 
-/// <summary>An action that the player pays for. It may ask a question.</summary>
+/// <summary>An action of a tale for which the player pays with items. It can include a question with the answers yes and no.</summary>
 public class DefaultTaleActionData : TaleActionData
 {
-    /// <summary>Of the tale's cost item.</summary>
+    /// <summary>The number of the tale's cost items that the action costs.</summary>
     public int costAmount;
 
-    /// <summary>A building that must stand.</summary>
+    /// <summary>The lot of a building that the player must have first, or None.</summary>
     public SceneId needCitySlot;
 
     public int needCitySlotLevel;
 
-    /// <summary>Must be open; 0 for none.</summary>
+    /// <summary>The index of a district that must be unlocked first, or 0 for none.</summary>
     public int needDistrict;
 
     public bool choiceEnabled;
     public ChoiceData? choiceData;
 
-    /// <summary>The question.</summary>
+    /// <summary>The text of the question.</summary>
     [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
     public Lkey mainBubble = new();
 
@@ -27,11 +27,11 @@ public class DefaultTaleActionData : TaleActionData
     [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
     public Lkey cancelAnswer = new();
 
-    /// <summary>On the button that says yes.</summary>
+    /// <summary>The text of the button that answers yes.</summary>
     [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
     public Lkey yesButton = new();
 
-    /// <summary>On the button that says no.</summary>
+    /// <summary>The text of the button that answers no.</summary>
     [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
     public Lkey cancelButton = new();
 
@@ -47,10 +47,10 @@ public class DefaultTaleActionData : TaleActionData
 
     public ItemStack Cost => ItemStack.SpecialItem(owner.costItem!, costAmount);
 
-    /// <summary>It gives as much as it costs.</summary>
+    /// <summary>The number of reward items that the action gives. It equals the number of items that the action costs.</summary>
     public override int RewardAmount => Cost.amount;
 
-    /// <summary>Comes on top for a yes.</summary>
+    /// <summary>The additional reward items for answering yes.</summary>
     public ItemStack ChoiceReward => ItemStack.SpecialItem(owner.rewardItem!, choiceData?.rewardAmount ?? 0);
 
     public override bool HasRequirement => needDistrict >= 1 || needCitySlot != SceneId.None;
@@ -60,21 +60,21 @@ public class DefaultTaleActionData : TaleActionData
         + Requirement.DistrictWithSlot(needCitySlot)
         + Requirement.District(needDistrict);
 
-    /// <summary>What a yes costs and brings.</summary>
+    /// <summary>The question of an action: who asks it, and what a yes costs and gives.</summary>
     public class ChoiceData
     {
         public ItemStack[] cost = [];
 
-        /// <summary>Of the tale's reward item, on top.</summary>
+        /// <summary>The number of additional reward items of the tale for answering yes.</summary>
         public int rewardAmount;
 
         public ScenarioData? yesScenario;
         public ScenarioData? cancelScenario;
 
-        /// <summary>Who asks.</summary>
+        /// <summary>The character who asks the question.</summary>
         public CharacterData? character;
 
-        /// <summary>Given at once.</summary>
+        /// <summary>The rewards that the player receives immediately after answering yes.</summary>
         public ItemStack[] reward = [];
     }
 }

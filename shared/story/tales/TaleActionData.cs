@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Something that the player does for a tale. It opens when all actions before it are done.</summary>
+/// <summary>An action that the player does for a tale. It becomes available when all its parent actions are completed or have expired.</summary>
 public abstract class TaleActionData : TaleNodeData, IHasPrerequisites
 {
     [KeyGeneration("[rootType].[rootName].X[fileid]")]
@@ -9,16 +9,16 @@ public abstract class TaleActionData : TaleNodeData, IHasPrerequisites
     public Icon icon = new();
     public ScenarioData? finishScenario;
 
-    /// <summary>Given at once, besides the tale's reward item.</summary>
+    /// <summary>Rewards that the player receives immediately, in addition to the tale's reward items.</summary>
     public ItemStack[] extraReward = [];
 
-    /// <summary>Of the tale's reward item.</summary>
+    /// <summary>The number of the tale's reward items that the action gives.</summary>
     public abstract int RewardAmount { get; }
 
-    /// <summary>The tale begins with it.</summary>
+    /// <summary>Whether the action is available from the start of the tale.</summary>
     public override bool IsRoot => !ParentActions.Any();
 
-    /// <summary>It needs something in the town.</summary>
+    /// <summary>Whether the action requires a building or a district of the town.</summary>
     public virtual bool HasRequirement => false;
 
     public override string? editorDescription => description.EmptyKey ? null : description.ToString();

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>What the player has done of an action that is open, or was.</summary>
+/// <summary>The progress of an action of the running tale. It exists from the moment when the action becomes available.</summary>
 [SharedSerializable]
 public sealed class TaleActionProgress
 {
@@ -11,46 +11,46 @@ public sealed class TaleActionProgress
     {
         None = 0,
 
-        /// <summary>The player has taken the timed action on.</summary>
+        /// <summary>The player has accepted the timed action.</summary>
         Started = 1,
 
         Completed = 2,
 
-        /// <summary>Its share of the tale's reward item was given.</summary>
+        /// <summary>The player has received the tale's reward items for the action.</summary>
         Rewarded = 4,
 
-        /// <summary>The time ran out.</summary>
+        /// <summary>The player hasn't completed the timed action before its deadline.</summary>
         Expired = 8,
 
-        /// <summary>The player got the one period of grace.</summary>
+        /// <summary>The timed action was given extra time after its deadline. This happens only once.</summary>
         ExtraTime = 16,
 
-        /// <summary>The player doesn't want it.</summary>
+        /// <summary>The action can expire before its extra time is over, because the player has seen the extra time on the tale's screen.</summary>
         IgnoreExtraTime = 32,
 
         CompletedAndRewarded = Completed | Rewarded,
     }
 
-    /// <summary>Of a timed action whose clock runs.</summary>
+    /// <summary>The deadline of a timed action, or null if its time isn't running.</summary>
     [Deadline] public Timestamp finishTime { get; internal set; }
 
     public TaleActionData actionData { get; internal set; } = null!;
 
-    /// <summary>How long there is for a timed action.</summary>
+    /// <summary>The time limit of a timed action.</summary>
     public Duration duration { get; internal set; }
 
     public Flags flags { get; internal set; }
 
-    /// <summary>So many actions had been opened before.</summary>
+    /// <summary>The number of actions that had become available before this one.</summary>
     public int i { get; internal set; }
 
-    /// <summary>The player said yes.</summary>
+    /// <summary>Whether the player has answered the action's question with yes.</summary>
     public bool choiceResult { get; internal set; }
 
-    /// <summary>What was drawn for a timed action.</summary>
+    /// <summary>The cost of a timed action, which was chosen at random. Null for other actions.</summary>
     internal ItemStack[]? cost { get; set; }
 
-    /// <summary>Nothing is left to do, whether it was done in time or not.</summary>
+    /// <summary>Whether the action was completed or has expired.</summary>
     public bool Completed => (flags & (Flags.Completed | Flags.Expired)) != 0;
 
     public bool Rewarded => HasFlag(Flags.Rewarded);
@@ -63,7 +63,7 @@ public sealed class TaleActionProgress
 
     public bool CanClaimReward => HasFlag(Flags.Completed) && !Rewarded;
 
-    /// <summary>Its clock hasn't begun to run.</summary>
+    /// <summary>Whether this is a timed action whose time hasn't started yet.</summary>
     public bool CanSetExpiration => IsTimepressing && !Completed && finishTime.IsNull;
 
     public bool CanExpireNow => IsClockRunning && (IgnoreExtraTime || finishTime.Passed);
@@ -72,14 +72,14 @@ public sealed class TaleActionProgress
 
     public bool CanSetIgnoreExtraTime => IsClockRunning && ExtraTime && !IgnoreExtraTime;
 
-    /// <summary>So much of the tale's reward item it brings, with the choice that the player has made.</summary>
+    /// <summary>The number of reward items that the action gives, including those for the player's answer.</summary>
     public int RewardAmount => actionData.RewardAmount + (choiceResult && actionData is DefaultTaleActionData paid ? paid.ChoiceReward.amount : 0);
 
     public ItemStack[]? Cost => actionData is DefaultTaleActionData paid ? [paid.Cost] : cost;
 
     bool IsClockRunning => IsTimepressing && !Completed && !finishTime.IsNull;
 
-    /// <summary>Opens an action of the running tale. For a timed one it draws what it asks for.</summary>
+    /// <summary>Creates the progress of an action of the running tale. For a timed action, also chooses the cost and the time limit.</summary>
     public static TaleActionProgress Create(TaleActionData action)
     {
         var record = new TaleActionProgress { actionData = action };
@@ -102,7 +102,7 @@ public sealed class TaleActionProgress
 
     public bool HasFlag(Flags wanted) => (flags & wanted) == wanted;
 
-    /// <summary>Ends the action, whose clock stops.</summary>
+    /// <summary>Marks the action as completed or expired, and clears its deadline.</summary>
     internal void Finish(Flags how)
     {
         flags |= how;

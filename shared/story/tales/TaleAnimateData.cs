@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>Something in the world moves at a moment of a tale.</summary>
+/// <summary>An animation that a building or an object plays from a certain moment of a tale.</summary>
 public class TaleAnimateData : TaleWorldNodeData
 {
     public enum TriggerType
@@ -13,7 +13,7 @@ public class TaleAnimateData : TaleWorldNodeData
         ActionComplete = 3,
     }
 
-    /// <summary>What moves.</summary>
+    /// <summary>The kinds of objects that can be animated.</summary>
     public enum EntityType
     {
         CitySlot = 0,
@@ -22,7 +22,7 @@ public class TaleAnimateData : TaleWorldNodeData
 
     public TriggerType triggerType;
 
-    /// <summary>For the kinds that wait for an action.</summary>
+    /// <summary>The action that triggers the animation. Only used if <see cref="triggerType"/> refers to an action.</summary>
     public TaleActionData? triggerAction;
 
     public SceneId citySlot;

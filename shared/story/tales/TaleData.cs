@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>A story chapter that the player moves on: a graph of actions, and of what the world shows meanwhile.</summary>
+/// <summary>A tale: a branching story that the player advances with actions. It also contains objects and animations for the world.</summary>
 public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
 {
-    /// <summary>Says what is missing while the tale is locked.</summary>
+    /// <summary>The text that is shown while the player doesn't meet the tale's requirements.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey lockDesc = new();
 
-    /// <summary>Stand over its gate. Whatever is done for the tale uncovers some of their letters.</summary>
+    /// <summary>The inscription of the tale, such as the words above a gate. Each reward item uncovers some of its letters.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey words = new();
 
@@ -24,39 +24,39 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     public AssetReferenceSprite completeAwardImage = new();
     public AssetReferenceSprite completeImage = new();
 
-    /// <summary>Added once to a timed action whose time ran out.</summary>
+    /// <summary>The extra time that a timed action gets once, after its deadline.</summary>
     public Duration extraTime = Duration.Minutes(2);
 
-    /// <summary>So many timed actions run at once. Those that come on top are passed over.</summary>
+    /// <summary>The maximum number of timed actions that are available at the same time. Any more are skipped.</summary>
     public int maxActiveTimepressCount = 2;
 
-    /// <summary>Offered at all.</summary>
+    /// <summary>Whether players can start the tale.</summary>
     public bool enabled;
 
-    /// <summary>So much experience in an order brings one of <see cref="costItem"/>.</summary>
+    /// <summary>The amount of experience in an order's reward for which the order also gives one <see cref="costItem"/>.</summary>
     public int orderExpPerItem;
 
-    /// <summary>What paid actions cost. Orders bring it.</summary>
+    /// <summary>The item with which the player pays for actions. Orders give it.</summary>
     public SpecialItemData? costItem;
 
-    /// <summary>What actions give. Its count is the progress of the tale, and at the end the player gives all of it back.</summary>
+    /// <summary>The item that actions give as a reward. The player's count is the tale's progress; all of them are removed at the end.</summary>
     public SpecialItemData? rewardItem;
 
     public ScenarioData? finalScenario;
     public ScenarioData? startScenario;
 
-    /// <summary>In the order in which they are reached.</summary>
+    /// <summary>The rewards for the progress of the tale, in the order in which the player reaches them.</summary>
     public ProgressReward[] rewards = [];
 
     public ItemStack[] startTaleReward = [];
 
-    /// <summary>Of the player, at least.</summary>
+    /// <summary>The player level that unlocks the tale.</summary>
     public int level;
 
-    /// <summary>Opens the tale at lower levels, too.</summary>
+    /// <summary>A tutorial that unlocks the tale even at a lower player level.</summary>
     public TutorialId orTutorial;
 
-    /// <summary>Must be told first.</summary>
+    /// <summary>A tale that the player must complete first, or null.</summary>
     public TaleData? requiredTale;
 
     public TimepressActionGenerator timepressGenerator = new();
@@ -72,7 +72,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
 
     public FixedChest? LastReward => rewards.LastOrDefault()?.reward;
 
-    /// <summary>Of the reward item, for the last reward.</summary>
+    /// <summary>The number of reward items that the player needs for the last reward.</summary>
     public int TotalRewardAmount => rewards.LastOrDefault()?.amount ?? 0;
 
     public override bool DrawElements => false;
@@ -94,7 +94,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        // Named, but not written yet.
+        // The tale isn't written yet.
         if (!enabled && elements.Length == 0)
             return;
         if (costItem is null)
@@ -111,10 +111,10 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
         void Error(string message) => result.LogError(message, Validation.Flags.Default);
     }
 
-    /// <summary>A chest for those who have gathered so much.</summary>
+    /// <summary>A chest that the player receives for reaching a certain progress.</summary>
     public class ProgressReward
     {
-        /// <summary>Of the tale's reward item.</summary>
+        /// <summary>The number of the tale's reward items that the player needs.</summary>
         public int amount;
 
         public FixedChest reward = null!;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>Something that stands on the farm while a tale is told.</summary>
+/// <summary>An object that a tale adds to the world.</summary>
 public class TaleEntityData : TaleWorldNodeData
 {
     public enum SpawnType
@@ -24,12 +24,12 @@ public class TaleEntityData : TaleWorldNodeData
     public Vector3 position;
     public SpawnType spawnType;
 
-    /// <summary>For the kinds that wait for an action.</summary>
+    /// <summary>The action that makes the object appear. Only used if <see cref="spawnType"/> refers to an action.</summary>
     public TaleActionData? spawnAction;
 
     public DestroyType destroyType;
 
-    /// <inheritdoc cref="spawnAction"/>
+    /// <summary>The action that removes the object. Only used if <see cref="destroyType"/> refers to an action.</summary>
     public TaleActionData? destroyAction;
 
     public override string editorDescription => $"<b>{Shorten(view.guid)}</b>\nSpawn: <b>{spawnType}</b>\nDestroy: <b>{destroyType}</b>";

@@ -3,13 +3,13 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>A part of a tale.</summary>
+/// <summary>The base class for the parts of a tale: actions, objects and animations.</summary>
 public abstract class TaleNodeData : NodeComponent<TaleNodeData>
 {
     public new TaleData owner => (TaleData)base.owner!;
 }
 
-/// <summary>What the world shows while a tale is told.</summary>
+/// <summary>The base class for the parts of a tale that are visible in the world: objects and animations.</summary>
 public abstract class TaleWorldNodeData : TaleNodeData
 {
     const int LongestName = 25;

@@ -2,42 +2,42 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The player's way through the tale that is told.</summary>
+/// <summary>The player's progress in the running tale.</summary>
 [SharedSerializable]
 public sealed class TaleProgress
 {
     public TaleData id { get; internal set; } = null!;
 
-    /// <summary>So many of the tale's progress rewards were given.</summary>
+    /// <summary>The number of progress rewards that the player has received.</summary>
     public int rewards { get; internal set; }
 
-    /// <summary>However often the player does the last-chance action, its time ends then.</summary>
+    /// <summary>The deadline of the last-chance action. It stays the same if the player does the action several times.</summary>
     [Deadline] public Timestamp lastChanceFinishTime { get; internal set; }
 
-    /// <summary>All that are open, and all that were.</summary>
+    /// <summary>All actions that are or were available, by their ids.</summary>
     public FileIdCollection<TaleActionProgress> actions { get; internal set; } = new();
 
-    /// <summary>The wallet counts the progress.</summary>
+    /// <summary>The number of reward items in the wallet, which is the tale's progress.</summary>
     public int CurrentRewardAmount => Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(id.rewardItem!, 1));
 
-    /// <summary>And what it gets for all that is done, as soon as the player looks.</summary>
+    /// <summary>The number of reward items, including those for completed actions that the player hasn't collected yet.</summary>
     public int EarnedRewardAmount => CurrentRewardAmount + actions.Values.Where(action => action.CanClaimReward).Sum(action => action.RewardAmount);
 
-    /// <summary>The player gets it without doing more than must be done.</summary>
+    /// <summary>Whether the player will get the last reward even without further timed actions.</summary>
     public bool IsLastRewardSure => ReceivedLastReward || SureRewardAmount >= id.TotalRewardAmount;
 
     int SureRewardAmount => EarnedRewardAmount + PaidActionsLeft.Sum(action => action.RewardAmount);
 
     public bool ReceivedLastReward => rewards >= id.rewards.Length;
 
-    /// <summary>Every paid action is done.</summary>
+    /// <summary>Whether all paid actions are completed.</summary>
     public bool CanComplete => !PaidActionsLeft.Any();
 
     public bool LastDefaultActionLeft => PaidActionsLeft.Count() == 1;
 
     public TaleActionProgress? LastChanceActionProgress => id.LastChanceAction is { } action ? actions[action.fileId] : null;
 
-    /// <summary>What is left can't bring the last reward.</summary>
+    /// <summary>Whether the remaining actions can't give enough reward items for the last reward.</summary>
     public bool LastChanceIsRequired => !ReceivedLastReward
         && SureRewardAmount + ActiveTimepressActions.Sum(action => action.actionData.RewardAmount) < id.TotalRewardAmount;
 
@@ -47,41 +47,42 @@ public sealed class TaleProgress
 
     public bool AnyMissedReward => actions.Values.Any(action => action.Expired && action.actionData is not LastChanceTaleActionData);
 
-    /// <summary>The player has answered a question.</summary>
+    /// <summary>Whether the player has completed an action with a question.</summary>
     public bool AnyChoiceCompleted => actions.Values.Any(action => action.Completed && action.actionData is DefaultTaleActionData { choiceEnabled: true });
 
     public int CompletedCount => actions.Values.Count(action => action.Completed);
 
-    /// <summary>The last-chance action included.</summary>
+    /// <summary>The timed actions that are available now, including the last-chance action.</summary>
     public IEnumerable<TaleActionProgress> ActiveTimepressActions => actions.Values.Where(action => action.IsTimepressing && !action.Completed);
 
-    /// <summary>So many of the items that pay for the rest are still missing.</summary>
+    /// <summary>The number of cost items that the player still needs for all remaining paid actions.</summary>
     public int MissingCostAmount => Math.Max(0, PaidActionsLeft.Sum(action => action.costAmount) - Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(id.costItem!, 1)));
 
     IEnumerable<DefaultTaleActionData> PaidActionsLeft => id.DefaultActions.Where(action => !IsFinished(action));
 
     public bool IsFinished(TaleActionData action) => actions[action.fileId] is { Completed: true };
 
-    /// <summary>All that comes before the action is done or missed.</summary>
+    /// <summary>Returns whether all parent actions are completed or have expired.</summary>
     public bool IsUnlocked(TaleActionData action) => action.ParentActions.All(IsFinished);
 
-    /// <summary>What an order with so much experience brings towards the actions that are still to be paid.</summary>
+    /// <summary>Returns the cost items that an order gives in addition to its own reward. None if the player has enough of them.</summary>
+    /// <param name="orderExp">The experience in the order's own reward.</param>
     public ItemStack GetOrderReward(int orderExp)
     {
         int missing = MissingCostAmount;
         if (missing == 0)
             return ItemStack.None;
-        // In single precision, and halves go to the even number: both sides must agree.
+        // Calculated in single precision, with halves rounded to the even number, because client and server must get the same result.
         int amount = id.orderExpPerItem > 0 ? IntMath.Truncate(MathF.Round((float)orderExp / id.orderExpPerItem)) : 1;
         return ItemStack.SpecialItem(id.costItem!, Math.Clamp(amount, 1, missing));
     }
 
-    /// <summary>The progress reward that is due next.</summary>
+    /// <summary>Returns the next progress reward if the player has enough reward items for it, or null.</summary>
     public FixedChest? GetProgressReward() => !ReceivedLastReward && CurrentRewardAmount >= id.rewards[rewards].amount ? id.rewards[rewards].reward : null;
 
-    /// <summary>Gives all progress rewards that are due.</summary>
-    /// <param name="info">Why.</param>
-    /// <param name="openChest">Gives what is in the chests; otherwise the player opens them later.</param>
+    /// <summary>Gives the player all progress rewards that are due.</summary>
+    /// <param name="info">The reason, for analytics.</param>
+    /// <param name="openChest">Whether to give the contents of the chests. Otherwise, the player receives the chests and opens them later.</param>
     public void ClaimRewards(TransactionInfo info, bool openChest)
     {
         while (GetProgressReward() is { } chest)
@@ -91,7 +92,8 @@ public sealed class TaleProgress
         }
     }
 
-    /// <summary>Gives the reward items of all actions that are done.</summary>
+    /// <summary>Gives the player the reward items of all completed actions.</summary>
+    /// <returns>The actions for which the player received reward items.</returns>
     internal List<TaleActionData> ClaimActionRewards()
     {
         var rewarded = new List<TaleActionData>();
@@ -109,8 +111,8 @@ public sealed class TaleProgress
         return rewarded;
     }
 
-    /// <summary>Opens an action, or notes it as done. A timed one that comes on top of too many others is passed over.</summary>
-    /// <returns>None when it was open already.</returns>
+    /// <summary>Makes an action available, or records it as completed. If too many timed actions are available, skips a new one.</summary>
+    /// <returns>The progress of the action, or null if the action was already available.</returns>
     internal TaleActionProgress? AddAction(TaleActionData action, bool completed)
     {
         if (actions.ContainsKey(action.fileId))
@@ -129,7 +131,7 @@ public sealed class TaleProgress
         return actions[action.fileId] = record;
     }
 
-    /// <summary>Opens what an action that is done or missed was in the way of.</summary>
+    /// <summary>Makes the child actions available whose parents are all completed or have expired.</summary>
     internal void UnlockChildren(TaleActionData action)
     {
         foreach (var child in action.ChildActions.Where(IsUnlocked))
@@ -137,6 +139,7 @@ public sealed class TaleProgress
     }
 
     /// <summary>Ends the timed actions whose time is over.</summary>
+    /// <returns>The expired actions.</returns>
     internal List<TaleActionData> CompleteExpiredActions()
     {
         var expired = new List<TaleActionData>();
@@ -150,7 +153,7 @@ public sealed class TaleProgress
         return expired;
     }
 
-    /// <summary>Whose time ran out while they were away gets a little more, counted from their return.</summary>
+    /// <summary>Gives extra time to timed actions whose deadline has passed. If the player was away, the extra time starts at the return.</summary>
     internal void SetExtraTime()
     {
         foreach (var record in actions.Values.Where(record => record.CanStartExtraTime))
@@ -168,7 +171,7 @@ public sealed class TaleProgress
             record.flags |= TaleActionProgress.Flags.IgnoreExtraTime;
     }
 
-    /// <summary>Lets the clocks of new timed actions run.</summary>
+    /// <summary>Starts the time of new timed actions.</summary>
     internal void SetActionsExpiration()
     {
         foreach (var record in actions.Values.Where(record => record.CanSetExpiration))
@@ -178,7 +181,8 @@ public sealed class TaleProgress
         }
     }
 
-    /// <summary>Offers the last-chance action, again if the player has done it and the last reward still isn't sure, and takes it back as soon as it is.</summary>
+    /// <summary>Offers the last-chance action near the end of the tale, until the player is sure to get the last reward.</summary>
+    /// <remarks>Offers the action again after the player has done it. Ends it as soon as it isn't needed any more.</remarks>
     internal void UpdateLastChance()
     {
         TaleActionProgress offered;
@@ -203,7 +207,7 @@ public sealed class TaleProgress
         AnalyticsEvent.TaleTimedOrderNew(offered).ServerTrack();
     }
 
-    /// <summary>Makes what an older build hasn't stored, and leaves out what the content no longer has.</summary>
+    /// <summary>Replaces data that is missing in a stored profile, and removes actions that no longer exist.</summary>
     internal void Repair()
     {
         actions ??= new();
@@ -213,7 +217,7 @@ public sealed class TaleProgress
                 actions.Remove(key);
     }
 
-    /// <summary>Nobody has to do it any more. Only timed actions lose their reward.</summary>
+    /// <summary>Records an action as completed without the player having done it. Gives its reward items, except for timed actions.</summary>
     TaleActionProgress AddFinished(TaleActionData action)
     {
         if (action is not TimepressTaleActionData)

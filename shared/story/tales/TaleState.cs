@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>How far the player is with a tale, or with one of its actions.</summary>
+/// <summary>The state of a tale, or of one of its actions.</summary>
 public enum TaleState
 {
     NotStarted = 0,

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// What the player does for a tale.
+// Requests that advance the running tale.
 public sealed partial class Tales
 {
     public sealed class StartTale : Request<Inventory.RewardsResponse>
@@ -22,12 +22,12 @@ public sealed partial class Tales
         }
     }
 
-    /// <summary>Pays for an action. <see cref="UpdateActions"/> gives its reward.</summary>
+    /// <summary>Pays for an action and completes it. Its reward items follow with <see cref="UpdateActions"/>.</summary>
     public sealed class CompleteTaleAction : Request<Inventory.RewardsResponse>
     {
         public TaleActionData? action;
 
-        /// <summary>The player said yes. It counts only where there is a question.</summary>
+        /// <summary>Whether the player answered the action's question with yes. Ignored if the action has no question.</summary>
         public bool choiceResult;
 
         protected override void Process(Tales module, Inventory.RewardsResponse response)
@@ -70,7 +70,7 @@ public sealed partial class Tales
         TransactionInfo About(TransactionSource source) => new(source, action!);
     }
 
-    /// <summary>Takes a timed action on. Until then the player only knows of it.</summary>
+    /// <summary>Accepts a timed action. Only then can the player complete it.</summary>
     public sealed class StartTimepressAction : Request
     {
         public TimepressTaleActionData? action;
@@ -85,10 +85,10 @@ public sealed partial class Tales
         }
     }
 
-    /// <summary>Gives all rewards that are due, and lets clocks run.</summary>
+    /// <summary>Gives the player all rewards that are due, and starts the time of new timed actions.</summary>
     public sealed class UpdateActions : Request<UpdateActions.TaleResponse>
     {
-        /// <summary>Also ends the actions whose time is over.</summary>
+        /// <summary>Whether to end the timed actions whose time is over.</summary>
         public bool expireActions;
 
         protected override void Process(Tales module, TaleResponse response)
@@ -111,10 +111,10 @@ public sealed partial class Tales
         }
     }
 
-    /// <summary>Grants the period of grace to actions whose time has run out.</summary>
+    /// <summary>Gives extra time to timed actions whose deadline has passed.</summary>
     public sealed class StartExtraTime : Request
     {
-        /// <summary>The player doesn't want it.</summary>
+        /// <summary>Whether the actions can expire before the extra time is over. True if the player sees them at the moment.</summary>
         public bool setIgnoreExtraTime;
 
         protected override void Process(Tales module)
@@ -143,7 +143,7 @@ public sealed partial class Tales
         return progress;
     }
 
-    /// <summary>The record of an action that waits for the player.</summary>
+    /// <summary>Returns the progress of an action that the player can do now. Fails the request for other actions.</summary>
     TaleActionProgress GetOpen(TaleActionData? action)
     {
         if (action is null || !IsActiveAndParentsRewarded(action))

@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-// Fits the running tale to content that has changed, and to a player who was away.
+// Adapts the running tale to changes of the content, and to the time during which the player was away.
 public sealed partial class Tales
 {
     public bool NeedValidate => progress is { } tale
@@ -14,8 +14,8 @@ public sealed partial class Tales
         CompleteIfDone();
     }
 
-    /// <summary>Closes actions that no longer follow from what is done, and opens those that do.</summary>
-    /// <param name="migration">The player comes from a build without timed actions, and has missed none.</param>
+    /// <summary>Removes actions that shouldn't be available any more, and adds those that should be.</summary>
+    /// <param name="migration">Whether the profile comes from a version without timed actions. Those are recorded as completed then.</param>
     public void ActualizeActions(bool migration)
     {
         if (progress is not { } tale)
@@ -24,7 +24,7 @@ public sealed partial class Tales
             tale.actions.Remove(action);
         while (FindNew(tale) is { } added)
         {
-            // Whoever has done something beyond it needn't go back.
+            // If the player has already done a later action, record this one and those in between as completed.
             var skipped = tale.id.TraverseNodes(added).TakeWhile(action => GetState(action) == TaleState.NotStarted).ToArray();
             bool isPassed = skipped.Length < tale.id.TraverseNodes(added).Count();
             if (migration && added is TimepressTaleActionData)
@@ -50,24 +50,24 @@ public sealed partial class Tales
         CompleteIfDone();
     }
 
-    /// <summary>Open actions whose parents are open again.</summary>
+    /// <summary>Returns the actions that no longer exist, and available ones whose parents are no longer completed.</summary>
     static IEnumerable<FileId> GetObsolete(TaleProgress tale) =>
         from pair in tale.actions
         where tale.id[pair.Key] is not TaleActionData action || !pair.Value.Completed && !tale.IsUnlocked(action)
         select pair.Key;
 
-    /// <summary>The first action that should be open. The last chance comes by itself.</summary>
+    /// <summary>Returns the first action that should be available but isn't, or null. Leaves out the last-chance action, which has its own rules.</summary>
     static TaleActionData? FindNew(TaleProgress tale) => tale.id.Actions.FirstOrDefault(action =>
         action is not LastChanceTaleActionData && !tale.actions.ContainsKey(action.fileId) && tale.IsUnlocked(action));
 
-    /// <summary>The content may have lost the last action, and no player could do another.</summary>
+    /// <summary>Ends the tale if no paid action is left. This can happen if the content has lost the last one.</summary>
     void CompleteIfDone()
     {
         if (progress is { CanComplete: true } tale)
             CompleteTale(new(TransactionSource.Validation, tale.id.itemId));
     }
 
-    /// <summary>The first form of this module: one list of what is done.</summary>
+    /// <summary>The data of this module in version 0, which only listed the completed actions.</summary>
     [SharedSerializable(SharedSerializableMode.Internal)]
     internal sealed class TalesV0
     {

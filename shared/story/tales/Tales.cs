@@ -1,17 +1,17 @@
 namespace Corvane.Modules;
 
-/// <summary>The tales: which one is told, what the player has done for it, and which are told already.</summary>
+/// <summary>The player's tales: the progress of the running tale, and a list of the completed ones.</summary>
 /// <remarks>
-/// One tale is told at a time. Its actions open one after another. Whatever is done is rewarded by <see cref="UpdateActions"/>,
-/// which a screen sends when it can show that, so nothing is lost while nobody looks.
+/// Only one tale runs at a time. Its actions become available one after another. The rewards for completed actions wait
+/// until a screen can show them and sends <see cref="UpdateActions"/>.
 /// </remarks>
 [ModuleVersion(1)]
 public sealed partial class Tales : Module<Tales>, IModuleValidate
 {
-    /// <summary>None between tales.</summary>
+    /// <summary>The progress of the running tale, or null if no tale is running.</summary>
     public TaleProgress? progress { get; internal set; }
 
-    /// <summary>In the order in which they were told or skipped.</summary>
+    /// <summary>The tales that were completed or skipped, the oldest first.</summary>
     public List<TaleData> completed { get; internal set; } = [];
 
     public bool HasCompletedAnyTale => completed.Count > 0;
@@ -32,7 +32,7 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
     public bool CanClaimAnyReward => progress is { } tale
         && (tale.GetProgressReward() is not null || tale.actions.Values.Any(record => record.CanClaimReward));
 
-    /// <summary><see cref="UpdateActions"/> would change something.</summary>
+    /// <summary>Whether <see cref="UpdateActions"/> would change anything.</summary>
     public bool CanUpdateActions => CanClaimAnyReward || CanStartLastChance || progress is { } tale
         && tale.actions.Values.Any(record => record.CanSetExpiration || record.CanSetIgnoreExtraTime || record.CanExpireNow);
 
@@ -61,14 +61,16 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
 
     public bool IsComplete(TaleActionData action) => GetState(action) == TaleState.Completed;
 
-    /// <summary>None for an action that never opened, and for those of other tales.</summary>
+    /// <summary>Returns the progress of an action, or null if the action was never available or its tale isn't running.</summary>
     public TaleActionProgress? GetProgress(TaleActionData action) => IsActive(action.owner) ? progress!.actions[action.fileId] : null;
 
-    /// <summary>The action waits for the player, who has got all rewards on the way to it. A missed action has none to give.</summary>
+    /// <summary>Returns whether an action is available and the player has collected the rewards of all its parents. Expired parents have none.</summary>
     public bool IsActiveAndParentsRewarded(TaleActionData action) =>
         IsActive(action) && action.ParentActions.All(parent => GetProgress(parent) is { Rewarded: true } or { Expired: true });
 
-    /// <summary>The player may do the action now, and has what it costs.</summary>
+    /// <summary>Returns whether the player can complete an action now, and has enough items for it.</summary>
+    /// <param name="action">The action.</param>
+    /// <param name="checkRewarded">Whether the rewards of the parent actions must be collected first.</param>
     public bool CanCompleteAction(TaleActionData action, bool checkRewarded)
     {
         if (!(checkRewarded ? IsActiveAndParentsRewarded(action) : IsActive(action)) || action.GetRequirement() is not null)
@@ -81,26 +83,26 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
 
     public bool CanClaimReward(TaleActionData action) => GetProgress(action) is { CanClaimReward: true };
 
-    /// <summary>The least of that item that a timed action asks for; nothing when none does.</summary>
+    /// <summary>Returns the lowest amount of an item that an available timed action costs, or an empty stack if none costs it.</summary>
     public ItemStack GetMinCostWithItem(ItemId itemId) => ActiveTimepressActions
         .Select(action => action.cost?.FirstOrDefault(stack => stack.itemId == itemId) ?? ItemStack.None)
         .Where(stack => stack.exists)
         .OrderBy(stack => stack.amount)
         .FirstOrDefault();
 
-    /// <summary>What an order brings for the tale besides its own reward; nothing when the tale needs no more.</summary>
+    /// <summary>Returns the items that an order gives for the running tale, in addition to its own reward.</summary>
     public ItemStack GetReward(Order order) => progress is not null && Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesOpenTutorial)
         ? progress.GetOrderReward(order.award.FirstOrDefault(stack => stack.stackType == StackType.Experience).amount)
         : ItemStack.None;
 
-    /// <summary>Counts a tale as told that the player hasn't begun.</summary>
+    /// <summary>Marks a tale as completed, unless the player has started it.</summary>
     public void SkipTale(TaleData tale)
     {
         if (GetState(tale) == TaleState.NotStarted)
             completed.Add(tale);
     }
 
-    /// <summary>Ends the running tale, gives what is still due and takes its reward item back.</summary>
+    /// <summary>Ends the running tale: gives the player all rewards that are due, and removes the reward items.</summary>
     public void CompleteTale(TransactionInfo info)
     {
         if (progress is not { } tale)
@@ -112,7 +114,7 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
         progress = null;
     }
 
-    /// <summary>For developers: does those actions at once.</summary>
+    /// <summary>Completes actions without their costs. Used by developers.</summary>
     public void ForceCompleteTaleAction(List<TaleActionData> actions)
     {
         if (progress is not { } tale)
@@ -138,7 +140,7 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
     {
         completed ??= [];
         completed.RemoveAll(tale => tale is null);
-        // The content no longer tells it, or it is told already. No other tale could begin.
+        // A tale that no longer exists, or that is already completed, would prevent all others from starting.
         if (progress is { id: null or { costItem: null } or { rewardItem: null } } || progress is { } tale && completed.Contains(tale.id))
             progress = null;
         progress?.Repair();

@@ -2,11 +2,11 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Draws what a timed action asks for, and works out how long that takes.</summary>
-/// <remarks>Client and server must draw the same numbers: one draw for each cost, whatever there is to choose from.</remarks>
+/// <summary>Chooses the cost of a timed action at random, and calculates its time limit.</summary>
+/// <remarks>Client and server must use the same random numbers, so each cost takes exactly one, whatever items can be chosen.</remarks>
 public class TimepressActionGenerator
 {
-    /// <summary>Nothing in a profile waits longer.</summary>
+    /// <summary>The maximum time limit. It is also the longest wait that a profile can contain.</summary>
     static readonly Duration Longest = Duration.Days(60);
 
     public enum Difficulty : byte
@@ -17,21 +17,21 @@ public class TimepressActionGenerator
         High = 3,
     }
 
-    /// <summary>Goods are those of so many levels below the player's.</summary>
+    /// <summary>The player level for the choice of items is lower than the actual one by this number.</summary>
     public int maxLevelDiff = 2;
 
     public int defaultItemWeight = 1;
 
-    /// <summary>Goods that the player never had come so much more often.</summary>
+    /// <summary>How many times more likely an item is chosen if the player has never had it.</summary>
     public int absentItemWeightScaler = 2;
 
-    /// <summary>On top of the time that the goods take.</summary>
+    /// <summary>The time that is added to the production time of the items.</summary>
     public Duration initialDuration = Duration.Minutes(30);
 
-    /// <summary>The time is a multiple of it; any will do for none.</summary>
+    /// <summary>The unit to which the time limit is rounded, or zero for no rounding.</summary>
     public Duration durationMultiple = Duration.Minutes(30);
 
-    /// <summary>So many animals work at once.</summary>
+    /// <summary>The number of animals that are assumed to produce an item at the same time.</summary>
     public int animalItemTimeDivider = 6;
 
     public DifficultyWrapper difficulty = new();
@@ -67,14 +67,14 @@ public class TimepressActionGenerator
         return settings.AddExtraDuration(total);
     }
 
-    /// <summary>Of one piece.</summary>
+    /// <summary>Returns how long it takes to produce one unit of the item, or zero if it has no recipe.</summary>
     public static Duration GetItemProductionDuration(ItemData item, out RecipeData? recipe)
     {
         recipe = ItemsMap.Instance.GetRecipe(item.itemId);
         return recipe is null ? Duration.Zero : Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null);
     }
 
-    /// <summary>Whoever is too new for goods of an earlier level gets those of today, or whatever grows.</summary>
+    /// <summary>Returns the items that can be chosen. If there are none at the lower level, uses the player's level, and finally includes crops.</summary>
     ItemData[] GetCandidates()
     {
         var today = ItemsMap.Instance.GetProducibleItems(Inventory.InstanceReadonly.level);
@@ -84,7 +84,7 @@ public class TimepressActionGenerator
         static ItemData[] Goods(ItemData[] items) => Array.FindAll(items, item => item.category == ItemData.Category.Goods);
     }
 
-    /// <summary>Leaves out what other timed actions ask for already, or at least what most of them do.</summary>
+    /// <summary>Leaves out items that other timed actions cost. If none would remain, leaves out only the most frequent ones.</summary>
     static List<ItemWeight> ExcludeUsed(List<ItemWeight> candidates)
     {
         var uses = Tales.InstanceReadonly.ActiveTimepressActions.SelectMany(action => action.cost ?? []).CountBy(stack => stack.itemId).ToDictionary();
@@ -103,7 +103,7 @@ public class TimepressActionGenerator
         public DifficultyData[] difficulties = [];
     }
 
-    /// <summary>How generous the clock is.</summary>
+    /// <summary>The rules for the time limit at one difficulty.</summary>
     public class DifficultyData
     {
         public Difficulty difficulty = Difficulty.Default;
@@ -111,7 +111,7 @@ public class TimepressActionGenerator
         public Duration extraDuration;
         public bool roundToFloor = true;
 
-        /// <summary>Otherwise it is taken off.</summary>
+        /// <summary>Whether <see cref="extraDuration"/> is added to the time limit. Otherwise, it is subtracted.</summary>
         public bool addExtraDuration = true;
 
         public static DifficultyData? GetByName(DifficultyData[] entries, Difficulty difficulty) => Array.Find(entries, entry => entry.difficulty == difficulty);

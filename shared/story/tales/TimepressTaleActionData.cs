@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An action against the clock. What it asks for, and how long there is, is drawn when it opens.</summary>
+/// <summary>A timed action of a tale. Its cost and its time limit are chosen when the action becomes available.</summary>
 public class TimepressTaleActionData : TaleActionData
 {
     /// <inheritdoc cref="TaleActionData.RewardAmount"/>
@@ -8,7 +8,7 @@ public class TimepressTaleActionData : TaleActionData
 
     public ScenarioData? startScenario;
 
-    /// <summary>How much work it is.</summary>
+    /// <summary>The effort that the action requires. The higher it is, the more items the action costs.</summary>
     public int complexity;
 
     public TimepressActionGenerator.Difficulty generatorDifficulty;
@@ -16,7 +16,7 @@ public class TimepressTaleActionData : TaleActionData
     public override int RewardAmount => taleRewardItemAmount;
 }
 
-/// <summary>Offered shortly before the end to players who would miss the last reward. They may do it several times within its time.</summary>
+/// <summary>An action near the end of a tale for players who would miss the last reward. It can be done several times before its deadline.</summary>
 public class LastChanceTaleActionData : TimepressTaleActionData
 {
     public Duration duration;

@@ -1,18 +1,18 @@
 namespace Corvane;
 
-/// <summary>When a hint is given, and how often.</summary>
+/// <summary>The settings of a tip: until when it is shown, and how often.</summary>
 public class TipData
 {
     public TipId id;
 
-    /// <summary>Given below this player level; a negative one is no limit.</summary>
+    /// <summary>The player level from which the tip isn't shown any more. A negative number means no limit.</summary>
     public int untilLevel;
 
-    /// <summary>The player has followed it so often that it never comes again.</summary>
+    /// <summary>How often the player must follow the tip until it isn't shown any more.</summary>
     public int count = 1;
 
     public Duration cooldown;
 
-    /// <summary>Seconds until the next hint; the usual pause when negative.</summary>
+    /// <summary>The time between this tip and the next one, in seconds. If negative, <see cref="TipsData.showDelay"/> is used.</summary>
     public float customNextDelay = -1;
 }

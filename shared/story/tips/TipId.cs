@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The kinds of hints. Profiles store their names: never rename or reuse one.</summary>
+/// <summary>The ids of the tips. Profiles contain the names: never rename or reuse one.</summary>
 public enum TipId
 {
     SowField = 0,

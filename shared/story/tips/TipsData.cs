@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>The hints that characters give on the farm.</summary>
+/// <summary>The tips that characters in the world give the player.</summary>
 public class TipsData : GameItemSingleton<TipsData>
 {
-    /// <summary>Seconds between two hints.</summary>
+    /// <summary>The time between two tips, in seconds.</summary>
     public float showDelay = 15;
 
-    /// <summary>Where somebody stands whose hint is about nothing on the farm.</summary>
+    /// <summary>The position of the character for tips about something that isn't on the farm yet, in cells.</summary>
     public Vector2 crossroadPosition = new(-1.75f, 17.41f);
 
-    /// <summary>For each hint that the player has followed.</summary>
+    /// <summary>The rewards that the player receives for following a tip.</summary>
     public ItemStack[] rewards = [];
 
-    /// <summary>The most important first.</summary>
+    /// <summary>The settings of all tips, the most important ones first.</summary>
     public TipData[] tips = [];
 
     public TipData? GetTipData(TipId id) => Array.Find(tips, tip => tip.id == id);

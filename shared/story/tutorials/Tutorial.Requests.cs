@@ -16,7 +16,7 @@ public sealed partial class Tutorial
         protected override void Process(Tutorial module, Inventory.RewardsResponse response) => module.CompleteTutorial(id);
     }
 
-    /// <summary>It went wrong. The player isn't troubled with it again.</summary>
+    /// <summary>Ends a tutorial that has failed. It isn't offered again.</summary>
     public sealed class Abort : Request
     {
         public TutorialId id;
@@ -24,7 +24,7 @@ public sealed partial class Tutorial
         protected override void Process(Tutorial module) => module.AbortTutorial(id);
     }
 
-    /// <summary>The player has followed a hint.</summary>
+    /// <summary>Counts that the player has followed a tip, and gives the reward for it.</summary>
     public sealed class CompleteTip : Request<Inventory.RewardsResponse>
     {
         public TipId id;

@@ -1,14 +1,15 @@
 namespace Corvane.Modules;
 
-// What lessons hurry for nothing.
+// Speed-ups for which a tutorial sets the price, usually free ones.
 public sealed partial class Tutorial
 {
-    /// <summary>How many free speed-ups of each lesson the player hasn't used. They outlast it: whoever skips a lesson skips its words.</summary>
+    /// <summary>The number of speed-ups left at the price of each tutorial. They outlast the tutorial, because the player may skip it.</summary>
     public SpeedupCollection speedups { get; internal set; } = new();
 
-    /// <summary>The price that a lesson sets for ending a wait: for any while it runs, and later for those that it was about.</summary>
-    /// <param name="end">Of the wait.</param>
-    /// <param name="cost">In cash.</param>
+    /// <summary>Returns whether a tutorial sets the price for ending a wait.</summary>
+    /// <remarks>A running tutorial does so for all waits. After the tutorial, only waits that it was about count, until its speed-ups are used up.</remarks>
+    /// <param name="end">The end of the wait.</param>
+    /// <param name="cost">The price in diamonds.</param>
     public bool TryGetSpeedupCost(Timestamp end, out int cost)
     {
         var found = Array.Find(TutorialData.Instance?.customSpeedups ?? [], speedup => InProgress(speedup.id)) ?? FindGift(end);
@@ -16,7 +17,7 @@ public sealed partial class Tutorial
         return found != null;
     }
 
-    /// <summary>The player has ended a wait.</summary>
+    /// <summary>Uses up one of the tutorial's free speed-ups if the wait that ends at <paramref name="end"/> qualifies for one.</summary>
     internal static void UseSpeedup(Timestamp end)
     {
         if (InstanceReadonly.FindGift(end) is { } gift)
@@ -39,7 +40,7 @@ public sealed partial class Tutorial
 
     TutorialSpeedup? FindGift(Timestamp end)
     {
-        // Prices are asked for all the time, and few players have any left.
+        // Prices are read very often, and few players have any of these speed-ups left.
         if (!speedups.Values.Any(left => left > 0))
             return null;
         return Array.Find(TutorialData.Instance.customSpeedups, speedup => speedups[speedup.id] > 0 && GetWaits(speedup.id).Contains(end));

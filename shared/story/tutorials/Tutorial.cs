@@ -2,19 +2,19 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>Which tutorials the player has seen, and how often they have followed each hint.</summary>
+/// <summary>The state of the player's tutorials, and how often the player has followed each tip.</summary>
 [ModuleVersion(3)]
 public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
 {
     public TutorialCollection tutorials { get; internal set; } = new();
 
-    /// <summary>How often each hint was followed.</summary>
+    /// <summary>How often the player has followed each tip.</summary>
     public TipCollection tips { get; internal set; } = new();
 
-    /// <summary>The player left in the middle of one, or began when there were none.</summary>
+    /// <summary>Whether a tutorial was interrupted, or the first tutorials must be marked as completed.</summary>
     public bool NeedValidate => KnowsFirstSteps || tutorials.Any(entry => entry.Value == (int)TutorialState.InProgress);
 
-    /// <summary>Nobody has shown the player the first steps, and yet they have taken them.</summary>
+    /// <summary>Whether the player has reached a higher level without ever seeing the first tutorials, as in old profiles.</summary>
     bool KnowsFirstSteps => Inventory.InstanceReadonly.level > 1 && FirstSteps.All(id => GetState(id) == TutorialState.Unseen);
 
     static IEnumerable<TutorialId> FirstSteps => Enum.GetValues<TutorialId>().Where(id => id is >= TutorialId.FirstStartGreeting and <= TutorialId.FirstStartOrder);
@@ -31,10 +31,10 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
         return false;
     }
 
-    /// <summary>It isn't offered any more.</summary>
+    /// <summary>Returns whether the tutorial was completed or aborted. It isn't offered again then.</summary>
     public bool IsFinished(TutorialId id) => GetState(id) is TutorialState.Aborted or TutorialState.Completed;
 
-    /// <summary>It has never run, or may run again.</summary>
+    /// <summary>Returns whether the tutorial has never run, or was reset so that it can run again.</summary>
     public bool CanStart(TutorialId id) => GetState(id) is TutorialState.Unseen or TutorialState.Seen;
 
     public bool IsFinished(TipData tip) => GetFinishedCount(tip.id) >= tip.count;
@@ -48,7 +48,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
         speedups ??= new();
     }
 
-    /// <summary>Nobody comes back into the middle of a tutorial: it begins anew, or is given up. Who has only lost the connection is still in it.</summary>
+    /// <summary>Resets or aborts tutorials during which the player has left the game. After a lost connection, they continue instead.</summary>
     public void Validate(bool reconnecting)
     {
         if (reconnecting)
@@ -60,7 +60,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
             SetState(id, TutorialData.Instance.resetOnValidate.Contains(id) ? TutorialState.Seen : TutorialState.Aborted);
     }
 
-    /// <summary>It can run again.</summary>
+    /// <summary>Resets a tutorial, so that it can run again.</summary>
     internal void ResetTutorial(TutorialId id) => SetState(id, TutorialState.Seen);
 
     internal void SetState(TutorialId id, TutorialState state)
@@ -70,7 +70,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
         tutorials[id] = (int)state;
     }
 
-    /// <summary>Gives what the player needs for it, and begins it.</summary>
+    /// <summary>Starts a tutorial, and gives the player the items that it requires.</summary>
     internal void StartTutorial(TutorialId id)
     {
         if (!CanStart(id))
@@ -106,7 +106,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
 
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
-        // Those were made anew since, and shall be seen again.
+        // These tutorials have changed completely since then, so players see them again.
         if (v < 1)
         {
             tutorials.Remove(TutorialId.Blast);
@@ -114,7 +114,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
         }
         if (v < 2)
             tutorials.Remove(TutorialId.TalesTipTutorial);
-        // One lesson became two.
+        // The second part of this tutorial became a tutorial of its own.
         if (v <= 2 && GetState(TutorialId.GoldDiggerScoop) is TutorialState.Completed or TutorialState.Seen)
             SetState(TutorialId.GoldDiggerScoopTake, TutorialState.Completed);
     }

@@ -3,30 +3,32 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>What tutorials need and give, and what they change about the rules while they run.</summary>
+/// <summary>The settings of tutorials: the items that they require, their rewards, and the prices that they set.</summary>
 public class TutorialData : GameItemSingleton<TutorialData>
 {
-    /// <summary>Where the first tutorial leads the player to build the bakery.</summary>
+    /// <summary>The point to which the camera moves when the player should build the bakery, in cells. Zero leaves the camera where it is.</summary>
     public Vector2 bakeryCameraFocus;
 
     public TutorialSpeedup[] customSpeedups = [];
 
-    /// <summary>Offered again when the player left in the middle; all others are given up.</summary>
+    /// <summary>The tutorials that are offered again if the player leaves the game during them. All others are aborted.</summary>
     public TutorialId[] resetOnValidate = [];
 
     public float startTutorCamSize = 2.5f;
 
-    /// <summary>For the end of each tutorial.</summary>
+    /// <summary>The rewards for completing tutorials.</summary>
     public TutorialResources[] rewards = [];
 
-    /// <summary>What the player must have when each tutorial starts.</summary>
+    /// <summary>The items that the player needs at the start of tutorials.</summary>
     public TutorialResources[] requiredItems = [];
 
     public ExpeditionTutorialData[] expeditionTutorials = [];
 
     public ItemStack[]? GetReward(TutorialId id) => Array.Find(rewards, entry => entry.id == id)?.items;
 
-    /// <summary>With what the player is led to buy, at its price of now.</summary>
+    /// <summary>Returns the items that a tutorial requires, including the current price of everything that the player should buy. Null if it requires none.</summary>
+    /// <param name="id">The tutorial.</param>
+    /// <param name="alwaysAdd">Whether the player receives all of the items. Otherwise, only missing ones are added.</param>
     public ItemStack[]? GetRequired(TutorialId id, out bool alwaysAdd)
     {
         var found = Array.Find(requiredItems, entry => entry.id == id);
@@ -34,7 +36,7 @@ public class TutorialData : GameItemSingleton<TutorialData>
         return found == null ? null : [.. found.items.Concat(found.GetPrices()).Group()];
     }
 
-    /// <summary>Those of the town that it leads the player to begin.</summary>
+    /// <summary>Returns the buildings in the town that the player should build during a tutorial.</summary>
     public CityBuildingSlotData[] GetBuildings(TutorialId id) => Array.Find(requiredItems, entry => entry.id == id)?.buildings ?? [];
 
     public ExpeditionTutorialData? GetExpeditionTutorial(TutorialId id) => Array.Find(expeditionTutorials, entry => entry.tutorialId == id);
@@ -48,13 +50,13 @@ public class TutorialData : GameItemSingleton<TutorialData>
     }
 }
 
-/// <summary>While the tutorial runs, every speed-up has this price.</summary>
+/// <summary>The price of speed-ups during a tutorial.</summary>
 public class TutorialSpeedup
 {
     public TutorialId id;
     public int cashCost;
 
-    /// <summary>How many the lesson is about. Whoever leaves it early keeps what they haven't used.</summary>
+    /// <summary>The number of speed-ups for which the price also applies after the tutorial, in case the player skips it.</summary>
     public int count;
 }
 
@@ -62,15 +64,15 @@ public class TutorialResources
 {
     public TutorialId id;
 
-    /// <summary>Given in any case, instead of only what the player lacks.</summary>
+    /// <summary>Whether the player receives all items. Otherwise, only missing ones are added.</summary>
     public bool alwaysAdd;
 
     public ItemStack[] items = [];
 
-    /// <summary>The player is led to place another one of each on the farm.</summary>
+    /// <summary>The farm buildings that the player should buy during the tutorial. Their prices are added to the items.</summary>
     public PlayerEntityData[] entities = [];
 
-    /// <summary>The player is led to begin each of them, unless they have.</summary>
+    /// <summary>The town buildings that the player should build during the tutorial. Their prices are added to the items, except for those already begun.</summary>
     public CityBuildingSlotData[] buildings = [];
 
     internal IEnumerable<ItemStack> GetPrices() => entities.SelectMany(entity => entity.GetPerInstanceData(-1).shopCost)
@@ -78,13 +80,13 @@ public class TutorialResources
             .SelectMany(building => building.levels[0].cost));
 }
 
-/// <summary>A tutorial that belongs to a place of an expedition.</summary>
+/// <summary>A tutorial about a goal of an expedition.</summary>
 public class ExpeditionTutorialData
 {
     public TutorialId tutorialId;
     public ExpeditionNode? node;
 
-    /// <summary>It comes when the place is done, instead of when it opens.</summary>
+    /// <summary>Whether the tutorial starts when the goal is completed. Otherwise, it starts when the goal becomes active.</summary>
     public bool onComplete;
 
     public SceneIdRef[]? targets;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The tutorials whose state profiles remember, by name. Never rename or reuse one.</summary>
+/// <summary>The ids of tutorials whose state is stored. Profiles contain the names: never rename or reuse one.</summary>
 public enum TutorialId
 {
     None = 0,
@@ -83,7 +83,7 @@ public enum TutorialId
 
 public static class TutorialIdExtend
 {
-    /// <summary>Seen again with each plane event.</summary>
+    /// <summary>The tutorials of the river race, which are shown again in each of its events.</summary>
     public static readonly TutorialId[] PlaneTutorials =
     [
         TutorialId.PlaneMiniGameControlTutorial,

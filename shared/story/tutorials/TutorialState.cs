@@ -2,12 +2,12 @@ namespace Corvane;
 
 public enum TutorialState
 {
-    /// <summary>How a tutorial without an entry reads; never stored.</summary>
+    /// <summary>The state of tutorials without an entry in the profile. Never stored.</summary>
     Unseen = -1,
     Seen = 0,
     InProgress = 1,
 
-    /// <summary>Broken off. It isn't offered again.</summary>
+    /// <summary>The tutorial has failed or was interrupted. It isn't offered again.</summary>
     Aborted = 2,
     Completed = 3,
 }

@@ -1,10 +1,10 @@
 namespace Corvane;
 
-/// <summary>How the words of a tutorial look.</summary>
+/// <summary>The ways in which a tutorial or scenario can show a text.</summary>
 public enum TutorialTextType
 {
     Default = 0,
 
-    /// <summary>Somebody of the story speaks.</summary>
+    /// <summary>As a dialogue between characters at the bottom of the screen.</summary>
     QuestScenario = 1,
 }

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Complete orders of the board, the port or the bureau.</summary>
+/// <summary>A task to complete orders on the order board, in the port or in the bureau.</summary>
 public class AnyOrderCompleteStep : LevelDependencyQuestStep, IQuestStepCaptureEvent<Quests.QuestTriggerEvent>, ILongTermQuestStep
 {
     public static readonly Quests.QuestTrigger[] Triggers =

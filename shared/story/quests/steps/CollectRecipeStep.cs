@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>Collect goods from one kind of production.</summary>
+/// <summary>A task to collect products from one kind of production, such as fields.</summary>
 public class CollectRecipeStep : SimpleQuestStep, IQuestStepCaptureEvent<CollectRecipesEvent>, IItemReceiveQuestStep, ISeasonPassDailyQuestStep
 {
     public ItemSource itemSource;
 
-    /// <summary>Only these count; everything does when there are none.</summary>
+    /// <summary>The products that count. If empty, all products count.</summary>
     public ItemData[] anyItem = [];
 
     public ItemData[] GetItems(QuestStepProgress progress) =>
@@ -35,7 +35,7 @@ public class CollectRecipeStep : SimpleQuestStep, IQuestStepCaptureEvent<Collect
 
     static bool IsWanted(ItemData[] wanted, ItemStack reward)
     {
-        // A good that the content no longer has reads as null.
+        // The list can contain null, if a profile refers to an item that no longer exists.
         foreach (var item in wanted)
             if (item is { itemId: var id } && id == reward.itemId)
                 return true;

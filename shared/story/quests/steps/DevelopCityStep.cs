@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Let the city grow by so much.</summary>
+/// <summary>A task to increase the town's population and prosperity by certain amounts.</summary>
 public class DevelopCityStep : QuestStep
 {
     public int population;
@@ -16,7 +16,7 @@ public class DevelopCityStep : QuestStep
     public override float GetProgress(QuestStepProgress progress) =>
         Gain(population, GetNewPeople(progress)) + Gain(prosperity, PlayerCity.InstanceReadonly.prosperity - (GetData<DevelopCityStepData>(progress)?.prosperity ?? 0));
 
-    /// <summary>Homes come first, then what makes the city prosper.</summary>
+    /// <summary>Returns whether the task still requires more people.</summary>
     public bool NeedsPeople(QuestStepProgress progress) => GetNewPeople(progress) < population;
 
     public override void QuestStarted(QuestStepProgress progress) => progress.SetCustom(new DevelopCityStepData
@@ -30,7 +30,7 @@ public class DevelopCityStep : QuestStep
 
     static int Gain(int wanted, int gained) => wanted > 0 ? Math.Min(gained, wanted) : 0;
 
-    /// <summary>The city when the quest began.</summary>
+    /// <summary>The town's population and prosperity at the start of the quest.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class DevelopCityStepData
     {

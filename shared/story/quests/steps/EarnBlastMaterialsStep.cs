@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Win building materials in the tile puzzle.</summary>
+/// <summary>A task to win building materials in the sorting yard.</summary>
 public class EarnBlastMaterialsStep : LevelDependencyQuestStep, IQuestStepCaptureEvent<Blast.EarnBlastReward>, ILongTermQuestStep
 {
     public bool Capture(Blast.EarnBlastReward data, QuestStepProgress progress)

@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Get so much of something, from wherever it comes.</summary>
+/// <summary>A task to obtain a certain amount of an item or currency from any source.</summary>
 public class EarnResourcesStep : LevelDependencyQuestStep, IQuestStepCaptureEvent<Inventory.Transaction>, IItemReceiveQuestStep, ILongTermQuestStep
 {
-    /// <summary>What is counted; its amount means nothing.</summary>
+    /// <summary>The item or currency to count. The amount of the stack is ignored.</summary>
     public ItemStack stack;
 
     public ItemData[] GetItems(QuestStepProgress progress) => GameData.As<ItemData>(stack.itemId) is { } item ? [item] : [];

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Get goods for the barn, whichever.</summary>
+/// <summary>A task to obtain a number of items of any kind.</summary>
 public class FillStorageStep : LevelDependencyQuestStep, IQuestStepCaptureEvent<Inventory.Transaction>
 {
     public bool Capture(Inventory.Transaction data, QuestStepProgress progress)

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Make something happen a number of times.</summary>
+/// <summary>A task to do something a number of times, such as opening chests of the bureau.</summary>
 public class GenericTriggerStep : LevelDependencyQuestStep, IQuestStepCaptureEvent<Quests.QuestTriggerEvent>, ILongTermQuestStep, ISeasonPassDailyQuestStep
 {
     public Quests.QuestTrigger trigger;

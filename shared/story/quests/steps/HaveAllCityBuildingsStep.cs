@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Raise buildings at several places to a level.</summary>
+/// <summary>A task to raise the buildings on several lots in the town to a certain level.</summary>
 public class HaveAllCityBuildingsStep : QuestStep
 {
     public SlotData[] slots = [];

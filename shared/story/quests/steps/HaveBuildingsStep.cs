@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Have so many of something on the farm.</summary>
+/// <summary>A task to own a number of buildings or decorations of one kind on the farm.</summary>
 public class HaveBuildingsStep : LevelDependencyQuestStep
 {
     public PlayerEntityData? playerEntity;

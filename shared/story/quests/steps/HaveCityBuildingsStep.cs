@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Have a city building of a level: at a certain place, or anywhere.</summary>
+/// <summary>A task to own a town building of a certain level, either on a certain lot or on any.</summary>
 public class HaveCityBuildingsStep : SimpleQuestStep
 {
     public Variant<CityBuildingSlotData> entityData;
@@ -14,19 +14,19 @@ public class HaveCityBuildingsStep : SimpleQuestStep
 
     public override bool AlreadyComplete => value <= Count(entityData.ToVariant(), citySlot, requiredLevel);
 
-    /// <summary>What a running quest keeps here is a place, never a target.</summary>
+    /// <summary>Returns the configured target. Running quests can replace the lot, the level and the building, but not the target.</summary>
     public override float GetTargetValue(QuestStepProgress progress) => value;
 
     public override float GetProgress(QuestStepProgress progress) => Count(GetEntity(progress), GetPlace(progress), GetLevel(progress));
 
-    /// <summary>The configured one, too, in place of one that the content no longer has.</summary>
+    /// <summary>Returns the kind of building that the quest asks for. If it no longer exists, returns the configured one.</summary>
     public CityBuildingSlotData? GetEntity(QuestStepProgress? progress) =>
         (Custom(progress) is { playerEntity: not ItemId.None and var entity } ? GameData.As<CityBuildingSlotData>(entity, throwOnNotFound: false) : null)
         ?? entityData.ToVariant();
 
     public int GetLevel(QuestStepProgress? progress) => Custom(progress) is { level: not 0 and var level } ? level : requiredLevel;
 
-    /// <summary>Where it can be done; none when any place will do and none is open yet.</summary>
+    /// <summary>Returns a lot on which the task can be done, or None if all suitable lots are in locked districts.</summary>
     public SceneId GetSlotId(QuestStepProgress? progress)
     {
         if (GetPlace(progress) is not SceneId.None and var place)
@@ -34,16 +34,16 @@ public class HaveCityBuildingsStep : SimpleQuestStep
         return GetEntity(progress) is { } entity ? PlayerCity.InstanceReadonly.GetFirstSceneId(entity, districtUnlocked: true) : SceneId.None;
     }
 
-    /// <summary>What stands there.</summary>
+    /// <summary>Returns the building that the task asks for.</summary>
     public CityBuildingSlotData? GetSlotData(QuestStepProgress? progress) =>
         GetPlace(progress) is not SceneId.None and var place
             ? CityData.Instance.GetSlotData(place) as CityBuildingSlotData
             : GetEntity(progress);
 
-    /// <summary>The wanted level.</summary>
+    /// <summary>Returns the data of the building level that the task asks for.</summary>
     public CityBuildingSlotLevelData? GetLevelData(QuestStepProgress? progress) => GetSlotData(progress)?.levels.At(GetLevel(progress) - 1);
 
-    /// <summary>None when any will do.</summary>
+    /// <summary>Returns the lot that the task requires, or None if any lot is allowed.</summary>
     SceneId GetPlace(QuestStepProgress? progress) => Custom(progress) is { slotId: not SceneId.None and var slot } ? slot : citySlot;
 
     static int Count(CityBuildingSlotData? entity, SceneId place, int level)
@@ -58,7 +58,7 @@ public class HaveCityBuildingsStep : SimpleQuestStep
         progress is null ? null : GetData<HaveCityBuildingsStepData>(progress);
 }
 
-/// <summary>The place of a quest that was made for one building. What is 0 isn't set.</summary>
+/// <summary>Values that replace the configured ones in a running quest. Those that are 0 replace nothing.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class HaveCityBuildingsStepData
 {

@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Have so many decorations in the city.</summary>
+/// <summary>A task to have a certain number of decorations in the town.</summary>
 public class HaveCityDecoractionsStep : SimpleQuestStep
 {
-    /// <summary>The last ones that the task counts.</summary>
+    /// <summary>The number of decorations that the progress shows. If the target is 10 and this is 2, the progress starts with the 9th.</summary>
     public int maxElement = 1;
 
     public override bool CanForceReachTargetValue => false;
@@ -17,7 +17,7 @@ public class HaveCityDecoractionsStep : SimpleQuestStep
 
     public override float GetProgress(QuestStepProgress progress) => Math.Max(CountBuilt() - StartCount, 0);
 
-    /// <summary>Those that were there from the start aren't the player's.</summary>
+    /// <summary>Returns the number of decorations that the player has built, without those that exist from the start.</summary>
     static int CountBuilt() => PlayerCity.InstanceReadonly.slots.Values
         .Count(slot => slot is PlayerCitySlotDecoration { isBuilt: true, SceneData.initialLevel: 0 });
 }

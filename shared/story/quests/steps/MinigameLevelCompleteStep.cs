@@ -2,18 +2,18 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Win races of an event's game, or points in them.</summary>
+/// <summary>A task to win games of an event, or to get points in games that the player wins.</summary>
 public class MinigameLevelCompleteStep : LevelDependencyQuestStep, IQuestStepCaptureEvent<Promotions.MinigameCompleted>, ILongTermQuestStep, ISeasonPassDailyQuestStep
 {
     public Quests.MinigameQuestTrigger trigger;
 
-    /// <summary>A season draws the target from here.</summary>
+    /// <summary>The range from which a season draws the target at random.</summary>
     public RangeInt targetRange;
 
-    /// <summary>The drawn target is a multiple of this.</summary>
+    /// <summary>A number of which the drawn target must be a multiple.</summary>
     public int targetRangeFactor = 1;
 
-    /// <summary>Only levels count that were won at the first try.</summary>
+    /// <summary>Whether only games count that the player has won at the first attempt. Has no effect if the task counts points.</summary>
     public bool completeOnFirstTry;
 
     public bool RoundTargetValue => targetRangeFactor > 1;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Complete orders of the board.</summary>
+/// <summary>A task to complete orders on the order board.</summary>
 public class OrderCompleteStep : SimpleQuestStep, IQuestStepCaptureEvent<Quests.QuestTriggerEvent>
 {
     public bool Capture(Quests.QuestTriggerEvent data, QuestStepProgress progress)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A task with the same target for everybody.</summary>
+/// <summary>A task with the same target for all players.</summary>
 public abstract class SimpleQuestStep : QuestStep
 {
     public float value = 1;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Hand something over. It is taken when the quest ends.</summary>
+/// <summary>A task to hand over items, which are taken from the player when the quest is completed.</summary>
 public class SpendResourcesStep : LevelDependencyQuestStep
 {
     public ItemStack resources;

@@ -1,18 +1,18 @@
 namespace Corvane;
 
-/// <summary>Start recipes of a kind.</summary>
+/// <summary>A task to start certain recipes.</summary>
 public class StartRecipeStep : LevelDependencyQuestStep, IQuestStepCaptureEvent<StartRecipeEvent>, ILongTermQuestStep
 {
     public enum StepType
     {
-        /// <summary>Any recipe of a kind of production.</summary>
+        /// <summary>Counts the recipes of one kind of production, such as fields.</summary>
         ItemSource = 0,
 
-        /// <summary>Any recipe of one kind of building.</summary>
+        /// <summary>Counts the recipes of one kind of building.</summary>
         AnyRecipe = 1,
         SingleRecipe = 2,
 
-        /// <summary>Counts how many of an item the recipes take.</summary>
+        /// <summary>Counts how many units of an item the recipes use.</summary>
         CostItem = 3,
     }
 

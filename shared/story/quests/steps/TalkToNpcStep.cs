@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>Talk to somebody. Whoever plays the talk has to count it: nothing in the rules does.</summary>
+/// <summary>A task to talk to a character. No code counts the conversations yet.</summary>
 public class TalkToNpcStep : SimpleQuestStep;

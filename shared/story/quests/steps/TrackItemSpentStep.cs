@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Use so much of something. Selling it isn't using it.</summary>
+/// <summary>A task to use a certain amount of an item or currency. Sold items don't count.</summary>
 public class TrackItemSpentStep : LevelDependencyQuestStep, IQuestStepCaptureEvent<Inventory.ItemSpentEvent>, ILongTermQuestStep
 {
-    /// <summary>What is counted; its amount means nothing.</summary>
+    /// <summary>The item or currency to count. The amount of the stack is ignored.</summary>
     public ItemStack targetItem;
 
     public bool Capture(Inventory.ItemSpentEvent data, QuestStepProgress progress)

@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Open a district of the city.</summary>
+/// <summary>A task to unlock a district of the town.</summary>
 public class UnlockDistrictStep : QuestStep
 {
-    /// <summary>The district's number.</summary>
+    /// <summary>The index of the district.</summary>
     public int district;
 
     public override bool CanForceReachTargetValue => false;

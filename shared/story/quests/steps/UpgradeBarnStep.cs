@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Enlarge the barn.</summary>
+/// <summary>A task to enlarge the barn.</summary>
 public class UpgradeBarnStep : SimpleQuestStep, IQuestStepCaptureEvent<Inventory.UpgradeStorageEvent>, ILongTermQuestStep
 {
     public bool Capture(Inventory.UpgradeStorageEvent data, QuestStepProgress progress)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Upgrade the recipes of factories.</summary>
+/// <summary>A task to buy upgrades for factories.</summary>
 public class UpgradeRecipesStep : SimpleQuestStep, IQuestStepCaptureEvent<UpgradeRecipesEvent>, ILongTermQuestStep
 {
     public bool Capture(UpgradeRecipesEvent data, QuestStepProgress progress)

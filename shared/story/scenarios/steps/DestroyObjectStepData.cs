@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Takes something off the stage.</summary>
+/// <summary>Removes a character or an object that the scenario has created.</summary>
 public class DestroyObjectStepData : ScenarioStepData
 {
     public SavedScenarioVar savedObject = new();

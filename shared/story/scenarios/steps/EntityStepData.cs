@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A step about something that the scene brought in, or that stands in the world anyway.</summary>
+/// <summary>The base class for steps about an existing object: one that the scenario has created, a building of the town, or an object of a tale.</summary>
 public abstract class EntityStepData : ScenarioStepData
 {
     public PlayAnimationStepData.EntityType entityType;
@@ -30,7 +30,7 @@ public abstract class EntityStepData : ScenarioStepData
         _ => savedObject.Caption,
     };
 
-    /// <summary>While designers try the step, nothing may take away the thing that it is about.</summary>
+    /// <summary>Returns whether a request may run while developers preview the step. Refuses those that would remove the step's object.</summary>
     public bool FilterTestRequest(RequestBase request)
     {
         if (entityType != PlayAnimationStepData.EntityType.TaleEntity || request is not Tales.CompleteTaleAction complete)

@@ -2,16 +2,16 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Lets the buildings of a district light up until the scene ends.</summary>
+/// <summary>Makes buildings of a district light up until the scenario ends.</summary>
 public class HighlightDistrictStepData : ScenarioStepData
 {
     public int districtId;
     public bool highlight = true;
 
-    /// <summary>Those in which people live.</summary>
+    /// <summary>Whether residential buildings light up.</summary>
     public bool living;
 
-    /// <summary>Those that make the town prosper.</summary>
+    /// <summary>Whether buildings light up that increase the town's prosperity.</summary>
     public bool infrastructure;
 
     public override string editorDescription => $"Highlight District {Bold(districtId + 1)} {Bold(highlight ? "ON" : "OFF")}";

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Flies the camera to a place, or along a path.</summary>
+/// <summary>Moves the camera to a position, a building or an object on the farm, or along a path.</summary>
 public class MoveCameraStepData : ScenarioStepData
 {
     public MoveCameraStepType type;
@@ -36,15 +36,15 @@ public class MoveCameraStepData : ScenarioStepData
     };
 }
 
-/// <summary>Where the camera goes.</summary>
+/// <summary>The kinds of targets to which the camera can move.</summary>
 public enum MoveCameraStepType
 {
     Position = 0,
 
-    /// <summary>To a place in the city.</summary>
+    /// <summary>A building in the town.</summary>
     City = 1,
 
-    /// <summary>To something on the farm.</summary>
+    /// <summary>An object on the farm.</summary>
     Farm = 2,
 }
 
@@ -52,15 +52,15 @@ public class PositionsWrapper
 {
     public Vector3[] positions = [];
 
-    /// <summary>Along a path of several.</summary>
+    /// <summary>The average speed in cells per second. Only used for a path with several positions.</summary>
     public float speed = 1;
 
     public Easing ease = Easing.OutQuad;
 
-    /// <summary>How much the camera shows; 0 leaves it as it is.</summary>
+    /// <summary>Half the height of the view at the start, in world units. 0 keeps the current size.</summary>
     public float fromSize;
 
-    /// <inheritdoc cref="fromSize"/>
+    /// <summary>Half the height of the view at the end, in world units. 0 keeps the current size.</summary>
     public float toSize = 1.2f;
 }
 

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>Somebody walks.</summary>
+/// <summary>Lets a character walk along a path.</summary>
 public class MoveCharacterStepData : ScenarioStepData, IScenarioVarHolder
 {
     public CharacterVar character = new();
     public Vector3[] positions = [];
 
-    /// <summary>Leaves the stage there.</summary>
+    /// <summary>Whether the character disappears at the end of the path.</summary>
     public bool destroyOnComplete;
 
     public IEnumerable<ScenarioVar> ScenarioVars => [character];

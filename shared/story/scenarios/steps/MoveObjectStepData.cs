@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>A thing moves along a path.</summary>
+/// <summary>Moves an object along a path.</summary>
 public class MoveObjectStepData : ScenarioStepData, IScenarioVarHolder
 {
     public PrefabVar entity = new();
     public Vector3[] positions = [];
     public float speed;
 
-    /// <inheritdoc cref="MoveCharacterStepData.destroyOnComplete"/>
+    /// <summary>Whether the object disappears at the end of the path.</summary>
     public bool destroyOnComplete;
 
     public IEnumerable<ScenarioVar> ScenarioVars => [entity];

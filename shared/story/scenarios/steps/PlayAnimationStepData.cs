@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>Somebody or something moves in a way of its own.</summary>
+/// <summary>Plays an animation of a character or another object.</summary>
 public class PlayAnimationStepData : EntityStepData
 {
     public EntityAnimationType type;
     public string animName = "";
     public bool waitComplete;
 
-    /// <summary>Also when the scene was skipped before it came so far.</summary>
+    /// <summary>Whether the animation is played at the end of the scenario if the player has skipped this step.</summary>
     public bool alwaysOnFinish;
 
     public override string editorDescription => $"Play {Bold(animName)} of {Bold(TargetCaption)}{(waitComplete ? ", <b>wait</b>" : "")}";
@@ -19,10 +19,10 @@ public class PlayAnimationStepData : EntityStepData
         return !string.IsNullOrWhiteSpace(animName) || Fail("No animation", out error);
     }
 
-    /// <summary>Whom a step is about.</summary>
+    /// <summary>The kinds of objects to which a step can refer.</summary>
     public enum EntityType
     {
-        /// <summary>What the scene brought in.</summary>
+        /// <summary>An object that an earlier step of the scenario has saved.</summary>
         Saved = 0,
         CitySlot = 1,
         TaleEntity = 2,
@@ -31,9 +31,9 @@ public class PlayAnimationStepData : EntityStepData
 
 public enum EntityAnimationType
 {
-    /// <summary>A state of the model, by its name.</summary>
+    /// <summary>A state of the model's animations, given by its name.</summary>
     Playable = 0,
 
-    /// <summary>A movement that its behaviour knows, by its name.</summary>
+    /// <summary>An animation that the class of the object plays, given by its name.</summary>
     Animator = 1,
 }

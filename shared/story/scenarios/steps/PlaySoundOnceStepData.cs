@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A sound, from where something stands.</summary>
+/// <summary>Plays a sound at the position of an object.</summary>
 public class PlaySoundOnceStepData : ScenarioStepData
 {
     public SavedScenarioVar savedObject = new();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Lets it rain out of something, until the scene ends.</summary>
+/// <summary>Starts or stops the rain from a cloud. The rain always stops at the end of the scenario.</summary>
 public class RainStepData : ScenarioStepData
 {
     public SavedScenarioVar savedObject = new();

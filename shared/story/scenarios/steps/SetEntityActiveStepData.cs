@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Shows or hides something. It stays so when the scene ends.</summary>
+/// <summary>Shows or hides an object. The object stays that way after the scenario.</summary>
 public class SetEntityActiveStepData : EntityStepData
 {
     public bool active = true;

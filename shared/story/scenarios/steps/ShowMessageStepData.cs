@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Somebody says something to the player, not in the world but over it.</summary>
+/// <summary>Shows the words of a character on the screen, as in a tutorial.</summary>
 public class ShowMessageStepData : ScenarioStepData, ISortingLocalization
 {
-    /// <summary>Content files know the field by this spelling.</summary>
+    /// <summary>The character who speaks. The name is misspelled because content files contain it.</summary>
     public CharacterData? charater;
 
     public Pivot pivot = Pivot.topLeft;

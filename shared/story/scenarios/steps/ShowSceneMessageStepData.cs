@@ -2,29 +2,29 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>Somebody in the world says something, in a bubble.</summary>
+/// <summary>Shows the words of a character in a speech bubble in the world.</summary>
 public class ShowSceneMessageStepData : ScenarioStepData, IScenarioVarHolder, ISortingLocalization
 {
     public CharacterVar character = new();
 
-    /// <summary>In degrees; a new character keeps its own without one.</summary>
+    /// <summary>The rotation of a new character in degrees. Zero leaves the rotation as it is.</summary>
     public Vector3 rotation;
 
-    /// <summary>Of a new character.</summary>
+    /// <summary>The position of a new character, in cells. Ignored for a saved character.</summary>
     public Vector3 position;
 
     [KeyGeneration("[rootType]Data.[rootName].X[fileid]")]
     public Lkey message = new();
 
-    /// <summary>The side of the speaker on which the bubble stands.</summary>
+    /// <summary>Whether the larger part of the speech bubble is left of the character.</summary>
     public bool leftSide;
 
     public Vector2 offset;
 
-    /// <summary>Announced together with the words.</summary>
+    /// <summary>An action of a tale that is announced together with the text, or null.</summary>
     public TaleActionData? taleActionToShow;
 
-    /// <summary>The words, with the name that the player gave the farm dog.</summary>
+    /// <summary>The text, in which the name of the farm dog is inserted.</summary>
     public LString Message => LFarmDogNameKey.FromILkey(message);
 
     public IEnumerable<ScenarioVar> ScenarioVars => [character];

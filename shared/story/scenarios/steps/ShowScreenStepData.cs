@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Shows a screen in the middle of the scene.</summary>
+/// <summary>The base class for steps that show a screen during a scenario.</summary>
 public abstract class ShowScreenStepData : ScenarioStepData
 {
-    /// <summary>The scene goes on when the player has closed it.</summary>
+    /// <summary>Whether the scenario waits until the player has closed the screen.</summary>
     public virtual bool WaitClose => true;
 
     public abstract string ScreenName { get; }
@@ -11,13 +11,13 @@ public abstract class ShowScreenStepData : ScenarioStepData
     public override string editorDescription => "Show " + Bold(ScreenName);
 }
 
-/// <summary>Words on black. The scene goes on behind them.</summary>
+/// <summary>Shows a text on a black screen. Meanwhile, the scenario continues.</summary>
 public class ShowBlackScreenStepData : ShowScreenStepData
 {
     [KeyGeneration("[rootType]Data.[rootName].X[fileid]")]
     public Lkey message = new();
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the text is visible, in seconds.</summary>
     public int duration;
 
     public override bool WaitClose => false;
@@ -29,7 +29,7 @@ public class ShowBlackScreenStepData : ShowScreenStepData
         : base.Validate(out error);
 }
 
-/// <summary>A picture.</summary>
+/// <summary>Shows a picture on the whole screen.</summary>
 public class ShowImageScreenStepData : ShowScreenStepData
 {
     public AssetReferenceSprite image = new();

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>Brings something in.</summary>
+/// <summary>Creates a character or an object.</summary>
 public abstract class SpawnObjectStepData : ScenarioStepData, IScenarioVarHolder
 {
-    /// <summary>In degrees; the object keeps its own without one.</summary>
+    /// <summary>The rotation of the object in degrees. Zero leaves the rotation as it is.</summary>
     public Vector3 rotation;
 
-    /// <summary>At one of them.</summary>
+    /// <summary>The possible positions of the object, in cells. One of them is chosen at random.</summary>
     public Vector3[] positions = [];
 
     public abstract ScenarioVar ObjectVar { get; }
