@@ -1,5 +1,5 @@
 namespace Corvane.Tests;
 
-/// <summary>For tests of what all players of a process share. No others run meanwhile.</summary>
+/// <summary>The collection of tests that change state shared by all players of the process. No other tests run at the same time.</summary>
 [CollectionDefinition(nameof(Alone), DisableParallelization = true)]
 public sealed class Alone;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane.Tests;
 
-/// <summary>The content files of the project, with which all tests run.</summary>
+/// <summary>The project's content files, which all tests use.</summary>
 static class ContentFiles
 {
     static readonly Dictionary<string, PackNode> ByName = Directory.GetFiles(Folder(), "*.json").Order(StringComparer.Ordinal)
@@ -12,7 +12,7 @@ static class ContentFiles
 
     public static readonly IReadOnlyList<PackNode> Files = [.. ByName.Values.Where(file => file.File != "ids.json")];
 
-    /// <summary>The one set that is loaded. Tests must not change its items.</summary>
+    /// <summary>The records of all content files. All tests share them, so no test may change them.</summary>
     public static readonly PackSet Set = PackReader.Read(Files, Ids);
 
     public static T Get<T>(string name) where T : GameItemBase => Set.Items.OfType<T>().Single(item => item.name == name);

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>A new player on the game's own content, on the server and on the predicting client, with a clock that tests move.</summary>
+/// <summary>A player of the complete game, simulated on a server and on a predicting client. The test controls the clock.</summary>
 sealed class GamePlayer
 {
     readonly ProfilePair _sides;
@@ -11,7 +11,7 @@ sealed class GamePlayer
 
     public Inventory Inventory => Server<Inventory>();
 
-    /// <summary>The stored profile.</summary>
+    /// <summary>The server's profile in its stored form.</summary>
     public byte[] Stored => _sides.Stored;
 
     public static async Task<GamePlayer> Create(byte[]? stored = null)
@@ -21,10 +21,10 @@ sealed class GamePlayer
         return player;
     }
 
-    /// <summary>The server's module, to look at.</summary>
+    /// <summary>Returns the server's copy of a module. Tests only read it.</summary>
     public T Server<T>() where T : Module<T> => Module<T>.From(_sides.Server);
 
-    /// <summary>Asks the client's modules something that depends on the player or the time.</summary>
+    /// <summary>Evaluates a query on the client, with this player as the current player.</summary>
     public T Ask<T>(Func<T> question)
     {
         T answer = default!;
@@ -32,7 +32,7 @@ sealed class GamePlayer
         return answer;
     }
 
-    /// <summary>Stops both clocks at that time.</summary>
+    /// <summary>Sets the clocks of server and client to a time, and stops them there.</summary>
     public void MoveTo(Timestamp time)
     {
         foreach (var profile in new Profile[] { _sides.Server, _sides.Client })
@@ -46,36 +46,37 @@ sealed class GamePlayer
 
     public void Wait(Duration duration) => MoveTo(_sides.Client.time + duration);
 
-    /// <summary>Plays a request on both sides, which must come to the same.</summary>
+    /// <summary>Runs a request on the client and on the server, and checks that both get the same result.</summary>
     public Task Play(RequestBase request) => _sides.Play(request);
 
-    /// <summary>As the other form, for a request that gives rewards.</summary>
+    /// <summary>Runs a request like <see cref="Play"/>, and returns the rewards that it gives.</summary>
     public async Task<List<ItemStack>> PlayForRewards(RequestBase<Inventory.RewardsResponse> request)
     {
         await _sides.Play(request);
         return request.GetResult().rewards!;
     }
 
-    /// <summary>Lets the server alone run a request.</summary>
+    /// <summary>Runs a request only on the server. The client receives the response and the changed documents.</summary>
     public Task Ask(RequestBase request) => _sides.Ask(request);
 
-    /// <summary>Starts a session; the client takes over the whole profile.</summary>
+    /// <summary>Starts a session on the server, then loads the whole profile into the client.</summary>
     public async Task LogIn(Status.AuthRequest request)
     {
         await _sides.Ask(request);
         _sides.Load();
     }
 
-    /// <summary>The client takes over the server's whole profile.</summary>
+    /// <summary>Loads the server's whole profile into the client.</summary>
     public void Reload() => _sides.Load();
 
-    /// <summary>The host has stored the profile.</summary>
+    /// <summary>Tells the server's profile that the host has saved it.</summary>
     public Task Save() => _sides.Server.OnProfileSaved();
 
-    /// <summary>Gives the player something to start a test with.</summary>
+    /// <summary>Adds items or currencies to the player's inventory.</summary>
     public Task Give(params ItemStack[] stacks) => Play(new TestRequests.Give { stacks = stacks });
 
-    /// <summary>Sends a request past the client's checks, and tells why the server refused it.</summary>
+    /// <summary>Sends a request without the client's checks, and expects the server to refuse it.</summary>
+    /// <returns>The server's error.</returns>
     public async Task<Exception> Refused(RequestBase request)
     {
         var failure = await TrySend(request);
@@ -83,8 +84,8 @@ sealed class GamePlayer
         return failure;
     }
 
-    /// <summary>Sends a request past the client's checks. If the server refuses it, nothing of it may be stored.</summary>
-    /// <returns>Why it was refused, if it was.</returns>
+    /// <summary>Sends a request without the client's checks. If the server refuses it, checks that the stored profile hasn't changed.</summary>
+    /// <returns>The server's error, or null if the request succeeded.</returns>
     public async Task<Exception?> TrySend(RequestBase request)
     {
         byte[] before = Stored;
@@ -93,7 +94,7 @@ sealed class GamePlayer
             return null;
 
         Assert.Equal(before, Stored);
-        // An error ends the connection, and the next one begins with the stored profile.
+        // An error ends the connection. The next connection begins with the stored profile.
         _sides.ReloadServer();
         await _sides.Ask(new Status.Ping());
         _sides.Load();

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Gives the current player all that can stand on farm and town at a level.</summary>
+/// <summary>Develops the current player's farm and town as far as a given level allows.</summary>
 static class GrownTown
 {
     public static void Build(int level)
@@ -20,7 +20,8 @@ static class GrownTown
             (planes.boughtIslands ??= new())[island.itemId] = Timestamp.Now;
     }
 
-    /// <summary>Gives all copies of the buildings, places for work, orders and room in the barn that players have at their level.</summary>
+    /// <summary>Adds what players usually have at their level: orders, all copies of each building, production slots and a large barn.</summary>
+    /// <param name="storage">The number of items for which the barn needs room.</param>
     public static void Settle(int storage)
     {
         Orderboard.Instance.Validate();
@@ -39,7 +40,10 @@ static class GrownTown
         wallet.storageLevel = Array.FindIndex(GlobalConfigs.Instance.storage, row => row.storageLimit >= storage);
     }
 
-    /// <summary>Puts the farm's buildings side by side between the lanes, until it is full. A client can't show them all in one place.</summary>
+    /// <summary>
+    /// Arranges the farm's buildings side by side between the roads, since <see cref="Build"/> creates all of them at one
+    /// position. Deletes those that don't fit.
+    /// </summary>
     public static void Arrange()
     {
         var map = PlayerMap.Instance;
@@ -60,7 +64,7 @@ static class GrownTown
         }
     }
 
-    /// <summary>Workshops have five places sooner or later.</summary>
+    /// <summary>Returns the price of the next production slot that a player would buy, or nothing. From level 20 on, factories get five slots.</summary>
     static ItemStack[] GetSlotCost(RecipeHost host) => host switch
     {
         RecipeHostAnimals animals when !animals.data.SlotRequirements => animals.UpgradeCost,

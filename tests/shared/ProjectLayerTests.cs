@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Corvane.Tests;
 
-/// <summary>Which layer may know which: a wrong reference in a project file, or a wrong using in the client, fails here with both names.</summary>
+/// <summary>Checks which projects may refer to which, and which folders of the client may use which.</summary>
 public partial class ProjectLayerTests
 {
     static readonly Dictionary<string, string[]> Allowed = new()
@@ -16,7 +16,7 @@ public partial class ProjectLayerTests
         ["client"] = ["engine", "kit", "shared", "net", "bundles"],
     };
 
-    /// <summary>Top folders of the client, the lowest first, and what they may use. Those that aren't listed may use all.</summary>
+    /// <summary>The client's basic folders, lowest first, and the folders that each of them may use. All other folders may use everything.</summary>
     static readonly (string Folder, string[] Used)[] ClientFolders =
     [
         ("foundation", []),
@@ -25,7 +25,7 @@ public partial class ProjectLayerTests
         ("services", ["foundation", "ui", "network", "world", "shell", "story", "spending"]),
         ("world", ["foundation", "ui", "services", "network", "shell", "story"]),
         ("shell", ["foundation", "ui", "services", "network", "world", "story"]),
-        // What is missing is looked for there by name.
+        // Sends players to the features that produce a missing item.
         ("spending", ["foundation", "ui", "services", "world", "shell", "story", "farm", "town", "events", "games"]),
     ];
 
@@ -39,7 +39,7 @@ public partial class ProjectLayerTests
         Assert.Empty(used.Except(Allowed[layer]));
     }
 
-    /// <summary>Namespaces follow the top folders, so a file's usings tell what it knows.</summary>
+    /// <summary>Checks the <c>using</c> lines of each file, since the client's namespaces are named after its top folders.</summary>
     [Fact]
     public void TheClientsFoldersUseOnlyWhatTheListAllows()
     {

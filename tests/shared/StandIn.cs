@@ -2,7 +2,10 @@ using System.Reflection;
 
 namespace Corvane.Tests;
 
-/// <summary>A service of many operations, of which a test answers a few: those that its object has methods for.</summary>
+/// <summary>
+/// Implements a service interface for a test: each call goes to the method of the same name in an object of the test.
+/// That object needs only the methods that the test uses; all others throw.
+/// </summary>
 class StandIn : DispatchProxy
 {
     object _answers = null!;

@@ -3,10 +3,10 @@ using MongoDB.Bson.Serialization;
 
 namespace Corvane.Tests;
 
-/// <summary>Profiles as hosts store them, also as older builds did.</summary>
+/// <summary>Reads, writes and edits profiles in the form in which hosts store them, for example to imitate an older build.</summary>
 static class StoredProfile
 {
-    /// <summary>The profile with changes to the documents of some modules.</summary>
+    /// <summary>Returns a stored profile in which the documents of some modules have been edited.</summary>
     public static byte[] Edit(byte[] stored, Action<BsonDocument> edit, params string[] modules)
     {
         var profile = Read(stored);
@@ -19,7 +19,7 @@ static class StoredProfile
         return Write(profile);
     }
 
-    /// <summary>The form in which a host keeps it.</summary>
+    /// <summary>Returns the profile in its stored form.</summary>
     public static byte[] Write(ProfileData profile)
     {
         using var stream = new MemoryStream();

@@ -1,9 +1,9 @@
 namespace Corvane.Tests;
 
-/// <summary>The game's content, and what only tests need beside it.</summary>
+/// <summary>The game's content, together with records that only tests use.</summary>
 static class TestContent
 {
-    /// <summary>Open to every player.</summary>
+    /// <summary>A running experiment that includes every player.</summary>
     public static readonly ExperimentData Experiment = new()
     {
         itemId = (ItemId)1001,
@@ -12,7 +12,7 @@ static class TestContent
         global = new() { Value = new() { enable = true, mode = ExperimentGlobalData.GroupingMode.AllPlayer } },
     };
 
-    /// <summary>Switched off: nobody may be in a group of it.</summary>
+    /// <summary>An experiment that has ended, so that its variants no longer apply.</summary>
     public static readonly ExperimentData EndedExperiment = new()
     {
         itemId = (ItemId)1002,

@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>Keeps the log lines of those tests that ask for them, each test its own, also across awaits.</summary>
+/// <summary>Records log messages for tests that call <see cref="Capture"/>. Each test receives only its own messages, even after an await.</summary>
 sealed class TestLog : ILogger
 {
     static readonly AsyncLocal<List<string>?> Lines = new();

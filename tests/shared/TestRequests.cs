@@ -9,7 +9,7 @@ static class TestRequests
     {
         public ItemStack[] stacks = [];
 
-        /// <summary>Only if the barn has room.</summary>
+        /// <summary>Whether to give nothing and fail if the barn is too full.</summary>
         public bool checkStorage;
 
         protected override void Process(Inventory inventory, Inventory.RewardsResponse response) =>
@@ -30,7 +30,7 @@ static class TestRequests
         protected override void Process(Inventory inventory) => inventory.level = level;
     }
 
-    /// <summary>Farm and town as they are at a level.</summary>
+    /// <summary>Develops the player's farm and town as far as a level allows.</summary>
     public sealed class GrowUp : Module<PlayerMap>.Request
     {
         public int level;
@@ -46,7 +46,7 @@ static class TestRequests
         protected override void Process(PlayerCity city) => ((PlayerCitySlotBuilding)city.slots[place]!).level = level;
     }
 
-    /// <summary>The same with all that players have at that level.</summary>
+    /// <summary>Does the same as <see cref="GrowUp"/>, then adds what players usually have at that level, such as production slots.</summary>
     public sealed class SettleDown : Module<PlayerMap>.Request
     {
         public int level;
@@ -64,7 +64,7 @@ static class TestRequests
         protected override void Process(FarmDog dog) => dog.state = FarmDogState.DogUnlocked;
     }
 
-    /// <summary>What happens when an offer of a skin was paid for.</summary>
+    /// <summary>Gives the player a skin and raises the event of a completed payment, as after the purchase of a skin.</summary>
     public sealed class PayForSkin : Module<Inventory>.Request
     {
         public CitySlotSkinData? skin;
@@ -76,7 +76,7 @@ static class TestRequests
         }
     }
 
-    /// <summary>What happens when the store was paid.</summary>
+    /// <summary>Completes the purchase of a product, as if the store had confirmed the payment.</summary>
     public sealed class Buy : Module<Payments>.Request<Payments.PaymentResponse>
     {
         public string? productId;
@@ -85,12 +85,12 @@ static class TestRequests
             payments.CompletePayment(payments.BeginPayment(productId, platform: 0), costUsd: 1, response);
     }
 
-    /// <summary>What the player did, as far as quests are concerned.</summary>
+    /// <summary>Reports an action of the player to the quests: either a trigger or collected goods.</summary>
     public sealed class Did : Module<Inventory>.Request
     {
         public Quests.QuestTrigger trigger;
 
-        /// <summary>The goods that were collected, each from its first recipe.</summary>
+        /// <summary>The collected goods, each from its first recipe. If empty, the request reports <see cref="trigger"/>.</summary>
         public ItemData[] collected = [];
 
         protected override void Process(Inventory inventory)

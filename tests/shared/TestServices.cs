@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane.Tests;
 
-/// <summary>The services of the host that the tests are. Each test sets up its own.</summary>
+/// <summary>The services that the shared logic expects from its host. Each test can replace them for itself.</summary>
 sealed class TestServices : IServiceLocator
 {
     public static readonly TestServices Instance = new();
@@ -11,7 +11,7 @@ sealed class TestServices : IServiceLocator
 
     static readonly AsyncLocal<Dictionary<Type, object>?> Services = new();
 
-    /// <summary>To be called in the test itself: what an awaited method sets is gone when it returns.</summary>
+    /// <summary>Replaces a service for the current test. Call it in the test itself: a replacement made in an awaited method is lost on return.</summary>
     public static void Use<T>(T service) where T : class => (Services.Value ??= [])[typeof(T)] = service;
 
     public T Resolve<T>() where T : class => Services.Value?.GetValueOrDefault(typeof(T)) as T
@@ -19,7 +19,7 @@ sealed class TestServices : IServiceLocator
 
     public T ResolveScoped<T>(object scope) where T : class => Resolve<T>();
 
-    /// <summary>Nothing is stored, so the configuration's own values hold.</summary>
+    /// <summary>Provides no stored settings, so that those in the configuration apply.</summary>
     sealed class NoGlobalData
     {
         public Task<IReadOnlyList<DataBucket>> Subscribe(Guid[] buckets, Func<DataBucket, CancellationToken, Task> onUpdate) =>

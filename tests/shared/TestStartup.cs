@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane.Tests;
 
-/// <summary>Starts the shared logic with the game's own content before the first test, as the game does.</summary>
+/// <summary>Starts the shared logic with the game's content before the first test runs.</summary>
 static class TestStartup
 {
     [ModuleInitializer]

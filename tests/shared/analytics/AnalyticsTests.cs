@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>What the server hands to its statistics.</summary>
+/// <summary>Checks the events that the server sends to the analytics service.</summary>
 public sealed class AnalyticsTests
 {
     static readonly SeasonPassData Season = ContentFiles.Get<SeasonPassData>("lanternWalk");
@@ -31,7 +31,7 @@ public sealed class AnalyticsTests
         Assert.Equal((Season.itemId.ToKeyString(), 0, 21), ((string)told["seasonpass_id"], (int)told["golden_ticket"], (int)told["player_level"]));
     }
 
-    /// <summary>They are written by hand, and services parse them.</summary>
+    /// <summary>The code joins these texts by hand, and analytics services parse them as JSON.</summary>
     [Fact]
     public async Task DetailsOfARoundAreJson()
     {

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>What developers may do to a profile, and who else may not.</summary>
+/// <summary>Checks the cheats with which developers change a profile, and that servers can forbid them.</summary>
 [Collection(nameof(Alone))]
 public sealed class CheatTests : IDisposable
 {
@@ -109,7 +109,7 @@ public sealed class CheatTests : IDisposable
         var fill = new Cheat.SetRandomPlayers { eventId = id, count = 3 };
         await player.Ask(fill);
         var board = Assert.Single(fill.GetResult().leaderboards);
-        Assert.Equal(4, board.players.Length); // With the player who asked.
+        Assert.Equal(4, board.players.Length); // Three new players and the one who sent the request.
 
         var score = new Cheat.SetPlayerScore { leaderboard = board.leaderboardId, score = 5000 };
         await player.Ask(score);

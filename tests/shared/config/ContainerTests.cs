@@ -34,7 +34,7 @@ public class ContainerTests
         Assert.Same(wagon, yard.GetComponent<Wagon>());
         Assert.Empty(yard.GetComponents<Part>());
         Assert.Null(yard.GetComponent<Cart>((FileId)5));
-        Assert.Equal([cart], yard.GetElementsByMask(1 << 1)); // Numbers share a bit with those 32 away.
+        Assert.Equal([cart], yard.GetElementsByMask(1 << 1)); // The mask has 32 bits, so the numbers 33 and 1 share one.
         Assert.Same(yard, barrel.owner);
     }
 

@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 [Collection(nameof(Alone))]
 public class ExperimentalSettingsTests
 {
-    /// <summary>Until the profile has told its time, no experiment with a start date seems to run.</summary>
+    /// <summary>Experiments with a start date seem not to run until the profile has set the clock. Players must not lose their group then.</summary>
     [Fact]
     public async Task PlayersKeepTheirGroupWhenTheSettingsHaveAVariant()
     {

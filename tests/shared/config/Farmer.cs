@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>The current player of a test's thread, whose modules tests set as they need them. Every farmer draws the same numbers.</summary>
+/// <summary>A profile that is the current player of the test's thread. Tests change its modules directly. Its random numbers are always the same.</summary>
 sealed class Farmer : TestProfile, IDisposable
 {
     public Farmer(int level = 1, int seed = 0) : base(Timestamp.Now, new() { Id = "farmer", Data = new() })
@@ -11,7 +11,7 @@ sealed class Farmer : TestProfile, IDisposable
         Seed(seed);
     }
 
-    /// <summary>Leaves the thread without a player, as other tests expect it.</summary>
+    /// <summary>Removes the current player from the thread, as other tests expect.</summary>
     public void Dispose() => current = null;
 
     public T Module<T>() where T : Module<T> => (T)GetModule(typeof(T), readOnly: false);
@@ -22,10 +22,10 @@ sealed class Farmer : TestProfile, IDisposable
         (random.x, random.y, random.z, random.c) = (123456789 + seed, 362436000, 521288629, 7654321);
     }
 
-    /// <summary>Makes the next draw give that number.</summary>
+    /// <summary>Sets the random number that the profile generates next.</summary>
     public void Draw(uint number)
     {
-        const uint inverse = 2783094533; // of 69069, the factor of the generator's first part
+        const uint inverse = 2783094533; // The inverse (modulo 2^32) of 69069, by which the generator multiplies x.
         var random = Module<RNG>();
         (random.x, random.y, random.z, random.c) = ((int)unchecked((number - 12345) * inverse), 0, 0, 0);
     }

@@ -5,7 +5,7 @@ public class LevelDependencyTests
     static readonly LevelDependencyItem[] Rows = [new() { level = 3, value = 10 }, new() { level = 5, value = 20 }, new() { level = 9, value = 0 }];
 
     [Theory]
-    [InlineData(0, 4, 1)] // Below level 1 it stays at the start.
+    [InlineData(0, 4, 1)] // Levels below 1 get the starting value.
     [InlineData(1, 4, 4)]
     [InlineData(2, 4, 7)]
     [InlineData(3, 10, 10)]

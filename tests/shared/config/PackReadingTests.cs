@@ -6,7 +6,7 @@ public class PackReadingTests
 
     static T Find<T>(PackSet set, string name) where T : GameItemBase => set.Items.OfType<T>().Single(item => item.name == name);
 
-    /// <summary>One record of each trait of the format, with references forwards and backwards.</summary>
+    /// <summary>Content that uses all features of the format, with references to earlier and to later records.</summary>
     const string Sample = """
         {
           // Comments and trailing commas are fine.
@@ -109,7 +109,7 @@ public class PackReadingTests
 
         Assert.Equal(wheat, renamed["Item.goldenWheat"]);
         Assert.False(renamed.HasNew);
-        // The old name would get the same number again, which still belongs to the renamed record.
+        // An id is the hash of a name. The hash of the old name is taken, since the renamed record has kept it.
         Assert.NotEqual(wheat, renamed["Item.wheat"]);
     }
 

@@ -35,7 +35,7 @@ public sealed class RequirementTests : IDisposable
     [InlineData(CompareType.Less, 5, true)]
     [InlineData(CompareType.Equal, 5, false)]
     [InlineData(CompareType.Equal, 4, true)]
-    [InlineData(CompareType.Less, 0, false)] // Nothing is asked for.
+    [InlineData(CompareType.Less, 0, false)] // Level 0 means that nothing is required.
     public void LevelsAreCompared(CompareType compare, int level, bool missing) =>
         Assert.Equal(missing, (bool)Requirement.Level(level, compare));
 

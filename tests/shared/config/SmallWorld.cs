@@ -1,12 +1,13 @@
 namespace Corvane.Tests;
 
 /// <summary>
-/// A tiny content of its own, for tests that pin what exactly comes out of it: the game's own content is balanced anew
-/// all the time. It takes the place of the game's content while no other tests run.
+/// A tiny configuration for tests that expect exact results, since the game's own content is often rebalanced. It
+/// replaces the game's content while these tests run. No other tests run at the same time.
 /// </summary>
 /// <remarks>
-/// It also holds what would not end if it were followed blindly: yeast is made of yeast, the nest holds a nest, the map
-/// of all items looks into a chest that asks that map, and there are more coops than prices for them.
+/// The content also contains loops that must not hang the game: yeast is made of yeast, the chest "nest" contains itself,
+/// and <see cref="ItemsMap"/> looks into the chest "harvest", whose contents depend on <see cref="ItemsMap"/>. The farm
+/// begins with more coops than there are prices for coops.
 /// </remarks>
 [CollectionDefinition(nameof(SmallWorld), DisableParallelization = true)]
 public sealed class SmallWorld : ICollectionFixture<SmallWorld>, IDisposable

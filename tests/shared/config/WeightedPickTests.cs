@@ -10,7 +10,9 @@ public sealed class WeightedPickTests : IDisposable
 
     static DropTableItem[] Rows(params int[] weights) => [.. weights.Select((weight, i) => new DropTableItem { weight = weight, item = ItemStack.Money(i + 1) })];
 
-    /// <summary>The draw of each pick is a number of hundredths.</summary>
+    /// <param name="weights">The weights of the elements.</param>
+    /// <param name="draw">The random number, in hundredths of a weight: weights with a sum of 4 use the numbers 0 to 399.</param>
+    /// <param name="picked">The expected element, counted from 1.</param>
     [Theory]
     [InlineData("1 1 2", 0, 3)]
     [InlineData("1 1 2", 200, 3)]

@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>The game's own content, as it lies in the project.</summary>
+/// <summary>Checks the project's content files.</summary>
 public class GameContentTests
 {
     [Fact]

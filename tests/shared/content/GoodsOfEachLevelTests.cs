@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>From the first level to the last, nobody is asked for what they can't have yet.</summary>
+/// <summary>Checks on every level that the game asks players only for items that they can get.</summary>
 public class GoodsOfEachLevelTests
 {
     const int Seeds = 20;
@@ -22,7 +22,7 @@ public class GoodsOfEachLevelTests
         if (hasEverything)
         {
             GrownTown.Build(level);
-            farmer.Own("plank", Inventory.InstanceReadonly.storageLimit - Inventory.InstanceReadonly.storage); // A full barn has orders of its own.
+            farmer.Own("plank", Inventory.InstanceReadonly.storageLimit - Inventory.InstanceReadonly.storage); // A full barn gets special orders.
         }
         var goods = GoodsAt(level);
         for (int seed = 0; seed < Seeds; seed++)
@@ -33,7 +33,7 @@ public class GoodsOfEachLevelTests
         }
     }
 
-    /// <summary>The town week gives the one beside the other.</summary>
+    /// <summary>The town week offers both chests as awards, so neither may be worth much more than the other.</summary>
     [Fact]
     public void TheFarmsBasketIsWorthTheNeighboursFromTheTownWeekOn()
     {
@@ -44,7 +44,7 @@ public class GoodsOfEachLevelTests
         }
     }
 
-    /// <summary>In coins, on average.</summary>
+    /// <summary>Returns the average value of a chest's contents, in coins.</summary>
     static float GetWorth(string name, int level)
     {
         var chest = GameData.All<FarmChest>().Single(chest => chest.name == name);
@@ -52,7 +52,7 @@ public class GoodsOfEachLevelTests
         return chest.iterations * rows.Sum(row => (float)row.weight * row.item.amount * row.item.item!.moneyCount) / rows.Sum(row => row.weight) + chest.fixedRewards.Sum(stack => stack.amount);
     }
 
-    /// <summary>Planes fly to the first island as soon as there is a pier. Nobody has to buy it.</summary>
+    /// <summary>Planes reach the first island as soon as the player has a pier, so players can get its salt without buying an island.</summary>
     [Theory]
     [InlineData(false, "")]
     [InlineData(true, "pickledCabbage roastedSeeds tomatoSauce")]
@@ -70,7 +70,7 @@ public class GoodsOfEachLevelTests
         Assert.Equal(madeOfSalt, string.Join(' ', goods.Except(GoodsAt(level, hasPlanes: false)).Select(item => item.name).Order()));
     }
 
-    /// <summary>A whole series of the bureau can be worked off as soon as the bureau opens.</summary>
+    /// <summary>Completes a whole series of orders on the level that unlocks the architecture bureau.</summary>
     [Fact]
     public async Task TheBureauNeverRunsOutOfGoods()
     {
@@ -134,7 +134,7 @@ public class GoodsOfEachLevelTests
         return bureau.order!.required.Select(stack => ("Bureau", stack));
     }
 
-    /// <summary>Materials, and what can be made at that level out of what can be had, step by step.</summary>
+    /// <summary>Returns all items that players can get on a level: materials, goods from planes, grass and mills, and what recipes make of them.</summary>
     static HashSet<ItemData> GoodsAt(int level, bool hasPlanes = true)
     {
         var goods = GameData.All<HydroplaneIslandData>().Where(island => hasPlanes && island.requiredLevel <= level).SelectMany(island => island.award).Select(award => award.award)

@@ -4,7 +4,7 @@ namespace Corvane.Tests;
 
 public partial class TextsOfRecordsTests
 {
-    /// <summary>Otherwise the key has a typing error, or its record is gone.</summary>
+    /// <summary>A text without a record has a misspelled key, or its record has been deleted.</summary>
     [Fact]
     public void EveryTextBelongsToARecord()
     {
@@ -12,7 +12,7 @@ public partial class TextsOfRecordsTests
         var orphans =
             from text in GlobalConfigs.Instance.locales[0].locale
             let parts = text.key.Split('.', '_')
-            // What the code itself calls by such a key has a capital there.
+            // Keys of texts that the code itself declares have a capital letter here.
             where parts.Length > 1 && char.IsLower(parts[1][0]) && PackClasses.FindRecord(parts[0]) is { } type && !PackClasses.IsSingleton(type) && !records.Contains($"{parts[0]}.{parts[1]}")
             select text.key;
         Assert.Empty(orphans);

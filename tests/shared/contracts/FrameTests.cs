@@ -45,7 +45,7 @@ public class FrameTests
         Assert.Equal((ProtocolVersion.Ver1_0, 3, uint.MaxValue), (profiling.Version, profiling.Seed, profiling.ExecutionTime));
     }
 
-    /// <summary>Backends of other makes read the same slots.</summary>
+    /// <summary>Other backends read the fields of a message at these positions.</summary>
     [Fact]
     public void TheSlotsOfAMessageAreWhereTheProtocolHasThem()
     {
@@ -76,7 +76,7 @@ public class FrameTests
         }
     }
 
-    /// <summary>Modules that all refer to one block of bytes would turn a small frame into gigabytes.</summary>
+    /// <summary>If many modules referred to the same bytes, a small frame would expand to gigabytes.</summary>
     [Fact]
     public void AFrameCannotHandOutMoreThanItHolds()
     {
