@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 [Collection(nameof(Alone))]
 public class AnnouncementTests
 {
-    /// <summary>That takes long, and anybody can ask for an event that isn't there.</summary>
+    /// <summary>Announcing events takes long, and any client can cause it by asking for an event that doesn't exist.</summary>
     [Fact]
     public async Task EventsAreAnnouncedAnewOnlyWhenTheClockHasLeftTheDaysThatWere()
     {

@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>Awards on the way: each stage pays once, whatever the steps in which the score grows.</summary>
+/// <summary>Checks the awards of events. Each stage pays once, no matter in which steps the score grows.</summary>
 public sealed class EventAwardTests : IDisposable
 {
     readonly Farmer _player = new();
@@ -9,7 +9,7 @@ public sealed class EventAwardTests : IDisposable
     [InlineData("", 4, 10, 2)]
     [InlineData("", 10, 14, 0)]
     [InlineData("", 14, 99, 1)]
-    [InlineData("last", 14, 30, 4)] // 15, 20, 25, 30
+    [InlineData("last", 14, 30, 4)] // At the scores 15, 20, 25 and 30.
     [InlineData("last", 1_000_000_000, 1_000_000_005, 1)]
     [InlineData("all", 14, 31, 4)]
     [InlineData("all", 1_000_000_000, 1_000_000_005, 1)]
@@ -20,7 +20,7 @@ public sealed class EventAwardTests : IDisposable
         Assert.Equal(stages > 0 ? 1 : 0, EventAwardsUtils.CalculatePersonalAward(from, to, track, multiStage: true, out _, out _).Count);
     }
 
-    /// <summary>In a chain the rest of a round counts for the next one, with all that it reaches there.</summary>
+    /// <summary>If the stages repeat in a chain, the points beyond the last stage count for the next round.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("all")]
@@ -35,7 +35,7 @@ public sealed class EventAwardTests : IDisposable
             return response.RawAwards?.Length ?? 0;
         })];
 
-        Assert.Equal([2, 2, 0, 8], paid); // At 5 10, 15 20, and from 25 to 60.
+        Assert.Equal([2, 2, 0, 8], paid); // At the total scores 5 and 10, then 15 and 20, then 25 to 60.
         Assert.Equal((4, 3, 0), (track.AwardsChainIteration, track.StageProgressScore, track.StageProgressCurrentStage));
     }
 

@@ -6,7 +6,7 @@ public class EventShopTests
 {
     static readonly EventData Fair = TestEvents.Fair;
 
-    /// <summary>Of each group the player finds what there is least of at home, and for the whole event.</summary>
+    /// <summary>From each group of articles, the shop offers the one that the player owns least of. The choice stays the same during the event.</summary>
     [Fact]
     public async Task AnEventSellsAFewThingsAFewTimes()
     {
@@ -16,7 +16,7 @@ public class EventShopTests
         int money = player.Inventory.money;
 
         Assert.Equal([TestEvents.Planks], await player.PlayForRewards(Buy(0)));
-        Assert.Equal(4, Assert.Single(await player.PlayForRewards(Buy(1))).amount); // The crate is opened.
+        Assert.Equal(4, Assert.Single(await player.PlayForRewards(Buy(1))).amount); // The player gets the contents of the crate.
         await player.Refused(Buy(1));
 
         player = await GamePlayer.Create(player.Stored);

@@ -15,7 +15,7 @@ public class OfferTests
         Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.Sale));
     }
 
-    /// <summary>One without an end ends only when it is bought, and others with it.</summary>
+    /// <summary>An offer without an end time ends only when it is bought. The purchase can end other offers, too.</summary>
     [Fact]
     public async Task ABankOfferEndsOthersWithIt()
     {
@@ -23,7 +23,7 @@ public class OfferTests
         await PromotionTests.Start(player, TestOffers.Basket);
         await PromotionTests.Start(player, TestOffers.Sale);
         player.Wait(Duration.Minutes(5));
-        await Buy(player, "test.crate.0"); // Something else.
+        await Buy(player, "test.crate.0"); // The purchase of another product changes nothing.
         Assert.Equal(2, player.Server<Promotions>().progress.Count);
 
         Assert.Equal([ItemStack.Cash(5), ItemStack.Money(7)], await Buy(player, "test.basket"));
@@ -51,7 +51,7 @@ public class OfferTests
         Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.BarnBoards));
     }
 
-    /// <summary>It begins when the event has run for a while, ends with it, and comes once in each run.</summary>
+    /// <summary>The offer can start some time after the event and ends together with it. It can start only once in each run of the event.</summary>
     [Fact]
     public async Task AnOfferForAnEventLivesInIt()
     {
@@ -148,7 +148,7 @@ public class OfferTests
         return request.GetResult().rewards!;
     }
 
-    /// <summary>Of the current player.</summary>
+    /// <summary>Returns the current player's progress in a running offer.</summary>
     static PromoProgress Running(PromoData data) => Promotions.InstanceReadonly.progress[data]!;
 
     static PromoCompleteMode? Result(GamePlayer player, PromoData data) => player.Server<Promotions>().completed[data]?.completeMode;

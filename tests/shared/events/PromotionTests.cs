@@ -28,7 +28,7 @@ public class PromotionTests
 
         player.Wait(Duration.Days(1));
         await Start(player, Sale);
-        Assert.True(player.Server<Promotions>().completed.ContainsKey(Sale)); // The last run is known until this one ends.
+        Assert.True(player.Server<Promotions>().completed.ContainsKey(Sale)); // The result of the last run stays until the next one ends.
     }
 
     [Fact]
@@ -45,7 +45,7 @@ public class PromotionTests
         Assert.Equal(StoredProfile.Read(player.Stored)[nameof(Promotions)], StoredProfile.Read(again.Stored)[nameof(Promotions)]);
     }
 
-    /// <summary>Whoever was away finds ended what has ended, and what operators have switched off.</summary>
+    /// <summary>Covers a player who returns after a year: one offer has expired, the other one has been disabled.</summary>
     [Fact]
     public async Task TheServerEndsWhatIsOverWhenThePlayerComesBack()
     {
@@ -80,7 +80,7 @@ public class PromotionTests
         Assert.True(Is(PromoState.Active));
 
         promotions.CompleteProgressWith(promotions.progress[Sale]!, PromoCompleteMode.Aborted);
-        Assert.True(Is(PromoState.NotStarted)); // It may run again...
+        Assert.True(Is(PromoState.NotStarted)); // A promotion that may start again counts as not started.
         Assert.False(new PromoStateRequirement { promos = [Sale], state = PromoState.NotStarted, checkCanStart = true, modeIsEqual = false }.Check);
         Assert.Equal([true, true, false], new PromoCompleteMode[] { 0, PromoCompleteMode.Aborted | PromoCompleteMode.Timeout, PromoCompleteMode.Completed }
             .Select(mode => new PromoStateRequirement { promos = [Sale], state = PromoState.Completed, checkRestartable = false, mode = mode }.Check));

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>An event of games, whose players compete on a leaderboard of this machine.</summary>
+/// <summary>Checks an event with a leaderboard: its games, lives, scores and awards.</summary>
 public sealed class RaceTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("race").FullName;
@@ -15,10 +15,10 @@ public sealed class RaceTests : IDisposable
         TestServices.Use<ITLEScheduler>(_service);
     }
 
-    /// <summary>Of the current player.</summary>
+    /// <summary>The current player's progress in the test race.</summary>
     internal static TestRaceProgress Progress => (TestRaceProgress)Promotions.InstanceReadonly.progress[TestEvents.Race]!;
 
-    /// <summary>Nobody else plays here, so the player is first and is paid as such.</summary>
+    /// <summary>Without opponents, the player finishes first and gets the award for that rank.</summary>
     [Fact]
     public async Task ThePlayerRacesAloneAndWins()
     {
@@ -28,14 +28,14 @@ public sealed class RaceTests : IDisposable
         int lives = Lives(player), cash = player.Inventory.cash;
         Assert.Equal(3, lives);
 
-        // The first win scores single, and is not yet enough to compete.
+        // The first win counts once. Its score isn't enough to join a leaderboard.
         Assert.Equal((40, 0), await Race(player, 40));
         Assert.False(player.Ask(() => Progress.HasLeaderboard));
-        // The second scores double and reaches the first stage.
+        // The second win in a row counts double and reaches the first stage.
         Assert.Equal((60, 1), await Race(player, 30));
         Assert.True(player.Ask(() => Progress.HasLeaderboard));
         Assert.Equal(lives, Lives(player));
-        // A lost game costs a life and the streak.
+        // A lost game costs a life and ends the streak of wins.
         await Race(player, 99, Promotions.CompleteMinigame.Result.Failed);
         Assert.Equal((lives - 1, 0), (Lives(player), player.Ask(() => Progress.StreakCount)));
 
@@ -73,7 +73,7 @@ public sealed class RaceTests : IDisposable
         Assert.Equal((1, cash + 5), (summary.GetResult().Rank, player.Inventory.cash));
     }
 
-    /// <summary>A service that fails takes nothing from the player: the place is paid when it is back.</summary>
+    /// <summary>If the leaderboard service fails, the player gets the award as soon as the service works again.</summary>
     [Fact]
     public async Task AnAwardWaitsForTheService()
     {
@@ -90,7 +90,7 @@ public sealed class RaceTests : IDisposable
         int cash = player.Inventory.cash;
         player.MoveTo(player.Ask(() => Progress.EndTime));
 
-        // Another session, which knows nothing of the leaderboard yet.
+        // A new session, which hasn't loaded the leaderboard yet.
         player = await GamePlayer.Create(player.Stored);
         player.MoveTo(player.Ask(() => Progress.EndTime));
         TestServices.Use(StandIn.For<ITLEScheduler>(new BrokenService()));
@@ -113,10 +113,10 @@ public sealed class RaceTests : IDisposable
         await player.Play(new TestRequests.Take { stacks = [ItemStack.EventCostItem(TestEvents.Fuel, Lives(player))] });
         await player.Refused(new Promotions.StartMinigame { data = TestEvents.Race });
         player.Wait(Duration.Hours(1));
-        await player.Play(new Promotions.StartMinigame { data = TestEvents.Race }); // A life has grown.
+        await player.Play(new Promotions.StartMinigame { data = TestEvents.Race }); // The player has received a new life.
     }
 
-    /// <summary>The awards are drawn when the race starts.</summary>
+    /// <summary>The awards are calculated when the race starts. This stored race has none, because it started in an older build.</summary>
     [Fact]
     public async Task StagesThatAreNewInARunningRaceGiveTheirAwards()
     {
@@ -140,7 +140,7 @@ public sealed class RaceTests : IDisposable
         }
     }
 
-    /// <summary>On the second day of a race.</summary>
+    /// <summary>Creates a player on the second day of a race.</summary>
     internal static async Task<GamePlayer> CreatePlayer()
     {
         var player = await GamePlayer.Create();
@@ -151,7 +151,7 @@ public sealed class RaceTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <returns>The score that was added, and the streak before.</returns>
+    /// <returns>The points that the game added, and the number of wins in a row before it.</returns>
     static async Task<(int, int)> Race(GamePlayer player, int score, Promotions.CompleteMinigame.Result result = Promotions.CompleteMinigame.Result.Win)
     {
         var start = new Promotions.StartMinigame { data = TestEvents.Race };
@@ -170,7 +170,7 @@ public sealed class RaceTests : IDisposable
 
     static int Lives(GamePlayer player) => player.Ask(() => Inventory.InstanceReadonly.Count(ItemStack.EventCostItem(TestEvents.Fuel, 1)));
 
-    /// <summary>As the start of the local server does.</summary>
+    /// <summary>Announces all events to the leaderboard service, as the local server does when it starts.</summary>
     static Task AnnounceRuns() => ((CorvaneSharedLogic)SharedLogicCore.Instance!).InitTLE();
 
     sealed class BrokenService

@@ -4,7 +4,7 @@ public sealed class ScheduleTests : IDisposable
 {
     static readonly ItemId Item = TestEvents.Race.itemId;
 
-    /// <summary>Runs at 1000, 1300 and 1600, for 100 seconds each.</summary>
+    /// <summary>An event that runs three times for 100 seconds, starting at the seconds 1000, 1300 and 1600.</summary>
     static readonly ScheduleRecordData Record = new()
     {
         id = (ScheduleRecordId)3,
@@ -42,7 +42,7 @@ public sealed class ScheduleTests : IDisposable
     public void AWindowHasTheRunsFromTheLastOneBeforeIt(int from, int to, ushort limit, string starts) =>
         Assert.Equal(starts, string.Join(' ', Record.GetSchedules(new(from), new(to), limit).Select(run => run.startTime.value)));
 
-    /// <summary>Neither the many seconds of some years nor the end of game time lead to wrong runs.</summary>
+    /// <summary>Checks that runs in many years neither suffer from rounding errors nor exceed the range of timestamps.</summary>
     [Fact]
     public void RunsStayExactForEver()
     {
@@ -93,7 +93,7 @@ public sealed class ScheduleTests : IDisposable
         var schedule = new ScheduleGlobalData();
         var first = schedule.AddRecord(Item, new(500), new(10), Duration.Zero, 0);
         var week = schedule.AddRecord(TestEvents.Week.itemId, Timestamp.Now, new(10), Duration.Zero, 0);
-        Assert.Equal(Duration.Days(7), week.duration); // As long as there are articles.
+        Assert.Equal(Duration.Days(7), week.duration); // One day for each of the event's articles.
         Assert.Equal(new Timestamp(500), schedule.StartTime);
 
         Assert.Same(first, schedule.EditRecord(first.id, Item, new(600), new(20), Duration.Zero, 0));
@@ -102,7 +102,7 @@ public sealed class ScheduleTests : IDisposable
         Assert.False(schedule.RemoveRecord(first.id));
         Assert.Null(schedule.EditRecord(first.id, Item, new(1), new(1), Duration.Zero, 0));
 
-        // The number of a deleted record is never given again, also after the schedule was stored.
+        // The id of a deleted record is never reused, even after the schedule has been saved and loaded.
         schedule.RemoveRecord(week.id);
         schedule = Serialization.Deserialize<ScheduleGlobalData>(Serialization.Serialize(schedule))!;
         schedule.Init();
@@ -111,7 +111,7 @@ public sealed class ScheduleTests : IDisposable
 
     public void Dispose() => _clock.Dispose();
 
-    /// <summary>A player for whom it is any time.</summary>
+    /// <summary>A profile whose current time the test sets.</summary>
     sealed class Clock() : TestProfile(Timestamp.Now, new() { Id = "clock", Data = new() }), IDisposable
     {
         public void Set(int now) => AdvanceTime(new Timestamp(now) - time);

@@ -14,7 +14,7 @@ public class SeasonTests
 
     int Points => _player.Inventory.Count(ItemStack.SpecialItem(Walk.pointsItem, 1));
 
-    /// <summary>Quests that the season counts among its small tasks, as the client sees them.</summary>
+    /// <summary>The season's daily quests of the current day, as the client sees them.</summary>
     QuestProgress[] Today => _player.Ask(() =>
     {
         var daily = SeasonPass.InstanceReadonly.progress!.dailyQuests;
@@ -30,7 +30,7 @@ public class SeasonTests
         Assert.Equal("Not enough points for award", (await _player.Refused(Take(1))).Message);
         Assert.Equal("Not enough points for award", (await _player.Refused(Take(-1))).Message);
 
-        // One award of points pays for as many lamps as it can.
+        // Points that are given together can complete several stages.
         await GivePoints(Stages[1].points + Stages[2].points + 7);
         Assert.Equal((2, 7), (Season.lastCompletedStage, Points));
         int before = _player.Inventory.Count(Stages[2].award.award);
@@ -39,7 +39,7 @@ public class SeasonTests
         Assert.Equal("Award already taken", (await _player.Refused(Take(2))).Message);
         Assert.Equal("Golden pass not exists", (await _player.Refused(Take(2, isGolden: true))).Message);
 
-        // A ticket opens the other side: perks work at once, the rest is there to take.
+        // A ticket unlocks the golden pass: its perks apply immediately, its other awards can be collected.
         await _player.Give(Ticket);
         Assert.Equal(1, _player.Server<Perks>().GetState(PerkType.StorageLimit)!.level);
         Assert.True(_player.Ask(() => SeasonPass.InstanceReadonly.progress!.IsPerkReceived(PerkType.StorageLimit)));
@@ -48,14 +48,14 @@ public class SeasonTests
             _player.Ask(() => SeasonPass.InstanceReadonly.progress!.GetAvailableAwards().Select(award => (award.index, award.isGolden)).ToArray()));
         await _player.Play(Take(2, isGolden: true));
 
-        // The last lamps: nothing comes after them, and points pile up.
+        // After the last stage, further points accumulate.
         await GivePoints(2000);
         Assert.Equal(Stages.Length - 1, Season.lastCompletedStage);
         Assert.Equal(2, _player.Server<Perks>().GetState(PerkType.StorageLimit)!.level);
         Assert.Equal(2007 - Stages.Skip(3).Sum(stage => stage.points), Points);
     }
 
-    /// <summary>Whoever lit lamps and has no ticket may still buy one; everybody else is done.</summary>
+    /// <summary>After the season's end, players who have completed stages can still buy the golden pass. For all others the season is over.</summary>
     [Theory]
     [InlineData(0, false, false)]
     [InlineData(3, false, true)]
@@ -86,7 +86,7 @@ public class SeasonTests
         Assert.Equal((0, 0), (_player.Inventory.Count(Ticket), Points));
         Assert.DoesNotContain(_player.Server<Quests>().progress.Values, quest => quest.data is SeasonPassDailyQuestData or LongTermQuestData);
 
-        // The next walk begins from the start.
+        // The next season starts without any completed stage.
         await Start();
         Assert.Equal(0, Season.lastCompletedStage);
     }
@@ -105,14 +105,14 @@ public class SeasonTests
             Assert.True(Today.Select(quest => quest.data.elements[0]).OfType<GenericTriggerStep>()
                 .Count(step => step.trigger is Quests.QuestTrigger.OrderCompleted or Quests.QuestTrigger.BureauOrderCompleted) < 2);
             asked.UnionWith(Today.Select(quest => quest.data.itemId));
-            // Nobody gets tomorrow's tasks with a clock that is set ahead.
+            // It is midnight in UTC, so the next day hasn't begun in any time zone.
             Assert.NotNull(await _player.TrySend(new SeasonPass.UpdateDailyQuests { timezone = Duration.Hours(14) - Duration.Hours(1) }));
             _player.Wait(Duration.Days(1));
         }
         Assert.Equal(Walk.dailyQuestsGeneratorData.dailyQuests.Length, asked.Count);
     }
 
-    /// <summary>It stays in the profile until the player has looked at how it ended.</summary>
+    /// <summary>When an event ends, its progress stays in the profile until the player has seen the result. Its daily quest must go at once.</summary>
     [Fact]
     public async Task OneTaskOfTheDayIsAboutAnEventWhileThatRuns()
     {
@@ -130,7 +130,7 @@ public class SeasonTests
         Assert.Equal((3, 0), (Today.Length, Today.OfType<MinigameQuestProgress>().Count()));
     }
 
-    /// <summary>Neither the ticket alone nor with other things.</summary>
+    /// <summary>Covers the offer of a single ticket and a pack that contains a ticket.</summary>
     [Fact]
     public async Task WhoeverHasATicketIsOfferedNoOther()
     {
@@ -143,16 +143,16 @@ public class SeasonTests
         Assert.True(await IsKeptBack());
 
         _player.MoveTo(Season.endTime);
-        // The running offer ends with it.
+        // The running offer ends together with the season.
         await _player.Ask(new SeasonPass.CompleteProgress { getAwards = true });
         await Start();
         Assert.False(await IsKeptBack());
 
-        // They have never paid either, so nothing begins.
+        // The pack is only for players who have paid before, so it never starts here. The error lists all reasons.
         async Task<bool> IsKeptBack() => (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("HaveItem", StringComparison.Ordinal);
     }
 
-    /// <summary>The store may be so late with the first that the player buys another one.</summary>
+    /// <summary>A player may buy a second ticket because the store is slow to confirm the first one.</summary>
     [Fact]
     public async Task WhoeverHasPaidForTwoTicketsHasTheNextSeasonsToo()
     {
@@ -176,7 +176,7 @@ public class SeasonTests
     {
         await Begin();
         _player.MoveTo(Season.endTime - Duration.Days(daysLeft));
-        // They have never paid either.
+        // The pack is only for players who have paid before, so it never starts here. The error lists all reasons.
         Assert.Equal(isTooLate, (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("Date", StringComparison.Ordinal));
     }
 
@@ -186,12 +186,12 @@ public class SeasonTests
         await Begin();
         var (done, left) = (Today[0], Today[1]);
         await Do(done);
-        await Do(done, times: 1); // More than was asked for doesn't count.
+        await Do(done, times: 1); // Progress beyond the target doesn't count.
         Assert.Equal(done.GetTargetValue(), Find(done).GetProgress());
 
         _player.Wait(Duration.Days(1));
         await _player.Play(new SeasonPass.UpdateDailyQuests());
-        // Once: today may have brought the same task again.
+        // Only once, because today's quests may include the same one again.
         await Do(left, times: 1);
         Assert.Equal(0, Find(left).GetProgress());
 
@@ -204,11 +204,14 @@ public class SeasonTests
         _player.Wait(Duration.Days(6));
         await _player.Play(new SeasonPass.UpdateLongTermQuests());
         Assert.Equal((2, 8), (Season.activeLongTermPacks, Season.activeLongTermQuests.Count));
-        // Between two levels of the table nobody owes a fraction of a task.
+        // Targets are interpolated between the levels of a table, but must be whole numbers.
         Assert.All(_player.Server<Quests>().progress.Values.Where(quest => quest.data is LongTermQuestData), quest => Assert.Equal(0, quest.GetTargetValue() % 1));
     }
 
-    /// <summary>The page shows one day at a time, the oldest first. When an event has taken its task with it, there are no more of them than usual.</summary>
+    /// <summary>
+    /// The screen shows the oldest day first, so unfinished quests of an earlier day must go. That must also work if there are
+    /// no more quests than usual, because the quest of an ended event was removed.
+    /// </summary>
     [Fact]
     public async Task WhatIsLeftOfYesterdayHidesNothingOfToday()
     {
@@ -221,7 +224,7 @@ public class SeasonTests
         Assert.Equal((2, false), (Today.Length, _player.Ask(() => SeasonPass.InstanceReadonly.progress!.CanCompleteAnyQuest)));
     }
 
-    /// <summary>Numbers of quests are given again. A season that only waits for its ticket has no say in them.</summary>
+    /// <summary>Quest ids are reused. A finished season that only waits for the purchase of its golden pass mustn't touch quests with its old ids.</summary>
     [Fact]
     public async Task ASeasonThatIsOverLeavesOtherQuestsAlone()
     {
@@ -254,7 +257,7 @@ public class SeasonTests
         Assert.Equal(1, _player.Inventory.Count(Stages[last].award.award));
     }
 
-    /// <summary>Islands have bricks, too, but only from level 29 on.</summary>
+    /// <summary>Planes also bring bricks, but only from level 29 on. The award must be available before that.</summary>
     [Fact]
     public async Task MaterialsAreOfUseAsSoonAsShipsBringThem()
     {
@@ -273,7 +276,7 @@ public class SeasonTests
             Assert.Equal("The season ends its quests itself", (await _player.Refused(new Quests.CompleteQuest { questId = id })).Message);
     }
 
-    /// <summary>The numbers of quests are used again, and what has them then isn't the season's.</summary>
+    /// <summary>Quest ids are reused, so the ids of deleted season quests may belong to other quests.</summary>
     [Fact]
     public async Task TasksThatAreGoneFromTheContentTakeNoOtherQuestWithThem()
     {
@@ -310,7 +313,7 @@ public class SeasonTests
 
     QuestProgress Find(QuestProgress quest) => _player.Server<Quests>().GetProgress(quest.questId)!;
 
-    /// <summary>As often as the task asks for.</summary>
+    /// <summary>Reports the action that a quest asks for. If <paramref name="times"/> is null, the quest is done afterwards.</summary>
     async Task Do(QuestProgress quest, int? times = null)
     {
         var step = quest.data.elements[0];

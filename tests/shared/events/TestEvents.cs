@@ -1,13 +1,13 @@
 namespace Corvane.Tests;
 
-/// <summary>Events that only tests play: small, with round numbers, and always on.</summary>
+/// <summary>Small events for tests. All of them are enabled, and their prices and scores are round numbers.</summary>
 static class TestEvents
 {
     public static readonly EventCostItem Fuel = Item<EventCostItem>(0x7E57_0100, "testFuel");
 
     public static readonly ItemStack Planks = ItemStack.Item(ContentFiles.Get<ItemData>("plank"), 2);
 
-    /// <summary>Runs once a week for three days, from Thursday on.</summary>
+    /// <summary>A race with a leaderboard, which runs every week for three days, from Thursday on.</summary>
     public static readonly TestRaceData Race = new()
     {
         itemId = (ItemId)0x7E57_0101,
@@ -23,10 +23,10 @@ static class TestEvents
         },
     };
 
-    /// <summary>At this level the steps of the week lie so far apart that nobody fills an article.</summary>
+    /// <summary>A player level at which the awards of <see cref="Week"/> need so many points that no test reaches one.</summary>
     public const int EndlessLevel = 999;
 
-    /// <summary>Begins for each player when it is first started.</summary>
+    /// <summary>A town week without a schedule: it starts individually for each player.</summary>
     public static readonly CoreEventPromoData Week = new()
     {
         itemId = (ItemId)0x7E57_0102,
@@ -56,7 +56,7 @@ static class TestEvents
         ],
     };
 
-    /// <summary>Sells planks in pairs, and one of two lanterns.</summary>
+    /// <summary>An event with a shop. It sells planks, and either a crate or a lantern post.</summary>
     public static readonly TestFairData Fair = new()
     {
         itemId = (ItemId)0x7E57_0103,
@@ -81,12 +81,12 @@ static class TestEvents
         },
     };
 
-    /// <summary>The first dig of the game, on at any time.</summary>
+    /// <summary>A copy of the game's first dig. It can start at any time.</summary>
     public static readonly GoldDiggerEventData Dig = CopyDig(ContentFiles.Get<GoldDiggerEventData>("meadowDig"));
 
     public static IEnumerable<GameItemBase> All => [Fuel, Race, Week, Fair, Dig, .. Week.dayData, .. TestOffers.All];
 
-    /// <summary>The content's schedule with that of the race.</summary>
+    /// <summary>Adds the runs of <see cref="Race"/> to the game's schedule.</summary>
     public static void AddTo(ScheduleData schedule)
     {
         if (!schedule.global.Value.records.Exists(record => record.eventId == Race.itemId))
@@ -127,7 +127,7 @@ static class TestEvents
     static CoreEventPromoData.CoreEventAwardsData Step(int points, ItemStack award) => new() { needPoints = [new(1, points), new(10, points * 2), new(EndlessLevel, 100_000)], awards = [award] };
 }
 
-/// <summary>A race that is won by telling so.</summary>
+/// <summary>The configuration of an event with a leaderboard but without a real game: tests only report the results.</summary>
 public sealed class TestRaceData : TLEEventData
 {
     public override Type ProgressType => typeof(TestRaceProgress);
@@ -152,7 +152,7 @@ public sealed class TestRaceProgress : TLEEventPromoProgress
     }
 }
 
-/// <summary>An event that is nothing but a shop.</summary>
+/// <summary>The configuration of an event that consists only of a shop.</summary>
 public sealed class TestFairData : ScheduledEventData, IEventWithShopData
 {
     public EventShopData shop = new();

@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>Offers of each kind that anybody gets at any time.</summary>
+/// <summary>Offers for tests, one of each kind. Most of them are available to every player at any time.</summary>
 static class TestOffers
 {
     public static readonly CurrencyOfferPromoData Sale = new()
@@ -15,7 +15,7 @@ static class TestOffers
         currencyAmount = 100,
     };
 
-    /// <summary>Without an end.</summary>
+    /// <summary>An offer without an end time.</summary>
     public static readonly BankOfferPromoData Basket = new()
     {
         itemId = (ItemId)0x7E57_0202,

@@ -2,7 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>The town week as players meet it: five visits a day, month after month, whatever happens to the game meanwhile.</summary>
+/// <summary>
+/// Plays three runs of the town week with five visits a day. Restarts, reconnects, a wrong clock and a long absence must not
+/// change what the player gets.
+/// </summary>
 public class ThreeMonthsTests
 {
     static readonly CoreEventPromoData Week = ContentFiles.Get<CoreEventPromoData>("townWeek");
@@ -17,9 +20,9 @@ public class ThreeMonthsTests
 
     public ThreeMonthsTests() => TestServices.Use<IStatisticEventReceiver>(_books);
 
-    /// <param name="level">At which the player stays.</param>
-    /// <param name="barn">As large as players have it there.</param>
-    /// <param name="worth">Of a week's awards in coins, on the average of many players.</param>
+    /// <param name="level">The player's level, which stays the same.</param>
+    /// <param name="barn">The barn's capacity, as players usually have it on that level.</param>
+    /// <param name="worth">The expected average value of one week's awards, in coins.</param>
     [Theory]
     [InlineData(9, 180, 4200)]
     [InlineData(15, 215, 6700)]
@@ -29,10 +32,10 @@ public class ThreeMonthsTests
     {
         await SettleDown(level, barn);
 
-        // A game that is closed every night.
+        // The game is restarted every night.
         await PlayWeek(evening: async (_, night) => _mayor = await Mayor.Start(_mayor.Game.Stored, night, grows: false));
 
-        // A bad connection, and on the last day a clock that is two weeks ahead for a while.
+        // The client reconnects every night. On the last day, the clock is two weeks ahead for one visit.
         await PlayWeek(evening: async (day, night) =>
         {
             await _mayor.Game.Ask(new Status.ValidateModules { validateList = [nameof(Promotions)], reconnecting = true });
@@ -42,21 +45,21 @@ public class ThreeMonthsTests
             _mayor = await Mayor.Start(_mayor.Game.Stored, night, grows: false);
         });
 
-        // Somebody who leaves on the last day, and comes back after a year.
+        // The player leaves on the last day and returns after a year.
         await PlayWeek(evening: async (day, night) =>
         {
             if (day == 6)
                 _mayor = await Mayor.Start(_mayor.Game.Stored, night + Duration.Days(365), grows: false);
         });
 
-        // What the orders happen to ask for makes one player's weeks worth twice as much as another's.
+        // The range is wide, because a week's awards depend on the orders that the player happens to get.
         Assert.InRange(_books.Income(Daily, Weekly) / 3, worth * 0.5, worth * 1.5);
     }
 
     async Task SettleDown(int level, int barn)
     {
         _books.Level = level;
-        // Always the same day, so that always the same happens.
+        // The date is fixed, so that every run of the test has the same result.
         _mayor = await Mayor.Start(time: Timestamp.FromDateTime(new(2030, 1, 1)), grows: false);
         await _mayor.Game.Play(new TestRequests.SettleDown { level = level, storage = barn });
         await _mayor.Game.Ask(new Status.ValidateModules
@@ -66,7 +69,8 @@ public class ThreeMonthsTests
         _start = _mayor.Game.Ask(() => Week.NearestSchedule.startTime);
     }
 
-    /// <summary>Plays the next week from its announcement on, and looks in after its end.</summary>
+    /// <summary>Plays the next town week, from half a day before its start until after its end. Checks that each award was given once.</summary>
+    /// <param name="evening">Called at the end of each day, with the number of the day (from 0) and the time.</param>
     async Task PlayWeek(Func<int, Timestamp, Task> evening)
     {
         var now = _mayor.Game.Ask(() => Timestamp.Now);
@@ -103,7 +107,7 @@ public class ThreeMonthsTests
 
     static CoreEventPromoProgress? Running => (CoreEventPromoProgress?)Promotions.InstanceReadonly.progress[Week];
 
-    /// <summary>All that the steps give which were reached until now.</summary>
+    /// <summary>Returns the number of awards that the player has earned so far in the running week.</summary>
     static int CountReached() => Running!.articleProgresses.Sum(article => Count(Week.dayData[article.Key].Awards, article.Value))
         + Count(Week.GlobalAwards, Running.globalProgress);
 

@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 
 public class FarmAndCityTests
 {
-    /// <summary>Whichever area comes next, it has the next price.</summary>
+    /// <summary>The price doesn't depend on the piece of land, only on how many pieces the player has opened before.</summary>
     [Fact]
     public async Task EachAreaCostsWhatItsTurnSays()
     {
@@ -19,7 +19,7 @@ public class FarmAndCityTests
             .Select(id => (ExpansionId)id).Where(id => Expansions.InstanceReadonly.GetState(id) == Expansions.UnlockState.Locked);
     }
 
-    /// <summary>Its clearing began before areas were counted.</summary>
+    /// <summary>In profiles of older builds, land that is being cleared has no <c>order</c>, on which price and duration depend.</summary>
     [Fact]
     public async Task AnAreaThatIsClearedForLongTellsHowLongItTakes()
     {
@@ -30,7 +30,7 @@ public class FarmAndCityTests
         Assert.NotNull(player.Ask(() => Expansions.InstanceReadonly.GetRequirements((ExpansionId)4)));
     }
 
-    /// <summary>Price and size of a building depend on how many of its kind came before it.</summary>
+    /// <summary>The order of a building among those of its kind determines its price and its number of slots.</summary>
     [Fact]
     public void BuildingsAreCountedAnewAfterEachChange()
     {
@@ -48,7 +48,7 @@ public class FarmAndCityTests
         Assert.Equal([(SceneId)3, (SceneId)9], farm.GetAllEntityById(field).Select(pair => pair.Key));
     }
 
-    /// <summary>Offers of money go by it.</summary>
+    /// <summary>Offers of coins depend on how many coins the player lacks for the next purchases.</summary>
     [Fact]
     public async Task TheFarmTellsWhatItLacks()
     {
@@ -79,7 +79,7 @@ public class FarmAndCityTests
         await player.Refused(new Roads.SetRoad { roadsForSet = [new() { RoadBlockId = 1, RoadLevel = level, RoadIndexes = [cell] }] });
     }
 
-    /// <summary>Flying around the world gives one reward a day like staying at home.</summary>
+    /// <summary>A player who changes the time zone gets no second reward on the same day.</summary>
     [Fact]
     public async Task TheDogFindsSomethingOnceADay()
     {

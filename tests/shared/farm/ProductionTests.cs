@@ -17,7 +17,7 @@ public class ProductionTests
         }
         Assert.True(player.Ask(() => Host<RecipeHostFactory>(bakery).IsFullStorage));
 
-        // The last loaf was done on time, but starts to count only when a place is free.
+        // A full shelf stops the production. The last bread begins only when another one is collected.
         player.Wait(Duration.Hours(5));
         await player.Play(new Recipes.CollectRecipe { building = bakery, slot = 0 });
         Assert.Equal(shelf - 1, player.Ask(() => Host<RecipeHostFactory>(bakery).SnapState().readyBuffer.Count(good => good != null)));
@@ -25,7 +25,7 @@ public class ProductionTests
         Assert.True(player.Ask(() => Host<RecipeHostFactory>(bakery).IsFullStorage));
     }
 
-    /// <summary>The bakery had fewer places once, and made something that is no more.</summary>
+    /// <summary>In the stored profile, the bakery has fewer slots than today and makes something that no longer exists.</summary>
     [Fact]
     public async Task AnOldFactoryGoesOn()
     {
@@ -49,7 +49,7 @@ public class ProductionTests
         Assert.Equal("Queue full", (await player.Refused(new Recipes.AddRecipe { building = bakery, recipe = bread })).Message);
     }
 
-    /// <summary>They had two places less from the start when they were stored, and have got one for money.</summary>
+    /// <summary>Both stored buildings have two slots fewer than new buildings start with, and one slot that the player has bought.</summary>
     [Fact]
     public async Task OldHousesGetThePlacesThatNewOnesBeginWithAndKeepWhatWasPaidFor()
     {
@@ -65,7 +65,7 @@ public class ProductionTests
                 for (int i = 0; i < 2; i++)
                     recipes["buildings"][$"{(int)house}"][places].AsBsonArray.RemoveAt(0);
         }, nameof(Recipes)));
-        // Nobody knows of a pen what was bought.
+        // Profiles don't store how many slots of a pen were bought, so the pen has only as many as a new one.
         Assert.Equal([before[0] + 1, before[1]], Places());
 
         var feed = player.Ask(() => Host<RecipeHostAnimals>(pen).data.elements[0]);
@@ -82,7 +82,7 @@ public class ProductionTests
         int[] Places() => player.Ask(() => (int[])[Host<RecipeHostFactory>(bakery).slotCount, Host<RecipeHostAnimals>(pen).slotCount]);
     }
 
-    /// <summary>The newest building is of a kind that is no more, so the next one gets its number.</summary>
+    /// <summary>The newest building is of a kind that no longer exists, so the next building gets its id.</summary>
     [Fact]
     public async Task WhatFollowsAForgottenBuildingMakesItsOwnGoods()
     {

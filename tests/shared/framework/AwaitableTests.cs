@@ -2,7 +2,7 @@ namespace Corvane.Tests;
 
 public class AwaitableTests
 {
-    /// <summary>An async method that is resumed twice runs on past what it awaits next.</summary>
+    /// <summary>If an async method were resumed twice, it would continue before its next await has completed.</summary>
     [Fact]
     public async Task ASecondCallbackResumesNobodyAgain()
     {

@@ -36,7 +36,7 @@ public class ClientClockTests
         Assert.Equal(Noon, clock.Time);
     }
 
-    /// <summary>Linux counts its sleep in this file, and not in the clock that .NET reads.</summary>
+    /// <summary>On Linux, this file counts the time in which the computer sleeps. The clock that .NET reads doesn't.</summary>
     [Fact]
     public void TimeGoesOnWhileTheMachineSleeps()
     {

@@ -3,7 +3,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane.Tests;
 
-/// <summary>The containers that profiles keep.</summary>
+/// <summary>Checks the collections that profiles store.</summary>
 public class CollectionTests
 {
     [Fact]
@@ -43,7 +43,7 @@ public class CollectionTests
         Assert.Equal("{ \"a\" : [0, 7, 0, 0, 0, 0] }", Json(wallet));
         Assert.Throws<IndexOutOfRangeException>(() => wallet[CurrencyType.None]);
 
-        // Profiles of versions with fewer or more currencies.
+        // Arrays from versions of the game with fewer or more currencies.
         Assert.Equal("{ \"a\" : [1, 2, 0, 0, 0, 0] }", Json(Read(wallet, "[1, 2]")));
         Assert.Equal("{ \"a\" : [1, 2, 3, 4, 5, 6] }", Json(Read(wallet, "[1, 2, 3, 4, 5, 6, 7, 8]")));
         Assert.Equal("{ \"a\" : [0, 0, 0, 0, 0, 0] }", Json(Read(wallet, "'none'")));
@@ -127,7 +127,7 @@ public class CollectionTests
         return target;
     }
 
-    /// <summary>A reader that stands at the value.</summary>
+    /// <summary>Returns a reader that is positioned at the value.</summary>
     static BsonBinaryReader Open(string json)
     {
         var reader = new BsonBinaryReader(new MemoryStream(Stored.Bytes($"{{ value : {json} }}")));
@@ -143,7 +143,8 @@ public class CollectionTests
 
     sealed class Scores : Collection<string, int>
     {
-        /// <summary>Tells the recorded keys in their order.</summary>
+        /// <summary>Notifies the listeners of all recorded changes.</summary>
+        /// <returns>The keys whose listeners were called, in that order.</returns>
         public string Announce()
         {
             var heard = new List<string>();

@@ -2,20 +2,20 @@ using MongoDB.Bson.IO;
 
 namespace Corvane.Tests;
 
-/// <summary>A second module, which breaks on demand.</summary>
+/// <summary>A second module for tests. Tests can make it fail when it observes an event or is saved.</summary>
 sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Ledger.Deposited>, IServerEventObserver<PaymentCompleteEvent>
 {
-    /// <summary>Purchases can't be noted any more.</summary>
+    /// <summary>Whether the module throws when it observes a purchase.</summary>
     [NonSerialized] public bool full;
 
     [NonSerialized] public int failedSaves;
 
-    /// <summary>What the ledger's own observer had made of the last event when this one saw it.</summary>
+    /// <summary>The value of <see cref="Ledger.deposited"/> when this module observed the last deposit. Shows which module observes events first.</summary>
     [NonSerialized] public int? seenDeposits;
 
     public int pages { get; internal set; }
 
-    /// <summary>Can't be written.</summary>
+    /// <summary>If not null, the module can't be serialized.</summary>
     public TornPage? torn { get; internal set; }
 
     public bool Event(Ledger.Deposited data)
@@ -43,7 +43,7 @@ sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Le
         return Task.CompletedTask;
     }
 
-    /// <summary>Changes both modules, and one of the game that is written first. A torn diary can't be stored.</summary>
+    /// <summary>Changes this module, the ledger, and a module of the game that is serialized earlier.</summary>
     public sealed class Write : Request
     {
         public bool torn;

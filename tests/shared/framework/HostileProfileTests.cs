@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>Profiles come from files and from the wire: whatever they hold, the good state that is there survives.</summary>
+/// <summary>Checks that damaged or manipulated profiles never destroy the valid profile that is already loaded.</summary>
 public class HostileProfileTests
 {
     public static readonly TheoryData<string, byte[]> Documents = new()
@@ -84,10 +84,10 @@ public class HostileProfileTests
         return document;
     }
 
-    /// <summary>{"a": {"a": ...}}, written by hand: the library would run out of stack.</summary>
+    /// <summary>Returns the document {"a": {"a": …}}, assembled byte by byte because the library would overflow the stack.</summary>
     static byte[] Nested(int depth)
     {
-        const int LevelSize = 8; // length, type, "a", 0, and the end
+        const int LevelSize = 8; // The length (4 bytes), the type, the name "a" with its zero byte, and the final zero byte.
         byte[] document = new byte[depth * LevelSize + 5];
         for (int level = 0, start = 0; level <= depth; level++, start += 7)
         {

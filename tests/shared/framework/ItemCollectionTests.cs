@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>Collections by configuration item, and sums of stacks.</summary>
+/// <summary>Checks collections whose keys are records, and collections that add up stacks.</summary>
 public class ItemCollectionTests
 {
     [Fact]
@@ -14,7 +14,7 @@ public class ItemCollectionTests
 
         Assert.True(storage.TryGetValue(wheat, out int byItem) && storage.TryGetValue(wheat.itemId, out int byId) && byItem == byId);
 
-        // A dropped item would take its amount along unseen, so the profile isn't read at all.
+        // An unknown item makes the whole profile unreadable. Skipping the item would silently lose its amount.
         Assert.False(storage.TryGetValue((ItemId)1, out _));
         Assert.Contains("not found in configs", Assert.ThrowsAny<Exception>(() => storage[(ItemId)1]).Message);
         Assert.ThrowsAny<Exception>(() => Serialization.Deserialize<ItemCollection<ItemData, int>>(Stored.Buffer("{ '00000001' : 1 }")));
@@ -32,7 +32,7 @@ public class ItemCollectionTests
         sums.Remove(ItemStack.Population(1));
         Assert.Equal([ItemStack.Cash(5), ItemStack.Experience(0)], sums);
 
-        // A sum that wrapped around would make the poorest player rich.
+        // Sums stop at the highest number instead of wrapping around.
         sums.Add(ItemStack.Cash(int.MaxValue));
         Assert.Equal(int.MaxValue, sums[ItemStack.Cash(0)]);
         Assert.Equal(0, sums[ItemStack.Money(0)]);

@@ -8,7 +8,7 @@ public class ItemIdTests
     [InlineData("0000002A", 42)]
     [InlineData("FFFFFFFE", -2)]
     [InlineData("000000A0", 160)]
-    [InlineData("000000a0", 672)] // Stored keys may rely on it.
+    [InlineData("000000a0", 672)] // Lower-case digits are read wrongly. Stored keys may rely on that.
     [InlineData("0000002", 0)]
     [InlineData("123456789", 0x12345678)]
     [InlineData("2161AFEF", 0x5EAF8E73)]

@@ -2,13 +2,13 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>A small module with one request of each kind.</summary>
+/// <summary>A module for tests, with one request of each kind.</summary>
 [ModuleVersion(2)]
 sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
 {
     public int coins { get; internal set; }
 
-    /// <summary>Sum of all deposits, kept by the module's own event.</summary>
+    /// <summary>The sum of all deposits, which the module calculates from its own events.</summary>
     public int deposited { get; internal set; }
 
     public OrderedHashSet<string> notes { get; internal set; } = [];
@@ -27,7 +27,7 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
         return true;
     }
 
-    /// <summary>Version 1 counted in tens. A negative balance can't be converted.</summary>
+    /// <summary>Converts documents of version 1, which stored the coins in tens. Fails if the balance is negative.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
         coins *= 10;
@@ -74,7 +74,7 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
         }
     }
 
-    /// <summary>Waits in the middle, so that the rest of it runs on another thread.</summary>
+    /// <summary>Adds coins after an await, so that the second half runs on another thread.</summary>
     public sealed class SlowDeposit : AsyncRequest<Balance>
     {
         public int amount;
@@ -88,7 +88,7 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
         }
     }
 
-    /// <summary>Reads another player's balance through a read-only command.</summary>
+    /// <summary>Reads another player's balance with a read-only command, and raises this player's balance to it.</summary>
     public sealed class Compare : AsyncRequest<Balance>
     {
         internal static readonly AsyncLocal<IPlayerReadonlyContext?> Other = new();

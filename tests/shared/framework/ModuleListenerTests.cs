@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>The listeners of a module are those of the whole process, so nothing else may run meanwhile.</summary>
+/// <summary>No other tests run at the same time, because all profiles of the process share the listeners of a module.</summary>
 [CollectionDefinition(nameof(ModuleListenerTests), DisableParallelization = true)]
 [Collection(nameof(ModuleListenerTests))]
 public class ModuleListenerTests
@@ -17,7 +17,7 @@ public class ModuleListenerTests
         await pair.Play(new Diary.Write());
         Assert.Equal(2, calls);
 
-        // Request ids start again with each connection; the first change after it must not be lost.
+        // Each connection counts its requests from the start. The first change after a reconnect must be noticed, too.
         for (int connection = 3; connection < 5; connection++)
         {
             var patch = (await pair.Send(pair.Prepare(new Diary.Write()))).ProfileData;

@@ -3,10 +3,10 @@ using System.Reflection;
 
 namespace Corvane.Tests;
 
-/// <summary>What holds for every module of the game.</summary>
+/// <summary>Checks rules that apply to all modules of the game.</summary>
 public class ModuleTests
 {
-    /// <summary>The table that profiles and backends rely on: names, versions and order.</summary>
+    /// <summary>The names and versions of all modules, in their order. Saved profiles and backends depend on them.</summary>
     static readonly (string name, int version)[] Registry =
     [
         ("Advertisement", 0), ("ArchitectureBureau", 0), ("Blast", 2), ("Cargoport", 3), ("Cheat", 0), ("Expeditions", 0),
@@ -28,7 +28,7 @@ public class ModuleTests
             .Where(ReflectionInitialization.NeedInitModule).Select(type => type.Name));
     }
 
-    /// <summary>A collection that an old document lacks reads as null, and the rules would fail on it.</summary>
+    /// <summary>A collection that is missing in an old document is null after reading, and the game's rules would fail on that.</summary>
     [Fact]
     public void EveryModuleMakesTheCollectionsAnewThatAnOldDocumentLacks()
     {

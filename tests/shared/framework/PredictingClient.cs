@@ -1,16 +1,17 @@
 namespace Corvane.Tests;
 
-/// <summary>A client profile that predicts requests, and checks each prediction against what a server makes of it.</summary>
+/// <summary>A client that predicts requests and compares each prediction with the result of a server.</summary>
 abstract class PredictingClient
 {
     int _lastId;
 
     public ClientProfile Client { get; } = new();
 
-    /// <summary>The server's reply. A refusal fails.</summary>
+    /// <summary>Sends a message to the server and returns its response. Throws if the server refuses the request.</summary>
     public abstract Task<SharedMessage> Send(SharedMessage message);
 
-    /// <summary>Does something as the client's main thread does it. An await may go on on any thread of the tests.</summary>
+    /// <summary>Runs an action with the client's profile as the current one, as on the client's main thread.</summary>
+    /// <remarks>After an await, a test may continue on a thread that has another current profile, or none.</remarks>
     public void OnClient(Action action)
     {
         var before = Profile.current;
@@ -25,7 +26,7 @@ abstract class PredictingClient
         }
     }
 
-    /// <summary>Predicts a request, runs it on the server and checks that both made the same of it.</summary>
+    /// <summary>Predicts a request, runs it on the server, and checks that both results are the same.</summary>
     public async Task Play(RequestBase request)
     {
         var (message, predicted) = Predict(request);
@@ -33,7 +34,7 @@ abstract class PredictingClient
         Assert.Equal(message.PostHash, Client.hash);
     }
 
-    /// <summary>Lets the server alone run a request; the client gets the answer and the patch.</summary>
+    /// <summary>Runs a request only on the server. The client receives the response and the changed documents.</summary>
     public async Task Ask(RequestBase request)
     {
         var reply = await Send(Prepare(request));
@@ -63,7 +64,7 @@ abstract class PredictingClient
         request.SetServerApprove();
     }
 
-    /// <summary>Takes over the whole profile, as after a login.</summary>
+    /// <summary>Loads a whole profile into the client, as after a login.</summary>
     protected void Load(ProfileData profile)
     {
         OnClient(() => Client.LoadFromServer(profile));

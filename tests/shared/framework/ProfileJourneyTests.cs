@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>A player's profile from its creation to its next login, on the server and on the predicting client.</summary>
+/// <summary>Follows a profile from its creation to its third login, on the server and on a predicting client.</summary>
 public class ProfileJourneyTests
 {
     [Fact]
@@ -18,7 +18,7 @@ public class ProfileJourneyTests
         await first.Play(new Modules.Status.UpdateSoundSettings { musicOff = true });
         first.AssertSame();
 
-        // An older build stored the module; nothing else of the profile may change with it.
+        // An older build stored this module. Its conversion must not change the rest of the profile.
         var second = await ProfilePair.Start(StoredProfile.Edit(first.Stored, ledger =>
         {
             ledger["v"] = 1;

@@ -2,23 +2,20 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>
-/// One player on both sides: a server profile over a stored document, and a client profile that predicts. Everything
-/// between them goes through the bytes of the wire.
-/// </summary>
+/// <summary>The profile of one player on a server and on a predicting client. All messages between them are serialized, as on a real connection.</summary>
 sealed class ProfilePair : PredictingClient
 {
     ProfilePair(ServerProfile server) => Server = server;
 
     public ServerProfile Server { get; private set; }
 
-    /// <summary>The client's ledger.</summary>
+    /// <summary>The client's copy of the test module <see cref="Tests.Ledger"/>.</summary>
     public Ledger Ledger => Ledger.From(Client);
 
-    /// <summary>The server's document in its stored form.</summary>
+    /// <summary>The server's profile in its stored form.</summary>
     public byte[] Stored => StoredProfile.Write(Server.source);
 
-    /// <summary>Starts both sides from a stored profile, or a new one, as a login does.</summary>
+    /// <summary>Starts the server with a stored profile, or with a new one if that is null, and loads it into the client.</summary>
     public static async Task<ProfilePair> Start(byte[]? stored = null)
     {
         var source = stored == null
@@ -31,16 +28,16 @@ sealed class ProfilePair : PredictingClient
         return pair;
     }
 
-    /// <summary>The client takes over the whole profile, through its stored form.</summary>
+    /// <summary>Loads the server's whole profile into the client, through its stored form.</summary>
     public void Load() => Load(StoredProfile.Read(Stored));
 
-    /// <summary>After an error the host drops the profile, half changed as it is, and reads the stored one again.</summary>
+    /// <summary>Replaces the server's profile by the stored one, as hosts do after an error: a failed request may have changed only half of it.</summary>
     public void ReloadServer() => Server = new(StoredProfile.Read(Stored));
 
     public override async Task<SharedMessage> Send(SharedMessage message) =>
         Transfer((await Server.Handle(Transfer(message), seed: 1)).Message);
 
-    /// <summary>Both sides hold the same documents, byte for byte, and name their state alike.</summary>
+    /// <summary>Checks that server and client have the same hash and the same documents, byte for byte.</summary>
     public void AssertSame()
     {
         Assert.Equal(Server.hash, Client.hash);
@@ -51,8 +48,8 @@ sealed class ProfilePair : PredictingClient
     }
 
     /// <summary>
-    /// A player whose documents of the game's own modules are empty, so that the tests of the framework don't depend on
-    /// the content.
+    /// Returns a profile in which the game's own modules have empty documents, so that tests of the framework don't depend on the
+    /// game's content.
     /// </summary>
     public static ProfileData NewProfile()
     {
@@ -63,7 +60,7 @@ sealed class ProfilePair : PredictingClient
         return profile;
     }
 
-    /// <summary>A player who has never played, in the stored form.</summary>
+    /// <summary>Returns the stored profile of a player who has never played.</summary>
     public static byte[] NeverPlayed() => StoredProfile.Write(new() { Id = "player", Data = new() });
 
     static SharedMessage Transfer(SharedMessage message) =>

@@ -66,7 +66,7 @@ public class ProfileScopeTests
         }
     }
 
-    /// <summary>.NET ends the process for a failure that nobody can catch.</summary>
+    /// <summary>.NET ends the process if an exception is thrown where no code can catch it, so the scope only logs the problem.</summary>
     [Fact]
     public void AContinuationThatComesTooLateIsOnlyLogged()
     {

@@ -75,7 +75,7 @@ public class RequestTests
     {
         var pair = await ProfilePair.Start();
         var patch = (await pair.Send(pair.Prepare(new Diary.Write()))).ProfileData!;
-        patch["Diary"]![4] = 0xEE; // No BSON type has this number.
+        patch["Diary"]![4] = 0xEE; // There is no BSON type with this number.
 
         pair.OnClient(() => Assert.ThrowsAny<Exception>(() => pair.Client.ApplyClientPatch(patch)));
 

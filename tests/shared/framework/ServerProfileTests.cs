@@ -10,7 +10,7 @@ public class ServerProfileTests
         byte[] stored = new BsonDocument { { "v", 1 }, { "coins", -1 } }.ToBson();
         var server = new ServerProfile(new() { Id = "player", Data = new() { ["Ledger"] = stored } });
 
-        // The second attempt must not find what the first one left.
+        // The second attempt must not find the half-converted module of the first one.
         for (int i = 0; i < 2; i++)
             Assert.Throws<InvalidDataException>(() => server.GetModule<Ledger>(readOnly: false));
         Assert.Empty(server.SaveChanged("next").Data!);
@@ -108,7 +108,7 @@ public class ServerProfileTests
         Ledger.From(pair.Server).loginToken = "token-secret";
         var lines = TestLog.Capture();
 
-        // A wrong hash logs the whole request, a difference logs whole modules.
+        // A wrong hash makes the server log the whole request. A difference between profiles logs whole modules.
         var message = pair.Prepare(new Ledger.SlowDeposit { amount = 5, loginToken = "token-secret" });
         message.PreHash = "wrong";
         await pair.Send(message);

@@ -51,7 +51,7 @@ public class SharedLogicCoreTests
         Assert.Equal((text, region), (version.ToString(), version.WorldRegion));
     }
 
-    /// <summary>One of them fails, and another adds a third one.</summary>
+    /// <summary>Of the two registered actions, one fails and the other one registers a third action.</summary>
     [Fact]
     public void EachInitialisationRunsAllThatIsToBeDoneThen()
     {
