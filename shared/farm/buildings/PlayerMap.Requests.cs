@@ -27,7 +27,7 @@ public sealed partial class PlayerMap
         protected abstract bool FromInventory { get; }
 
         /// <summary>Checks whether the object can be placed, and pays for it.</summary>
-        /// <returns>False to place nothing.</returns>
+        /// <returns>Whether to place the object.</returns>
         protected abstract bool InternalProcess();
 
         protected sealed override void Process(PlayerMap module, EntitySpawnResponse response)

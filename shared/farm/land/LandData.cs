@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>
-/// How the land around the farm and the town looks, and where the camera can move. The rules of the game don't depend on it.
-/// </summary>
+/// <summary>The appearance of the land around the farm and the town, and the limits of the camera. The game's rules don't depend on it.</summary>
 /// <remarks>All positions and sizes are in cells of the farm.</remarks>
 public class LandData : GameItemSingleton<LandData>
 {
@@ -30,7 +28,7 @@ public class LandData : GameItemSingleton<LandData>
     public PlaceWidth[] places = [];
     public GroundPatch[] ground = [];
 
-    /// <summary>The ground around buildings of the town. A lot uses all entries with the name that it contains.</summary>
+    /// <summary>The ground around buildings of the town. A lot refers to its pieces of ground by their common name.</summary>
     public LotGround[] lotGrounds = [];
 
     /// <summary>Parts of the town's squares that have a different paving.</summary>
@@ -175,7 +173,7 @@ public class LandData : GameItemSingleton<LandData>
     {
         public string name = "";
 
-        /// <summary>The building level at which the piece is visible, or 0 for an empty lot. Higher buildings keep the pieces of the last level.</summary>
+        /// <summary>The building level at which the piece is visible, or 0 for an empty lot. Buildings above the last level in the list keep its pieces.</summary>
         public int level;
     }
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The recipes of a pen, a building with animals. Each animal has one slot and runs one recipe at a time.</summary>
+/// <summary>The recipes of a pen, a building with animals. Each animal has one slot, for one recipe at a time.</summary>
 public class AnimalsRecipesData : BuildingRecipesData
 {
     /// <summary>The number of stalls in the model of a pen, which is the highest possible number of slots.</summary>

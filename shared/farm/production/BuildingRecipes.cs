@@ -10,7 +10,7 @@ public sealed class BuildingRecipes : SceneIdCollection<RecipeHost>
         get
         {
             var host = base[key, readOnly];
-            // In old profiles, hosts don't contain the id of their building.
+            // Old profiles don't contain the building's id here.
             if (host is { sceneId: SceneId.None })
                 host.sceneId = key;
             return host;

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-/// <summary>The feed mills. Crops that the player puts into a mill give points, and enough points make a portion of feed.</summary>
+/// <summary>The feed mills. Items that the player puts into a mill give points, and enough points make a portion of feed.</summary>
 public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, IServerEventObserver<TutorialStartEvent>
 {
     /// <summary>The text of a notification that the player can make feed. Not used at present.</summary>

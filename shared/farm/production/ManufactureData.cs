@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A feed mill. Each item that it accepts gives points, and enough points make a portion of feed.</summary>
 public class ManufactureData : BuildingData
 {
-    /// <summary>The number of wheat loads that are missing for a portion of feed when the tutorial starts.</summary>
+    /// <summary>The number of loads of wheat that complete the first portion of feed in the tutorial.</summary>
     const int TutorialWheat = 3;
 
     public enum FeedType

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Corvane;
 
 /// <summary>The production of one building: its recipes that are waiting, running or ready to be collected.</summary>
-/// <remarks>There are no timers. A host stores start times and calculates its state from the game time whenever it is read.</remarks>
+/// <remarks>There are no timers. Only start times are stored, and the state is calculated from the game time whenever it is read.</remarks>
 [SharedSerializable, InitializeType]
 public abstract class RecipeHost
 {
@@ -11,11 +11,11 @@ public abstract class RecipeHost
     protected const string QUEUE_FULL = "Queue full";
     protected const string QUEUE_SIZE_LIMIT = "Queue size limit";
 
-    // The "id" of a stored host is that of the building's recipes. Their record determines the subclass of the host.
+    // The stored "id" is that of the building's recipes. Their record determines which subclass is created.
     static RecipeHost() => Serialization.AddSerializer(
         new SerializationExtended.CallbackDiscriminatorSerializer<RecipeHost, ItemId>("id", id => DroppedContent.Find<BuildingRecipesData>(id)?.RecipeHostType));
 
-    /// <summary>The building's recipes. Their record also determines the subclass of the host.</summary>
+    /// <summary>The id of the building's recipes. Their record also determines the subclass of this object.</summary>
     public ItemId id { get; internal set; }
 
     public SceneId sceneId { get; internal set; }
@@ -31,7 +31,7 @@ public abstract class RecipeHost
     /// <summary>Whether at least one recipe is ready to be collected.</summary>
     public abstract bool Finished { get; }
 
-    /// <summary>The time at which the current recipe ends, or null if none is running. In a pen, that of the next animal.</summary>
+    /// <summary>The time at which the running recipe ends, or null if none is running. In a pen, the earliest of these times.</summary>
     /// <remarks>Can be in the past: on fields and trees until the player collects, in factories while the shelf is full.</remarks>
     public abstract Timestamp FinishTime { get; }
 

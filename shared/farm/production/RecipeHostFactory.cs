@@ -12,7 +12,7 @@ namespace Corvane;
 /// </remarks>
 public sealed class RecipeHostFactory : RecipeHost
 {
-    /// <summary>The number of products on the shelf at the last request. They are the first entries of <see cref="queue"/>.</summary>
+    /// <summary>The number of products on the shelf after the last request. They are the first entries of <see cref="queue"/>.</summary>
     internal int ready;
 
     /// <summary>The time at which the factory started the entry at index <see cref="ready"/>.</summary>

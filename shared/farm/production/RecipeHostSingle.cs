@@ -11,7 +11,7 @@ public class RecipeHostSingle : RecipeHost
     /// <summary>The time at which the recipe started. Speed-ups move it back.</summary>
     internal Timestamp start;
 
-    /// <summary>The duration of the recipe. It is set at the start, so later changes of the configuration don't affect it.</summary>
+    /// <summary>The duration of the recipe, set when the recipe starts. Only perks can shorten it afterwards.</summary>
     internal Duration duration;
 
     public FileId Recipe => recipe;

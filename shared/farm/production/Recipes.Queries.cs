@@ -13,7 +13,7 @@ public sealed partial class Recipes
 
     /// <summary>Returns the production of all buildings of one kind.</summary>
     /// <param name="building">The kind of building.</param>
-    /// <param name="readOnly">False if a request is going to change them. Their listeners are notified then.</param>
+    /// <param name="readOnly">Whether the caller only reads the result. If false, listeners are notified of a change.</param>
     public IEnumerable<RecipeHost> GetAllRecipeHosts(BuildingData building, bool readOnly = true)
     {
         foreach (var (sceneId, _) in PlayerMap.InstanceReadonly.objects.GetAllEntityById(building.itemId))

@@ -36,7 +36,7 @@ public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServe
         base.NotifyChanges();
     }
 
-    /// <summary>Shortens the growth of crops that were already sown when a perk for fields changes.</summary>
+    /// <summary>When a perk for fields changes, shortens the growth of crops that are already sown.</summary>
     bool IServerEventObserver<PerkChangedEvent>.Event(PerkChangedEvent data)
     {
         if (data.type != PerkType.FieldDuration)
@@ -52,7 +52,7 @@ public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServe
         return changed;
     }
 
-    /// <summary>Adds the duration of running recipes on fields and trees, which profiles didn't contain until version 2.</summary>
+    /// <summary>Calculates the duration of running recipes on fields and trees, which profiles up to version 2 don't contain.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
         if (v > 2)

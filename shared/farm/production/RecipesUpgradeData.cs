@@ -9,7 +9,7 @@ public class RecipesUpgradeData : GameItemComponent
     /// <summary>The change per step: a percentage for experience, money and duration, otherwise a number of slots.</summary>
     public int step;
 
-    /// <summary>The total number of steps that players can have bought at each upgrade level of the factory.</summary>
+    /// <summary>The maximum number of steps that the player can own, for each upgrade level of the factory.</summary>
     public StepsLevelDependencyItem[] stepsByLevel = [];
 
     public bool InPercentage => type is RecipesUpgradeType.Exp or RecipesUpgradeType.Money or RecipesUpgradeType.Duration;
@@ -19,7 +19,7 @@ public class RecipesUpgradeData : GameItemComponent
     /// <summary>The factory's upgrade level that unlocks the last steps.</summary>
     public int MaxLevel => stepsByLevel.GetMaxLevel();
 
-    /// <summary>Returns the total number of steps that players can have bought at the given upgrade level of the factory.</summary>
+    /// <summary>Returns the maximum number of steps that the player can own at the given upgrade level of the factory.</summary>
     public int GetSteps(int level) =>
         stepsByLevel.GetAtLevel(level, 0, static (int a, int b, float t) => (int)MathF.Floor(LevelDependencyExt.Lerp(a, b, t)));
 

@@ -14,7 +14,8 @@ public sealed class DailyQuestProgress : QuestProgress
     /// <summary>The quest that counts while this one waits to be collected, or null.</summary>
     public DailyQuestProgress? next { get; internal set; }
 
-    /// <summary>The time that is stored as the completion. It is on the day of the progress, so that players who collect later can still complete today's quest.</summary>
+    /// <summary>The time that is stored as the quest's completion: at the latest the end of the day on which the progress was made.</summary>
+    /// <remarks>This way, players who collect the reward on a later day can still complete the quest of that day.</remarks>
     public override Timestamp CompletionTime => Timestamp.Min(base.CompletionTime, Timestamp.DayStart(day + 1, Timezone) - Duration.Seconds(1));
 
     public override QuestProgress? Next => next;
@@ -43,6 +44,7 @@ public sealed class DailyQuestProgress : QuestProgress
 
     public override void Store(QuestStepProgress progress) => Store(progress, MostWaiting);
 
+    /// <summary>Stores the progress of a task in this quest. If this quest is finished and waits, stores it in the next one.</summary>
     /// <param name="progress">The progress to store.</param>
     /// <param name="room">The number of quests that may be nested in this one. Below 0 in old profiles that contain more than <see cref="MostWaiting"/>.</param>
     void Store(QuestStepProgress progress, int room)

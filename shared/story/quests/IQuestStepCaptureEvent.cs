@@ -3,11 +3,12 @@ namespace Corvane;
 /// <summary>Implemented by tasks that count events of the type <typeparamref name="T"/>.</summary>
 public interface IQuestStepCaptureEvent<T> where T : IServerEvent
 {
-    /// <returns>Whether the event counted.</returns>
+    /// <summary>Counts an event if it concerns the task.</summary>
+    /// <returns>Whether the event was counted.</returns>
     bool Capture(T data, QuestStepProgress progress);
 }
 
-/// <summary>Whether any kind of task counts events of this type. Cached for each type, because most events don't concern quests.</summary>
+/// <summary>Caches whether any kind of task counts events of the type <typeparamref name="T"/>. Most events don't concern quests.</summary>
 static class CountedEvent<T> where T : IServerEvent
 {
     public static readonly bool Exists = CountedEvents.Types.Contains(typeof(T));

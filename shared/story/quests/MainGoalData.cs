@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The player's long-term goal.</summary>
+/// <summary>A quest for the player's long-term goal, such as a larger population.</summary>
 public class MainGoalData : QuestBaseData, IStaticConfig
 {
     static readonly SingletonSlot<MainGoalData> Slot = new();

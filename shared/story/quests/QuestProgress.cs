@@ -136,6 +136,6 @@ public sealed class MinigameQuestProgress : QuestProgress
     /// <summary>The id of the event.</summary>
     public string? promoEventGuid { get; internal set; }
 
-    /// <summary>Whether the event has ended before the player finished the quest, which is impossible now.</summary>
+    /// <summary>Whether the quest can't be completed any more, because its event has ended.</summary>
     public bool IsLost => !CanComplete && !Promotions.InstanceReadonly.progress.Values.OfType<TLEEventPromoProgress>().Any(race => race.guid == promoEventGuid);
 }

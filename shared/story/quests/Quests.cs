@@ -36,7 +36,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         return null;
     }
 
-    /// <summary>Returns whether a running quest requires a level of the building on the given lot.</summary>
+    /// <summary>Returns whether a running quest asks for the building on the given lot.</summary>
     public bool IsAbout(SceneId slot) =>
         progress.Values.Any(quest => quest.GetProgressFor<HaveCityBuildingsStep>() is { step: HaveCityBuildingsStep step } part && step.GetSlotId(part) == slot);
 

@@ -42,7 +42,7 @@ public struct StoryChapterData
     /// <summary>The position of the light in the lantern that the completed chapter lights, in farm cells. Zero if there is no lantern.</summary>
     public Vector3 lantern;
 
-    /// <summary>The number of the chapter, starting with 1. 0 if it isn't part of the story.</summary>
+    /// <summary>The number of the chapter, starting with 1, or 0 if the chapter isn't part of the story.</summary>
     [SheetColumn(Columns.Level, canWrite: false)]
     public readonly int ChapterLevel => Array.IndexOf(StoriesData.Instance!.chapters, this) + 1;
 

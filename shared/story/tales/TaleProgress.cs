@@ -37,7 +37,7 @@ public sealed class TaleProgress
 
     public TaleActionProgress? LastChanceActionProgress => id.LastChanceAction is { } action ? actions[action.fileId] : null;
 
-    /// <summary>Whether the remaining actions can't give enough reward items for the last reward.</summary>
+    /// <summary>Whether the player can't get the last reward with the remaining actions.</summary>
     public bool LastChanceIsRequired => !ReceivedLastReward
         && SureRewardAmount + ActiveTimepressActions.Sum(action => action.actionData.RewardAmount) < id.TotalRewardAmount;
 
@@ -55,7 +55,7 @@ public sealed class TaleProgress
     /// <summary>The timed actions that are available now, including the last-chance action.</summary>
     public IEnumerable<TaleActionProgress> ActiveTimepressActions => actions.Values.Where(action => action.IsTimepressing && !action.Completed);
 
-    /// <summary>The number of cost items that the player still needs for all remaining paid actions.</summary>
+    /// <summary>The number of items that the player still lacks to pay for all remaining actions.</summary>
     public int MissingCostAmount => Math.Max(0, PaidActionsLeft.Sum(action => action.costAmount) - Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(id.costItem!, 1)));
 
     IEnumerable<DefaultTaleActionData> PaidActionsLeft => id.DefaultActions.Where(action => !IsFinished(action));
@@ -65,7 +65,7 @@ public sealed class TaleProgress
     /// <summary>Returns whether all parent actions are completed or have expired.</summary>
     public bool IsUnlocked(TaleActionData action) => action.ParentActions.All(IsFinished);
 
-    /// <summary>Returns the cost items that an order gives in addition to its own reward. None if the player has enough of them.</summary>
+    /// <summary>Returns the items for paying actions that an order gives in addition to its own reward. None if the player has enough of them.</summary>
     /// <param name="orderExp">The experience in the order's own reward.</param>
     public ItemStack GetOrderReward(int orderExp)
     {

@@ -17,7 +17,7 @@ public class TimepressActionGenerator
         High = 3,
     }
 
-    /// <summary>The player level for the choice of items is lower than the actual one by this number.</summary>
+    /// <summary>Items are chosen as for a player whose level is lower by this number.</summary>
     public int maxLevelDiff = 2;
 
     public int defaultItemWeight = 1;

@@ -3,11 +3,11 @@ namespace Corvane.Modules;
 // Speed-ups for which a tutorial sets the price, usually free ones.
 public sealed partial class Tutorial
 {
-    /// <summary>The number of speed-ups left at the price of each tutorial. They outlast the tutorial, because the player may skip it.</summary>
+    /// <summary>How many speed-ups at the special price of each tutorial are left. They outlast the tutorial, because the player may skip it.</summary>
     public SpeedupCollection speedups { get; internal set; } = new();
 
     /// <summary>Returns whether a tutorial sets the price for ending a wait.</summary>
-    /// <remarks>A running tutorial does so for all waits. After the tutorial, only waits that it was about count, until its speed-ups are used up.</remarks>
+    /// <remarks>A running tutorial sets it for all waits. Afterwards, only for the waits that it was about, until its speed-ups are used up.</remarks>
     /// <param name="end">The end of the wait.</param>
     /// <param name="cost">The price in diamonds.</param>
     public bool TryGetSpeedupCost(Timestamp end, out int cost)

@@ -58,7 +58,7 @@ public class HaveCityBuildingsStep : SimpleQuestStep
         progress is null ? null : GetData<HaveCityBuildingsStepData>(progress);
 }
 
-/// <summary>Values that replace the configured ones in a running quest. Those that are 0 replace nothing.</summary>
+/// <summary>Values that replace the configured ones in a running quest. Values of 0 are ignored.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class HaveCityBuildingsStepData
 {

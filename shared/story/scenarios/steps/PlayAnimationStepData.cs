@@ -34,6 +34,6 @@ public enum EntityAnimationType
     /// <summary>A state of the model's animations, given by its name.</summary>
     Playable = 0,
 
-    /// <summary>An animation that the class of the object plays, given by its name.</summary>
+    /// <summary>An animation that the object's own class can play, given by its name.</summary>
     Animator = 1,
 }
