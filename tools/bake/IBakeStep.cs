@@ -5,7 +5,7 @@ interface IBakeStep
 {
     string Name { get; }
 
-    /// <summary>The files and folders that contain the step's code, relative to the project's root. When they change, cached items are no longer used.</summary>
+    /// <summary>The files and folders that contain the step's code, relative to the project's root. When they change, the step creates all its items again.</summary>
     IReadOnlyList<string> Code { get; }
 
     /// <summary>The files and folders that the step reads. Wildcards are allowed, as in <c>content/*.json</c>. The step runs only if these or its code have changed.</summary>

@@ -2,14 +2,14 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Fonts;
 
-/// <summary>Creates the game's two fonts from the few typefaces that it needs of the installed packages.</summary>
+/// <summary>Creates the game's two fonts from typefaces in the installed packages.</summary>
 sealed class FontStep : IBakeStep
 {
     public string Name => "fonts";
     public IReadOnlyList<string> Code => ["tools/bake/Fonts"];
     public IReadOnlyList<string> Inputs => ["tools/bake/package-lock.json"];
 
-    /// <summary>The typefaces for characters that the Latin and Cyrillic one lacks, in order of preference. Jua looks friendlier than Noto, but has fewer Korean syllables.</summary>
+    /// <summary>The typefaces for characters that the main typeface lacks, in order of preference. Jua looks friendlier than Noto, but has fewer Korean syllables.</summary>
     static readonly string[] EastAsian =
     [
         "m-plus-rounded-1c/900Black/MPLUSRounded1c_900Black",

@@ -3,8 +3,7 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Creates the model of the land around the farm and the town, and the river of the plane race.</summary>
-/// <remarks>Parts of the land that players can buy or unlock have the names <c>area3</c> or <c>starHill</c>, for example. The part <c>water</c> needs the material of water.</remarks>
+/// <remarks>Everything that players can buy or unlock is a separate part of the model, such as <c>area3</c> or <c>starHill</c>. The part <c>water</c> needs the material of water.</remarks>
 sealed class LandStep : IBakeStep
 {
     public string Name => "land";

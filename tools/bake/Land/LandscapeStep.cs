@@ -34,7 +34,7 @@ sealed class LandscapeStep : IBakeStep
             points = wild.LayShores(),
             pointTypes = WildPainter.Shore.Select(kind => new { alias = kind.Alias, look = Look(kind.Look, kind.Size) }),
             water = new RiverPainter(land, map).ToData(),
-            // The game needs these outlines counter-clockwise. They become so because its z axis is opposite to the farm's y axis.
+            // The game needs these outlines counter-clockwise. This is the result, because the game's z axis is opposite to the farm's y axis.
             cliffs = land.cliffs.Select(cliff => new { cliff.height, outline = RiverPainter.Curved(Outline.Clockwise(cliff.outline)) }),
             obstacles = obstacles.Paint().ToData(),
             obstacleTypes = obstacles.Kinds.Select(kind => new
@@ -63,11 +63,11 @@ sealed class LandscapeStep : IBakeStep
         }),
     };
 
-    /// <summary>Describes a plant's sprite for the game. With a size of 1, it is as large as the plant was modelled.</summary>
+    /// <summary>Describes a plant's sprite for the game. A size of 1 shows the plant as large as it was modelled.</summary>
     public static object Look(string name, float size) =>
         new { sprite = new { guid = name }, scale = size * 1000 * WildPlants.All.First(plant => plant.Name == name).Cells / WildPlantStep.Side };
 
-    /// <summary>Returns the finished models with a name, and those that only add a number to it, such as <c>rock2</c>.</summary>
+    /// <summary>Returns the finished models with this name, with or without a number at its end, as in <c>rock2</c>.</summary>
     static object[] ModelsOf(StepOutput output, string kind) =>
         [.. Enumerable.Range(1, 9).Select(number => $"{kind}{number}").Prepend(kind).Where(name => output.HasArt(name + ModelFile.Ending)).Select(name => new { guid = name })];
 }

@@ -13,7 +13,7 @@ static class RaceRiver
 {
     public const string Name = "raceRiver";
 
-    /// <summary>The length of a piece, in diagonals of the meadow's squares, so that the pattern fits the next piece; and the number of corks in a row.</summary>
+    /// <summary>The length of a piece, in diagonals of the meadow's squares, and the number of corks in a row. The length is whole, so that the pattern fits the next piece.</summary>
     const int Diagonals = 5, Corks = 12;
 
     /// <summary>Distances from the middle lane, in cells.</summary>

@@ -9,7 +9,7 @@ sealed class SoundListStep : IBakeStep
 {
     const string List = "content/sounds.txt";
 
-    /// <summary>The start of names that are followed by a kind of citizen, instead of a field of the game's <c>SoundConfig</c>.</summary>
+    /// <summary>The start of all names that end with a kind of citizen. Every other name is a field of the game's <c>SoundConfig</c>.</summary>
     const string People = "citizenSounds.";
 
     /// <summary>The range of pitches for most sounds. It makes repeated sounds slightly different, but keeps them in tune with the music.</summary>

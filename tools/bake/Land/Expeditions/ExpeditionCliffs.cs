@@ -14,9 +14,7 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
     /// <summary>The profile of the rocks, from foot to edge: the share of the cliff's height, the distance outside its edge, and the random deviation of both.</summary>
     static readonly (float Share, float Out, float Uneven)[] Profile = [(-.03f, .15f, .06f), (.34f, .1f, .1f), (.7f, .03f, .1f), (1, -.02f, 0)];
 
-    /// <summary>A piece of a cliff that can be built.</summary>
-    /// <param name="At">The position of the piece, which decides to which block it belongs.</param>
-    /// <param name="Build">Adds the piece to the model.</param>
+    /// <param name="At">The position of the piece, which decides which block it belongs to.</param>
     public readonly record struct Piece(Vector2 At, Action Build);
 
     /// <summary>A corner of a cliff's edge, seen from above, and the rock below it.</summary>
@@ -25,7 +23,7 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
     /// <param name="Grass">How far the grass hangs down.</param>
     readonly record struct Corner(Vector2 At, Vector2 Out, Vector3[] Stone, float Grass);
 
-    /// <summary>Returns the two steps of all cliffs. Each has a shape, the distance of its edge from the shape's border, and the heights of its foot and its top.</summary>
+    /// <summary>Returns the two steps in which cliffs rise. Each has a shape, the distance of its edge from the shape's border, and the heights of its foot and its top.</summary>
     public static IEnumerable<(Shape Shape, float Inside, float Foot, float Top)> Rises(ExpeditionMap map) => [(map.Rock, .06f, 0, .74f), (map.Peak, -.1f, .74f, 1.28f)];
 
     /// <summary>Returns the height of the ground at a point. It isn't exact at the edges of cliffs.</summary>
@@ -79,7 +77,7 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
                     kit.Face(inside, ((Paint)0x8D8386).Mix(0xCDC3BC, row / 2f) * shade * kit.Random(.95f, 1.04f), left.Stone[row], right.Stone[row], right.Stone[row + 1], left.Stone[row + 1]);
                 kit.Face(inside, (Paint)0x75A548 * kit.Random(.96f, 1.04f), Edge(left, .04f, -left.Grass), Edge(right, .04f, -right.Grass), Edge(right, .07f, .006f), Edge(left, .07f, .006f));
                 kit.Face(below, 0xA6CE69, Edge(left, .07f, .006f), Edge(right, .07f, .006f), Edge(right, -.06f, .006f), Edge(left, -.06f, .006f));
-                // The grass farther inside ends at the round line of the edge. This side is straight, so another face must fill the gap.
+                // The grass on top of the cliff ends at a curved line, but this side is straight. This face fills the gap between them.
                 kit.Face(below, 0x90BC58, Edge(left, 0, -.004f), Edge(right, 0, -.004f), Edge(right, -.3f, -.004f), Edge(left, -.3f, -.004f));
             });
             if (kit.Random(0, 1) < Rubble)

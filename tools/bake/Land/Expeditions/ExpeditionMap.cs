@@ -9,7 +9,7 @@ sealed class ExpeditionMap
     /// <summary>The number of additional squares on each side of the map. The camera sees farther than the player can go.</summary>
     const int Margin = 26;
 
-    /// <summary>The largest gap in a path, in squares. In such a gap, the path is only overgrown with grass and still exists.</summary>
+    /// <summary>The longest gap of meadow, in squares, that still counts as part of a path.</summary>
     const int Overgrown = 3;
 
     static readonly (int X, int Y)[] Sides = [(1, 0), (-1, 0), (0, 1), (0, -1)], Lines = [(1, 0), (0, 1), (1, 1), (1, -1)];

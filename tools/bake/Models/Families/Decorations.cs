@@ -154,7 +154,7 @@ static class Decorations
             var (sin, cos) = MathF.SinCos((i + .5f) * MathF.Tau / 8);
             var (sinNext, cosNext) = MathF.SinCos((i + 1.5f) * MathF.Tau / 8);
             using (kit.At(cos * 1.85f, .26f, sin * 1.85f)) kit.Lathe([(.13f, 0), (.1f, .1f), (.1f, 2), (.16f, 2.1f)], 8, Palette.White);
-            if (i == 1) continue; // The way in.
+            if (i == 1) continue; // The entrance.
             foreach (float y in (ReadOnlySpan<float>)[.5f, .85f]) kit.Beam(new(cos * 1.85f, y, sin * 1.85f), new(cosNext * 1.85f, y, sinNext * 1.85f), .07f, .08f, Palette.White);
         }
         using (kit.At(0, 2.34f, 0))

@@ -7,10 +7,10 @@ static class GroundTiles
     /// <summary>Half the side length of a cell.</summary>
     const float Half = ModelBaker.UnitsPerCell / 2;
 
-    /// <summary>The neighbours in which a path can continue, for all kinds of path cells.</summary>
+    /// <summary>For each kind of path cell, the neighbours in which the path continues.</summary>
     public static readonly string[] PathEnds = ["", "0", "2", "4", "6", "04", "26", "06", "46", "24", "02", "246", "024", "026", "046", "0246"];
 
-    /// <summary>The neighbours that belong to the same patch, for each quarter of a large patch.</summary>
+    /// <summary>For each quarter of a large patch of clover, the neighbours that belong to the same patch.</summary>
     public static readonly string[] Quarters = ["02", "24", "46", "06"];
 
     /// <summary>The directions of a cell's corners, each with the numbers of the neighbours on both sides: first the one along x, then the one along y.</summary>

@@ -151,7 +151,7 @@ static class Mechanics
             }
     }
 
-    /// <summary>The movement of these letters, which rise one after the other and grow.</summary>
+    /// <summary>The movement of the letters from <see cref="Snooze"/>, which rise one after the other and grow.</summary>
     public static Movement Snoozing { get; } = new("idle", 4, (pose, time) =>
     {
         for (int i = 0; i < Puffs; i++)

@@ -73,7 +73,7 @@ static class Shops
         float top = 2.3f;
         if (look.Level >= 2)
         {
-            // The roof is on a smaller upper room.
+            // The roof is on top of a smaller upper room.
             using (kit.At(0, top, -.2f))
             {
                 kit.Box(3.3f, 1.35f, 2.2f, look.Walls.Lighter(.2f), .05f);

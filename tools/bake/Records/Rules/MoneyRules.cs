@@ -57,7 +57,7 @@ sealed class MoneyRules
     {
         if (_costs.TryGetValue(id, out double known))
             return known;
-        _costs[id] = double.PositiveInfinity; // Nothing is made of itself.
+        _costs[id] = double.PositiveInfinity; // A good can't be its own ingredient.
         double cost = _sold.Contains(id) ? Good(id).moneyCount * _marketFactor : double.PositiveInfinity;
         if (_recipes.GetValueOrDefault(id) is { } recipe && recipe.cost.Any(stack => stack.stackType == StackType.Item))
             cost = Math.Min(cost, recipe.cost.Sum(Cost) / recipe.rewards[0].amount);
