@@ -79,7 +79,7 @@ sealed class ContentBuild
         // After an error, the empty hash makes the step run again in the next build, so that the error is reported again.
         lock (_done)
             _done[step.Name] = new(Report.HasErrors ? "" : hash, output.Files);
-        Console.WriteLine($"  {step.Name}: {output.Made} made, {output.Reused} from earlier builds, {time.Elapsed.TotalSeconds:0.0} s");
+        Console.WriteLine($"  {step.Name}: {output.Made} created, {output.Reused} from the cache, {time.Elapsed.TotalSeconds:0.0} s");
     }
 
     bool IsDone(IBakeStep step, string hash)

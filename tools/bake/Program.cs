@@ -16,10 +16,11 @@ switch (args)
         return 0;
     default:
         Console.Error.WriteLine("""
-            build ROOT ARTIFACTS          makes the game's content out of the files under ROOT
-            show PICTURE NAME...          takes a picture of models, cow or house*; show-far of their shapes for the map
-            figures SIDE PICTURE NAME...  takes pictures of people as they look beside what they say
-            tale PICTURE NAME             takes a picture of the book of tales
+            build ROOT ARTIFACTS          builds the game's content from the files under ROOT
+            show PICTURE NAME...          saves a picture of models, such as cow or house*
+            show-far PICTURE NAME...      saves a picture of their simplified shapes for the map
+            figures SIDE PICTURE NAME...  saves the large pictures of people, each SIDE pixels high
+            tale PICTURE NAME             saves a picture of a tale
             """);
         return 2;
 }

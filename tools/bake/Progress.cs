@@ -45,7 +45,7 @@ sealed class Progress : IDisposable
             double known = Math.Max(0, _work / 4 - _done);
             double left = (_work - _done) * (elapsed.TotalSeconds + known / Environment.ProcessorCount) / (_done + known);
             string time = left < 55 ? $"{Math.Max(1, Math.Round(left / 10))}0 seconds" : left < 90 ? "a minute" : $"{Math.Round(left / 60)} minutes";
-            return $"Making the game's pictures, models and sounds, which happens only once: {100 * _done / _work:0} %, about {time} left";
+            return $"Creating pictures, models and sounds, which later builds reuse: {100 * _done / _work:0} %, about {time} left";
         }
     }
 

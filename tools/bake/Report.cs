@@ -20,5 +20,5 @@ sealed class Report
 
     /// <summary>Reports art that is known to be missing. This is a plain message, because a warning would make the build fail.</summary>
     public void Missing(SourceLine source, string message) =>
-        Console.WriteLine($"  STILL MISSING: {message} ({Path.GetFileName(source.File)}, line {source.Line})");
+        Console.WriteLine($"  Missing: {message} ({Path.GetFileName(source.File)}, line {source.Line})");
 }

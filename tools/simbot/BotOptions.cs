@@ -7,13 +7,13 @@ sealed record BotOptions(int Days, string Folder)
 {
     public const string Help = """
         simbot DAYS FOLDER [OPTION VALUE]...
-        Players who don't exist play so many days. The folder gets the charts and a farm.
+        Simulates players for a number of days, and saves charts and the farm of one player in the folder.
 
-          --runs          how many of them play (20)
-          --idle-break    minutes that they wait for something to finish, on average (10)
-          --small-break   minutes between most sessions (90)
-          --large-break   minutes between one in five (720)
-          --logs          "on" writes what each of them does into a file of the folder
+          --runs          the number of players (20)
+          --idle-break    the average wait for something to finish during a session, in minutes (10)
+          --small-break   the average of most breaks between sessions, in minutes (90)
+          --large-break   the average of the longer breaks, which are one in five, in minutes (720)
+          --logs          "on" saves a log for each player in the folder
         """;
 
     public int Runs { get; private init; } = 20;

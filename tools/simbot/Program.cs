@@ -18,18 +18,19 @@ int done = 0;
 Parallel.For(0, runs.Length, i =>
 {
     runs[i] = BotRun.Play(options, i + 1);
-    Console.WriteLine($"{Interlocked.Increment(ref done),3} of {runs.Length} have played: {runs[i].Sessions} sessions, {watch.Elapsed.TotalSeconds:0} s");
+    Console.WriteLine($"{Interlocked.Increment(ref done),3} of {runs.Length} players finished: {runs[i].Sessions} sessions, {watch.Elapsed.TotalSeconds:0} s");
 });
 
 string[] names = [.. options.CreateConfig().GetCharts().Select(chart => chart.Name)];
 new Charts(names, runs, options.Days).Save(options.Folder);
 string farm = runs.OrderBy(run => run.At(options.Days, Array.IndexOf(names, "Level"))).ElementAt(runs.Length / 2).Save(options.Folder);
 Console.WriteLine($"Done in {watch.Elapsed.TotalSeconds:0} s. Charts: {Path.Combine(options.Folder, Charts.Picture)}");
-Console.WriteLine($"Builds for developers offer the farm of one in the middle at their start when it lies in the game's folder \"snapshots\": {farm}");
-Console.WriteLine("Requests:");
+Console.WriteLine($"Farm of a player with a median level: {farm}");
+Console.WriteLine("To play it in a build for developers, copy it into the folder \"snapshots\" of the game's data folder. The game then offers it at its start.");
+Console.WriteLine("Performed requests:");
 foreach (var (name, sent) in BotModuleExtend.GetRequests().OrderByDescending(entry => entry.Value))
     Console.WriteLine($"{sent,8}  {name}");
-Console.WriteLine("Refused:");
+Console.WriteLine("Refused requests:");
 foreach (var reason in runs.SelectMany(run => run.Refusals).GroupBy(entry => entry.Key, entry => entry.Value).OrderByDescending(reason => reason.Sum()))
     Console.WriteLine($"{reason.Sum(),8}  {reason.Key}");
 return 0;

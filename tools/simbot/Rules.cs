@@ -33,7 +33,7 @@ static class Rules
         for (string? folder = AppContext.BaseDirectory; folder != null; folder = Path.GetDirectoryName(folder))
             if (File.Exists(Path.Combine(folder, "Corvane.slnx")))
                 return Path.Combine(folder, "content");
-        throw new DirectoryNotFoundException("The content lies in the project's folder, which isn't above this program.");
+        throw new DirectoryNotFoundException($"There is no Corvane.slnx above {AppContext.BaseDirectory}, so the content can't be found.");
     }
 
     /// <summary>The timed events and the log file of one run.</summary>

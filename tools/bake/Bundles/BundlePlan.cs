@@ -45,7 +45,7 @@ static class BundlePlan
             string alias = file.Names.Select(name => owners.GetValueOrDefault(name)).FirstOrDefault(owner => owner != null) ?? AliasOf(file.File);
             foreach (string name in file.Names)
                 if (!owners.TryAdd(name, alias) && owners[name] != alias)
-                    throw new InvalidDataException($"The name '{name}' stands in the bundles {owners[name]} and {alias}.");
+                    throw new InvalidDataException($"The asset name '{name}' is in two bundles: {owners[name]} and {alias}.");
             return alias;
         }, file => file.File);
     }

@@ -49,7 +49,7 @@ sealed partial class IconRecipes(string drawings, Lazy<IconSet> emojis, Report r
         var label = LabelPlace().Match(ground);
         if (!label.Success || plus != words.Length - 2)
         {
-            report.Error(source, $"'{words[1]}' has no place for a label, or not just one thing is put there.");
+            report.Error(source, $"'{words[1]}' must have the attribute data-label, and exactly one picture must follow the '+'.");
             return [];
         }
         float Number(int group) => float.Parse(label.Groups[group].ValueSpan, CultureInfo.InvariantCulture);

@@ -36,7 +36,7 @@ sealed class IconStep : IBakeStep
             var (name, sign) = (line.Words[0], line.Words[1]);
             float bolder = line.Words.Length > 2 ? float.Parse(line.Words[2], CultureInfo.InvariantCulture) : 0;
             if (signs.Value.Svg(sign + "-24-filled") is not { } svg)
-                output.Report.Error(line.Source, $"There is no sign with the name '{sign}'.");
+                output.Report.Error(line.Source, $"There is no symbol with the name '{sign}'.");
             else
                 pictures.Add((GlyphStart + name, GlyphSide, output.Cached($"{bolder} {svg}", () => Encode(Painter.Glyph(svg, GlyphSide, bolder)))));
         });

@@ -47,7 +47,7 @@ sealed class Forest(Random random, Func<string, ModelData?> readModel, float dis
         {
             _kinds[model] = kinds = [.. Enumerable.Range(1, 9).Select(kind => readModel(model + kind)).Prepend(readModel(model)).OfType<ModelData>()];
             if (kinds.Length == 0)
-                throw new InvalidDataException($"There is no model '{model}', which stands on the land.");
+                throw new InvalidDataException($"The land needs the model '{model}', which doesn't exist.");
         }
         int kind = random.Next(kinds.Length), quarters = isFacingFront ? 0 : random.Next(4);
         if (!_turned.TryGetValue((model, kind * 4 + quarters), out var meshes))

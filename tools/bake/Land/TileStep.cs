@@ -31,7 +31,7 @@ sealed class TileStep : IBakeStep
             Tell(land, $"There is no tile '{tile}' in {Folder}.");
         // The shared logic can't read tiles. It uses this list to keep buildings off these cells when it has to rearrange an old farm.
         if (missing.Length == 0 && !farm.roads.ToHashSet().SetEquals(land.blockMap.Cells.Where(entry => farm.fullSize.Contains(entry.Cell) && IsUnpassable(tiles[entry.Tile])).Select(entry => entry.Cell)))
-            Tell(farm, "'roads' should list the cells whose tiles are unpassable.");
+            Tell(farm, "'roads' must contain exactly the cells whose tiles are unpassable.");
 
         void Tell(GameItemBase record, string message)
         {
@@ -61,7 +61,7 @@ sealed class TileStep : IBakeStep
                 Tell(look.GetString()!, $"Empty sprite in {look}");
             foreach (var part in value.EnumerateObject())
                 if (part.NameEquals("guid") && part.Value.GetString() is { Length: > 0 } picture && !exists(picture))
-                    Tell(picture, $"It shows '{picture}', which doesn't exist.");
+                    Tell(picture, $"The tile shows '{picture}', which doesn't exist.");
                 else
                     Look(part.Value);
         }

@@ -21,11 +21,11 @@ sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, Pa
     {
         foreach (var (source, words) in TextTable.Read(Path.Combine(folder, List)))
             if (words is not [_, BuiltByCode or StillToCome] || !_excused.TryAdd(words[0], (source, words[1])))
-                report.Error(source, $"A name belongs here that stands nowhere else in the list, then '{BuiltByCode}' or '{StillToCome}'.");
+                report.Error(source, $"This line must contain a name that isn't on the list yet, followed by '{BuiltByCode}' or '{StillToCome}'.");
         foreach (var item in set.Items)
             Look(item, item);
         foreach (var (name, (source, _)) in _excused)
-            report.Error(source, $"'{name}' is there, or no record names it any more: delete this line.");
+            report.Error(source, $"'{name}' exists, or no record uses it any more. Delete this line.");
     }
 
     void Look(GameItemBase item, object? value)
@@ -68,7 +68,7 @@ sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, Pa
         {
             AssetReferenceSprite => (".sprite", "a list in content/icons"),
             AssetReferenceAudioClip => (SoundFile.Ending, "tools/bake/Sounds/Effects.cs"),
-            AssetReferenceGameObject => (ModelFile.Ending, "a part of tools/bake/Models/ModelCatalog"),
+            AssetReferenceGameObject => (ModelFile.Ending, "one of the files tools/bake/Models/ModelCatalog*.cs"),
             _ => default,
         };
         if (ending is null || reference.guid.Length == 0)
@@ -85,6 +85,6 @@ sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, Pa
             return;
         }
         var place = set.ErrorIn(item, "");
-        report.Error(new(Path.Combine(folder, place.File), place.Line), $"'{item.name}' needs the {what}, which doesn't exist. A line in {maker} makes it.");
+        report.Error(new(Path.Combine(folder, place.File), place.Line), $"'{item.name}' needs the {what}, which doesn't exist. Add it to {maker}.");
     }
 }

@@ -45,6 +45,6 @@ sealed class RecordStep : IBakeStep
     static void SaveIds(string path, PackIds ids)
     {
         SafeFile.Write(path, stream => stream.Write(Encoding.UTF8.GetBytes(ids.Write())));
-        Console.WriteLine($"  new records have their numbers: commit {Folder}/{RecordFiles.Ids}");
+        Console.WriteLine($"  New records got their ids: commit {Folder}/{RecordFiles.Ids}, too");
     }
 }

@@ -28,7 +28,7 @@ sealed class SoundListStep : IBakeStep
                 if (words.Length < 2 || !output.HasArt(words[1] + SoundFile.Ending))
                     throw new FormatException($"There is no sound '{words.ElementAtOrDefault(1)}'.");
                 if (!sounds.TryAdd(words[0], Read(words)))
-                    throw new FormatException($"'{words[0]}' has a sound already.");
+                    throw new FormatException($"'{words[0]}' already has a sound.");
             }
             catch (FormatException exception)
             {
@@ -61,7 +61,7 @@ sealed class SoundListStep : IBakeStep
                     distance = ReadNumber(cells);
                     break;
                 default:
-                    throw new FormatException($"'{option}' says nothing about a sound. There are volume=, pitch=, fade= and distance=.");
+                    throw new FormatException($"There is no option '{option}', only volume=, pitch=, fade= and distance=.");
             }
         var sound = fade is { } time ? new FadeSoundData { fadeTime = time } : new SoundData();
         sound.asset.guid = words[1];

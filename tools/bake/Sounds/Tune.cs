@@ -62,7 +62,7 @@ sealed class Tune
                 return true;
             case "play":
                 if (words[2..].FirstOrDefault(player => !Band.Knows(player)) is { } unknown)
-                    throw new FormatException($"Nobody plays '{unknown}'.");
+                    throw new FormatException($"There is no instrument '{unknown}'.");
                 if (!_parts.TryGetValue(words[1], out var bars))
                     throw new FormatException($"There is no part '{words[1]}'.");
                 Bars.AddRange(bars.Select(bar => (bar, words[2..])));
@@ -77,14 +77,14 @@ sealed class Tune
         Chord[] chords = [.. words[0].Split('-').Select(name => Chord.Parse(name) ?? throw new FormatException($"There is no chord '{name}'."))];
         Note[] melody = [.. words.Skip(1).Select(ReadNote)];
         if (melody.Sum(note => note.Eighths) != Beats * 2)
-            throw new FormatException($"The notes of a bar are {Beats * 2} eighths long together.");
+            throw new FormatException($"The notes of this bar are {melody.Sum(note => note.Eighths)} eighths long, instead of {Beats * 2}.");
         return new(chords, melody);
     }
 
     Note ReadNote(string word)
     {
         if (word.Split('.') is not [var step, var length])
-            throw new FormatException($"'{word}' is no note: it has a step and a length, such as 3.2.");
+            throw new FormatException($"'{word}' isn't a note. A note has a step and a length, such as 3.2.");
         return new(step == "-" ? null : Key(step), Number(length));
     }
 

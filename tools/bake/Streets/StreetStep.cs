@@ -34,7 +34,7 @@ sealed class StreetStep : IBakeStep
         foreach (var place in records.Items.OfType<CitySlotInstanceData>().Where(place => place.areaData.guid != "" && !grounds.Contains(place.areaData.guid)))
         {
             var source = records.ErrorIn(place, "");
-            output.Report.Error(new(output.Source(Path.Combine(RecordFiles.Folder, source.File)), source.Line), $"No ground of 'lotGrounds' is called '{place.areaData.guid}'.");
+            output.Report.Error(new(output.Source(Path.Combine(RecordFiles.Folder, source.File)), source.Line), $"'lotGrounds' contains no ground with the name '{place.areaData.guid}'.");
         }
     }
 }

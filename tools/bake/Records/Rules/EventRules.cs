@@ -10,7 +10,7 @@ static class EventRules
             foreach (var record in schedule.global.Value.records.Where(record => record.eventId == week.itemId))
                 design.Expect(record.duration == CoreEventPromoData.ArticleDuration * week.dayData.Length, schedule, $"record {(int)record.id} should last as many days as {week.name} has articles: {week.dayData.Length}");
         foreach (var journey in design.All<ExpeditionEventData>())
-            design.Expect(!journey.awardData.useChain, journey, "journeys draw no awards, so useChain has none to give");
+            design.Expect(!journey.awardData.useChain, journey, "awardData.useChain must be false for expeditions");
         foreach (var cells in design.All<RunnerCellsDataConfig>())
             foreach (var cell in cells.elements)
                 design.Expect(!cell.prefab.IsNull(), cells, $"cell {(int)cell.fileId} has no prefab");

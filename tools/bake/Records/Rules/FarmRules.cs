@@ -14,11 +14,11 @@ static class FarmRules
         CheckRoom(design, farm);
         foreach (var crops in design.All<BuildingRecipesData>().Where(recipes => recipes.ItemSource is ItemSource.Field or ItemSource.Tree))
             foreach (var crop in crops.elements)
-                design.Expect(!crop.progressView.IsNull(), crops, $"recipe {(int)crop.fileId} has no progressView: nobody would see it grow");
+                design.Expect(!crop.progressView.IsNull(), crops, $"recipe {(int)crop.fileId} has no progressView, so its plants would be invisible");
         foreach (var building in design.All<BuildingData>())
         {
             design.Expect(building.perInstanceData.Length >= farm.initialMap.Count(entry => entry.entityData == building), building,
-                "more copies stand on new farms than there are prices");
+                "new farms contain more of these buildings than perInstanceData has entries");
             foreach (var copy in building.perInstanceData)
                 design.Expect(copy.requiredPopulation <= design.Growth.Population(copy.requiredLevel), building,
                     $"at level {copy.requiredLevel} the town can't have {copy.requiredPopulation} people");
@@ -31,14 +31,14 @@ static class FarmRules
         for (int i = 0; i < farm.expansions.Length; i++)
         {
             var area = farm.expansions[i];
-            design.Expect(area.rect.Cells.All(cell => farm.fullSize.Contains(cell) && taken.Add(cell)), farm, $"area {i} leaves the farm or lies on another");
-            design.Expect(area.neighbours.All(neighbour => farm.expansions[neighbour].neighbours.Contains(i)), farm, $"a neighbour of area {i} doesn't know it");
+            design.Expect(area.rect.Cells.All(cell => farm.fullSize.Contains(cell) && taken.Add(cell)), farm, $"area {i} extends beyond the farm or overlaps another area");
+            design.Expect(area.neighbours.All(neighbour => farm.expansions[neighbour].neighbours.Contains(i)), farm, $"a neighbour of area {i} doesn't list area {i} as its neighbour");
         }
 
         var reached = farm.expansions.Where(area => area.initial).ToHashSet();
-        design.Expect(farm.expansions[0].initial, farm, "the first area should be open from the start");
+        design.Expect(farm.expansions[0].initial, farm, "area 0 must be unlocked from the start");
         var prices = design.One<ExpansionsConfig>();
-        design.Expect(prices.farm.Length == farm.expansions.Length - reached.Count, prices, "there should be a price for each area to buy");
+        design.Expect(prices.farm.Length == farm.expansions.Length - reached.Count, prices, $"{prices.farm.Length} areas have a price, but players can buy {farm.expansions.Length - reached.Count}");
         foreach (var price in prices.farm)
             design.Expect(price.prerequisites.population <= design.Growth.Population(price.prerequisites.level), prices,
                 $"at level {price.prerequisites.level} the town can't have {price.prerequisites.population} people");
@@ -48,7 +48,7 @@ static class FarmRules
             before = reached.Count;
             reached.UnionWith(reached.SelectMany(area => area.neighbours).Select(neighbour => farm.expansions[neighbour]).ToList());
         }
-        design.Expect(reached.Count == farm.expansions.Length, farm, "an area can never be reached");
+        design.Expect(reached.Count == farm.expansions.Length, farm, "some areas aren't connected to the initial ones, so players can't buy them");
     }
 
     static void CheckStart(Design design, HomeSceneData farm)
@@ -60,7 +60,7 @@ static class FarmRules
         var tutorial = design.One<TutorialData>();
         var bakery = design.Settings.entities.bakeryVariant.item!;
         var focus = tutorial.bakeryCameraFocus;
-        design.Expect(TryTake(free, bakery, new((int)focus.X - bakery.SizeInt.X / 2, (int)focus.Y - bakery.SizeInt.Y / 2)), tutorial, "there is no room for the bakery where the camera looks");
+        design.Expect(TryTake(free, bakery, new((int)focus.X - bakery.SizeInt.X / 2, (int)focus.Y - bakery.SizeInt.Y / 2)), tutorial, "there is no room for the bakery at bakeryCameraFocus");
     }
 
     static bool TryTake(HashSet<Vector2Int> free, PlayerEntityData entity, Vector2Int corner) =>
@@ -75,7 +75,7 @@ static class FarmRules
         {
             int needed = buildings.Sum(building => building.SizeInt.X * building.SizeInt.Y * building.perInstanceData.Count(copy => copy.requiredLevel <= level));
             int land = open + toBuy * design.One<ExpansionsConfig>().farm.Count(price => price.prerequisites.level <= level);
-            design.Expect(needed <= land * (1 - Spare), farm, $"at level {level} the buildings on sale need {needed} cells of {land}");
+            design.Expect(needed <= land * (1 - Spare), farm, $"at level {level} the buildings that players can buy need {needed} of {land} cells, which leaves too little free land");
         }
     }
 

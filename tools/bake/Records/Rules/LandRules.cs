@@ -26,17 +26,17 @@ sealed class LandRules(Design design)
         {
             if (Array.Find(_land.places, other => other.place == place.sceneId) is not { } size)
             {
-                design.Expect(false, _land, $"{place.name} has no width");
+                design.Expect(false, _land, $"'places' contains no width for {place.name}");
                 continue;
             }
             var box = Box.Around(new(place.position.value.X, place.position.value.Z), size.width);
             var district = _land.districts.Single(other => other.district == place.district.item);
-            design.Expect(box.Corners.All(corner => Outline.Contains(district.outline, corner) || IsWater(corner)), place, $"it leaves {district.district.name}");
-            design.Expect(!_areas.Any(box.Overlaps), place, "it stands on farm land");
+            design.Expect(box.Corners.All(corner => Outline.Contains(district.outline, corner) || IsWater(corner)), place, $"it extends beyond its district, {district.district.name}");
+            design.Expect(!_areas.Any(box.Overlaps), place, "it overlaps the farm");
             foreach (var (other, _) in taken.Where(other => box.Overlaps(other.Box)))
-                design.Expect(false, place, $"it stands on {other.name}");
+                design.Expect(false, place, $"it overlaps {other.name}");
             foreach (var (street, _) in streets.Where(street => box.Overlaps(street.box)))
-                design.Expect(false, place, $"it stands on the street from {street.from} to {street.to}");
+                design.Expect(false, place, $"it overlaps the street from {street.from} to {street.to}");
             taken.Add((place, box));
         }
     }
@@ -51,7 +51,7 @@ sealed class LandRules(Design design)
     }
 
     Vector2 Crossroad(string name) => _land.crossroads.FirstOrDefault(crossroad => crossroad.name == name)?.position
-        ?? throw new PackException([.. design.Breaches, new("land.json", 1, $"there is no crossroad '{name}'")]);
+        ?? throw new PackException([.. design.Breaches, new("land.json", 1, $"there are no crossroads with the name '{name}'")]);
 
     /// <summary>Checks that vehicles can reach every crossroads, and that no street is a dead end.</summary>
     void CheckStreets()
@@ -62,7 +62,7 @@ sealed class LandRules(Design design)
                 reached.UnionWith([street.from, street.to]);
         foreach (var crossroad in _land.crossroads)
         {
-            design.Expect(reached.Contains(crossroad.name), _land, $"no street leads from the others to {crossroad.name}");
+            design.Expect(reached.Contains(crossroad.name), _land, $"vehicles can't reach the crossroads {crossroad.name}");
             design.Expect(_land.streets.Count(street => street.from == crossroad.name || street.to == crossroad.name) > 1, _land, $"{crossroad.name} is a dead end");
         }
     }
@@ -72,17 +72,17 @@ sealed class LandRules(Design design)
         var tips = design.One<TipsData>();
         foreach (var water in _land.ground.Where(patch => patch.kind == LandData.GroundKind.Water))
         {
-            design.Expect(!_areas.SelectMany(area => area.Corners).Any(corner => Outline.Contains(water.outline, corner)), _land, $"{water.name} floods farm land");
-            design.Expect(!Outline.Contains(water.outline, tips.crossroadPosition), tips, "whoever gives a hint would stand in the water");
+            design.Expect(!_areas.SelectMany(area => area.Corners).Any(corner => Outline.Contains(water.outline, corner)), _land, $"{water.name} covers a part of the farm with water");
+            design.Expect(!Outline.Contains(water.outline, tips.crossroadPosition), tips, $"crossroadPosition is in the water, in {water.name}");
         }
         foreach (var plants in _land.plants)
-            design.Expect(!plants.at.Any(point => _areas.Any(area => area.Contains(point))), _land, $"a {plants.model} stands on farm land that nobody clears");
+            design.Expect(!plants.at.Any(point => _areas.Any(area => area.Contains(point))), _land, $"a {plants.model} is on the farm, where players couldn't remove it");
 
         var areas = design.Settings.homeScene.expansions;
         foreach (var obstacles in _land.obstacles)
-            design.Expect(obstacles.at.All(_areas[(int)obstacles.expansion].Contains), _land, $"a {obstacles.model} stands outside of area {(int)obstacles.expansion}");
+            design.Expect(obstacles.at.All(_areas[(int)obstacles.expansion].Contains), _land, $"an obstacle of area {(int)obstacles.expansion} is outside the area: {obstacles.model}");
         for (int i = 0; i < areas.Length; i++)
             design.Expect(areas[i].initial != _land.obstacles.Any(obstacles => (int)obstacles.expansion == i), _land,
-                $"there should be something to clear on area {i} when it is to be bought, and only then");
+                $"area {i} must have obstacles if players have to buy it, and none if it is unlocked from the start");
     }
 }

@@ -30,11 +30,11 @@ sealed class MoneyRules
         foreach (var good in design.All<ItemData>())
         {
             double cost = rules.Cost(good), income = good.moneyCount * award;
-            design.Expect(cost > income, good, FormattableString.Invariant($"free money: it can be bought for {cost:0.#}, parts included, and brings up to {income:0.#}"));
+            design.Expect(cost > income, good, FormattableString.Invariant($"players could make a profit: they get it or its ingredients for {cost:0.#} coins, and orders pay up to {income:0.#}"));
         }
         var market = design.One<MarketData>();
         foreach (var offer in market.materialGenerator.materialOffers)
-            design.Expect(offer.costFactor.min > award, market, $"{offer.item.name} is sold for less than it can bring");
+            design.Expect(offer.costFactor.min > award, market, $"players could make a profit: {offer.item.name} costs less than orders pay for it");
     }
 
     /// <summary>Returns the most coins that an order can pay for goods with a value of one coin, with all upgrades.</summary>

@@ -16,16 +16,16 @@ static class TextRules
         foreach (var good in design.All<ItemData>())
             design.ExpectText(good.description, good, "description");
         foreach (var building in design.All<CityBuildingSlotData>())
-            design.ExpectText(building.unlockDesc, building, "text for its opening");
+            design.ExpectText(building.unlockDesc, building, "text for the moment when it is unlocked");
         foreach (var building in design.All<BuildingData>().Where(building => building.unlockCharacter is not null))
-            design.ExpectText(building.unlockDesc, building, "text for its opening");
+            design.ExpectText(building.unlockDesc, building, "text for the moment when it is unlocked");
         foreach (var person in design.All<CharacterData>())
         {
-            design.Expect(person.orderMessages.Count > 0, person, "they have nothing to say with an order");
-            design.Expect(!person.availableInBureau || person.bureauMessages.Count > 0, person, "they have nothing to say in the bureau");
+            design.Expect(person.orderMessages.Count > 0, person, "this character has no texts for orders");
+            design.Expect(!person.availableInBureau || person.bureauMessages.Count > 0, person, "this character has no texts for the bureau");
         }
         foreach (var quest in design.All<ScenarioQuestData>().Where(quest => !quest.isGeneric))
-            design.ExpectText(quest.finishText, quest, "text for its end");
+            design.ExpectText(quest.finishText, quest, "text for its completion");
         foreach (var scene in design.All<ScenarioData>())
             foreach (var step in scene.elements.OfType<ShowMessageStepData>())
                 design.ExpectText(step.message, scene, $"text for step {(int)step.fileId}");

@@ -16,20 +16,20 @@ static class TownRules
         foreach (var place in places)
             CheckPlace(design, place, TownGrowth.Slot(place));
         foreach (var building in design.Growth.Unfinished)
-            design.Expect(false, building, "nobody can ever finish it");
+            design.Expect(false, building, "players can't reach its last level");
 
         var city = design.One<CityData>();
         foreach (var type in Standing.Concat(Services).Append(CityBuildingType.FarmHouse))
-            design.Expect(places.Count(place => TownGrowth.Slot(place).buildingType == type) == 1, city, $"there should be one {type}");
+            design.Expect(places.Count(place => TownGrowth.Slot(place).buildingType == type) == 1, city, $"the town must have exactly one building of the type {type}");
         foreach (var district in city.districts)
-            design.Expect(HasHouse(district.item!), district.item!, "nobody can live there");
+            design.Expect(HasHouse(district.item!), district.item!, "this district has no house");
         CheckCustomers(design, places);
 
         // Tips on the farm refer to the houses of these characters.
         var people = design.Settings.characters;
         foreach (var (person, district) in new[] { (people.lily, 0), (people.ray, 0), (people.victoria, 1) })
             design.Expect(places.Any(place => place.characters.Contains(person) && place.district.item == city.districts[district].item && place.initialLevel == 0 && IsHouse(place)),
-                person, $"a house should wait for them in district {district}");
+                person, $"district {district} must have a house for this character that players build themselves");
 
         bool HasHouse(CityDistrictData district) => places.Any(place => place.district.item == district && IsHouse(place));
     }
@@ -40,9 +40,9 @@ static class TownRules
             design.Expect(level.requiredProsperity <= design.Growth.Prosperity(level.requiredLevel), building,
                 $"at level {level.requiredLevel} the town can't have a prosperity of {level.requiredProsperity}");
         if (Standing.Contains(building.buildingType))
-            design.Expect(place.initialLevel == 1 && building.levels.Length == 1, building, "it should stand from the start, with one level");
+            design.Expect(place.initialLevel == 1 && building.levels.Length == 1, building, "it must exist from the start, and have a single level");
         if (Services.Contains(building.buildingType))
-            design.Expect(place.initialLevel == 0 && building.levels.Length == 1, building, "the player should build it, with one level");
+            design.Expect(place.initialLevel == 0 && building.levels.Length == 1, building, "players must build it themselves, and it must have a single level");
     }
 
     /// <summary>Checks that the first district has enough customers. Only characters whose houses are completed place orders.</summary>
@@ -52,7 +52,7 @@ static class TownRules
         var customers = places.Where(place => place.district.item == first && place.initialLevel == TownGrowth.Slot(place).levels.Length).SelectMany(place => place.characters).ToHashSet();
         var board = design.One<OrderBoardConfig>();
         design.Expect(customers.Count >= board.ordersCountByLevel.GetAtLevel(1), first, "a new town has fewer customers than orders");
-        design.Expect(customers.Contains(board.firstOrderCharacter), board, "the first customer isn't in town yet");
+        design.Expect(customers.Contains(board.firstOrderCharacter), board, "firstOrderCharacter doesn't live in a new town");
     }
 
     static bool IsHouse(CityBuildingInstanceData place) => TownGrowth.Slot(place).buildingType == CityBuildingType.House;
