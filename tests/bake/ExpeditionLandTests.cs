@@ -22,7 +22,7 @@ public sealed class ExpeditionLandTests
     {
         Assert.Equal([Surface.Meadow, Surface.Water, Surface.Water], new[] { Land[1, 1], Land[13, 1], Land[12, 2] });
         // Between two pieces of a way a bush has grown, and the map's edge goes on beyond it.
-        Assert.True(Land.Way[new(21.5f, 1.5f)] > 0);
+        Assert.True(Land.Path[new(21.5f, 1.5f)] > 0);
         Assert.Equal(Surface.Wood, Land[99, 1]);
     }
 

@@ -47,12 +47,12 @@ sealed class BotRun
     public string Save(string folder)
     {
         Profile.current = _test.profile;
-        GiveRoom();
+        ArrangeFarm();
         return _test.Save(folder);
     }
 
     /// <summary>Arranges the farm so that nothing overlaps. The bot puts things on top of each other, but a developer who plays this farm must reach all of them.</summary>
-    internal static void GiveRoom()
+    internal static void ArrangeFarm()
     {
         Grass.Instance.RemoveGrass([.. Grass.Instance.entities.Keys]);
         var scene = GlobalConfigs.Instance.homeScene;

@@ -53,7 +53,7 @@ public sealed class BotRunTests : IDisposable
         foreach (var building in GameData.All<ProductionBuildingData>())
             for (int i = 0; i < 3; i++)
                 map.Spawn(building, 0, 1, flip: false, spawnBuilt: true);
-        BotRun.GiveRoom();
+        BotRun.ArrangeFarm();
 
         var taken = map.objects.Values.SelectMany(entity => new RectInt((int)entity.x, (int)entity.y, (int)entity.data!.sizeX, (int)entity.data.sizeY).Cells).ToList();
         Assert.Distinct(taken);

@@ -44,7 +44,7 @@ sealed class LandscapeStep : IBakeStep
                 sways = kind is not ("rock" or "log"),
                 minSize = new { X = .9f, Y = .9f },
                 maxSize = new { X = 1.1f, Y = 1.1f },
-                count = ObstaclePainter.Most,
+                count = ObstaclePainter.MaxPerCell,
             }),
         };
         output.Write("landscape.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "Landscape", data }, Json));

@@ -4,7 +4,7 @@ namespace Corvane.Bake.Land;
 sealed class ObstaclePainter(LandData land, HomeSceneData farm)
 {
     /// <summary>The maximum number of obstacles of one kind in a cell.</summary>
-    public const int Most = 3;
+    public const int MaxPerCell = 3;
 
     public IReadOnlyList<string> Kinds { get; } = [.. land.obstacles.Select(plants => plants.model).Distinct()];
 
@@ -20,7 +20,7 @@ sealed class ObstaclePainter(LandData land, HomeSceneData farm)
                 // The game moves each obstacle by up to half a cell, and it must not leave its area.
                 ref byte density = ref painting[Math.Clamp((int)MathF.Round(at.X), area.x + 1, area.xMax - 1), Math.Clamp((int)MathF.Round(at.Y), area.y + 1, area.yMax - 1),
                     Kinds.ToList().IndexOf(plants.model)];
-                density = (byte)Math.Min(255, density + 255 / Most);
+                density = (byte)Math.Min(255, density + 255 / MaxPerCell);
             }
         }
         return painting;

@@ -73,7 +73,7 @@ sealed class Band
                     play(band, bar);
                 else
                     band.Melody(bar, player.Split(':'));
-        band._track.AddRoom(.2, 1.3);
+        band._track.AddEcho(.2, 1.3);
         return band._track.Finish(Loudness, isTune: true);
     }
 

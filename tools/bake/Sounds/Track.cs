@@ -51,7 +51,7 @@ sealed class Track(double seconds, bool loops = false, int take = 0)
     /// <summary>Adds the echo of a room.</summary>
     /// <param name="wet">The loudness of the echo.</param>
     /// <param name="seconds">The time until the echo has faded away.</param>
-    public void AddRoom(double wet, double seconds) => new Room(seconds).Fill(_left, _right, wet, loops);
+    public void AddEcho(double wet, double seconds) => new Echo(seconds).AddTo(_left, _right, wet, loops);
 
     /// <summary>Returns the finished recording, with half of the sample rate. That is enough for soft instruments, and needs half the space.</summary>
     /// <param name="loudness">The loudness that the recording should have, in LUFS: on average for a tune, otherwise at its loudest moment.</param>

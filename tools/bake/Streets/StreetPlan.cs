@@ -26,13 +26,13 @@ sealed class StreetPlan
     }
 
     /// <summary>Makes sure that the game finds the street in front of a building.</summary>
-    /// <param name="place">The position of the building.</param>
+    /// <param name="building">The position of the building.</param>
     /// <param name="hasCrosswalk">Whether to add a crosswalk in front of the building.</param>
-    public void AddWayTo(Vector2 place, bool hasCrosswalk)
+    public void ConnectBuilding(Vector2 building, bool hasCrosswalk)
     {
-        int nearest = Enumerable.Range(0, _streets.Count).MinBy(street => Vector2.Distance(PointBefore(place, street), place));
-        if (hasCrosswalk || !Leads(place, nearest))
-            Divide(nearest, PointBefore(place, nearest), hasCrosswalk ? "crosswalk" : "joint");
+        int nearest = Enumerable.Range(0, _streets.Count).MinBy(street => Vector2.Distance(NearestPoint(building, street), building));
+        if (hasCrosswalk || !IsFoundFrom(building, nearest))
+            Divide(nearest, NearestPoint(building, nearest), hasCrosswalk ? "crosswalk" : "joint");
     }
 
     /// <summary>Returns the nodes in the game's format: first the crossroads, then the streets.</summary>
@@ -48,21 +48,21 @@ sealed class StreetPlan
         foreach (var (from, to) in _streets)
         {
             // Tangents of a third of the street's length make positions along its curve evenly spaced.
-            var way = _crossroads[to].At - _crossroads[from].At;
-            var tangent = ToGame(Vector2.Normalize(way) * (way.Length() - 2 * Radius) / 3);
+            var line = _crossroads[to].At - _crossroads[from].At;
+            var tangent = ToGame(Vector2.Normalize(line) * (line.Length() - 2 * Radius) / 3);
             yield return new { surf = kind + "street", points = new[] { tangent, -tangent }, connections = new[] { first + from, first + to } };
         }
     }
 
     /// <summary>Whether the game finds this street when it looks for the one in front of a building.</summary>
-    bool Leads(Vector2 place, int street)
+    bool IsFoundFrom(Vector2 building, int street)
     {
         var (from, to) = _streets[street];
-        float nearest = _crossroads.Min(crossroads => Vector2.Distance(crossroads.At, place));
-        float nearestMiddle = _streets.Min(other => Vector2.Distance(Middle(other), place));
+        float nearest = _crossroads.Min(crossroads => Vector2.Distance(crossroads.At, building));
+        float nearestMiddle = _streets.Min(other => Vector2.Distance(Middle(other), building));
         return nearestMiddle < nearest
-            ? Vector2.Distance(Middle(_streets[street]), place) <= nearestMiddle
-            : MathF.Min(Vector2.Distance(_crossroads[from].At, place), Vector2.Distance(_crossroads[to].At, place)) <= nearest;
+            ? Vector2.Distance(Middle(_streets[street]), building) <= nearestMiddle
+            : MathF.Min(Vector2.Distance(_crossroads[from].At, building), Vector2.Distance(_crossroads[to].At, building)) <= nearest;
     }
 
     void Divide(int street, Vector2 at, string surface)
@@ -77,10 +77,10 @@ sealed class StreetPlan
 
     Vector2 Middle((int From, int To) street) => (_crossroads[street.From].At + _crossroads[street.To].At) / 2;
 
-    Vector2 PointBefore(Vector2 place, int street)
+    Vector2 NearestPoint(Vector2 building, int street)
     {
-        Vector2 from = _crossroads[_streets[street].From].At, way = _crossroads[_streets[street].To].At - from;
-        return from + way * Math.Clamp(Vector2.Dot(place - from, way) / way.LengthSquared(), 0, 1);
+        Vector2 from = _crossroads[_streets[street].From].At, line = _crossroads[_streets[street].To].At - from;
+        return from + line * Math.Clamp(Vector2.Dot(building - from, line) / line.LengthSquared(), 0, 1);
     }
 
     /// <summary>Converts a position from farm cells, whose y axis points towards the viewer, to the world, whose z axis points away from it.</summary>

@@ -22,7 +22,7 @@ sealed class StreetStep : IBakeStep
         var land = records.Items.OfType<LandData>().Single();
         var streets = new StreetPlan(land);
         foreach (var place in records.Items.OfType<CityBuildingInstanceData>())
-            streets.AddWayTo(new(place.position.value.X, place.position.value.Z), hasCrosswalk: place.slotVariant.item is CityBuildingSlotData { buildingType: CityBuildingType.School });
+            streets.ConnectBuilding(new(place.position.value.X, place.position.value.Z), hasCrosswalk: place.slotVariant.item is CityBuildingSlotData { buildingType: CityBuildingType.School });
         object[] nodes = [.. streets.GetNodes(0, kind: "")];
         // Bicycles use a second, invisible copy of the street network. If two nodes are equally near, the game takes the first.
         nodes = [.. nodes, .. streets.GetNodes(nodes.Length, "bicycle:")];

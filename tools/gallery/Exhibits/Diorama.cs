@@ -43,14 +43,14 @@ sealed class Diorama : UIComponent, IUpdate, IPointerClick
 
     /// <summary>Places a model on the ground.</summary>
     /// <param name="turn">The rotation about the vertical axis, in degrees.</param>
-    /// <param name="isAlive">Whether the model plays its usual movement, see <see cref="Life"/>.</param>
-    public async Task<SceneObject> Stand(string model, float x = 0, float z = 0, float turn = 0, float size = 1, bool isAlive = true)
+    /// <param name="isAlive">Whether the model plays its usual movement, see <see cref="AnimatedModels"/>.</param>
+    public async Task<SceneObject> PlaceModel(string model, float x = 0, float z = 0, float turn = 0, float size = 1, bool isAlive = true)
     {
-        var thing = await Life.Build(model);
+        var thing = await AnimatedModels.Build(model);
         (thing.Position, thing.Angles, thing.Scale) = (new(x, 0, z), new(0, turn, 0), new(size));
         Land.AddChild(thing);
         if (isAlive)
-            Life.Begin(thing, Land.Children.Count);
+            AnimatedModels.StartMovement(thing, Land.Children.Count);
         return thing;
     }
 

@@ -34,7 +34,7 @@ public sealed class WorldPage : Component
         page.Add(Land.Roads());
         page.Add(Land.Sea()).Material = sea;
         // The models are built at the same time. One after the other, each would take a frame.
-        var models = await Task.WhenAll(WorldPlan.Places.Select(place => Life.Build(place.Model)));
+        var models = await Task.WhenAll(WorldPlan.Places.Select(place => AnimatedModels.Build(place.Model)));
         foreach (var (model, place) in models.Zip(WorldPlan.Places))
             page.Add(model, place);
         return page;
@@ -42,7 +42,7 @@ public sealed class WorldPage : Component
 
     MeshRenderer Add(Mesh ground) => Object.AddChild(new MeshRenderer { Mesh = Own(ground), CastsShadow = false });
 
-    void Add(SceneObject model, Place place)
+    void Add(SceneObject model, PlacedModel place)
     {
         model.Position = new(place.X, place.Height, place.Z);
         model.Angles = new(0, place.Turn, 0);
@@ -53,6 +53,6 @@ public sealed class WorldPage : Component
             model.AddChild(new ContactShadow { Size = new(size.X, size.Z) });
         }
         Object.AddChild(model);
-        Life.Begin(model, Object.Children.Count);
+        AnimatedModels.StartMovement(model, Object.Children.Count);
     }
 }

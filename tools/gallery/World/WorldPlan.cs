@@ -3,9 +3,9 @@ namespace Corvane.Gallery;
 /// <summary>The models on the world page.</summary>
 static class WorldPlan
 {
-    public static IReadOnlyList<Place> Places { get; } = [.. Town, .. Farm, .. Shore, .. Forest(new Random(11))];
+    public static IReadOnlyList<PlacedModel> Places { get; } = [.. Town, .. Farm, .. Shore, .. Forest(new Random(11))];
 
-    static IEnumerable<Place> Town =>
+    static IEnumerable<PlacedModel> Town =>
     [
         new("farmHouse1", -4.6f, 3.9f), new("rayHouse1", -9.3f, 3.9f), new("lilyHouse1", -4.6f, 9), new("avaniHouse1", 3.4f, 8.8f),
         new("bakery", 3.3f, 3.7f),
@@ -13,7 +13,7 @@ static class WorldPlan
         new("appleTree", 7.3f, 4.3f, 20, .8f), new("appleTree", 9.7f, 5.6f, 140, .8f), new("appleTree", 11.3f, 7.4f, 250, .8f),
     ];
 
-    static IEnumerable<Place> Farm
+    static IEnumerable<PlacedModel> Farm
     {
         get
         {
@@ -28,14 +28,14 @@ static class WorldPlan
         }
     }
 
-    static IEnumerable<Place> Shore =>
+    static IEnumerable<PlacedModel> Shore =>
     [
         new("ship1", 17.6f, -4.6f, Height: -.2f),
         new("jetty", 16.4f, 1.6f, 90),
     ];
 
     /// <summary>Returns pines behind the houses and on the left. There are none on the roads.</summary>
-    static IEnumerable<Place> Forest(Random random)
+    static IEnumerable<PlacedModel> Forest(Random random)
     {
         for (int i = 0; i < 140; i++)
         {
@@ -47,7 +47,7 @@ static class WorldPlan
                 yield return Pine(i, x, Between(12.8f, 28));
         }
 
-        Place Pine(int kind, float x, float z) => new($"pine{kind % 3 + 1}", x, z, Between(0, 360), Between(.8f, 1.25f));
+        PlacedModel Pine(int kind, float x, float z) => new($"pine{kind % 3 + 1}", x, z, Between(0, 360), Between(.8f, 1.25f));
         float Between(float from, float to) => from + (to - from) * random.NextSingle();
     }
 }

@@ -29,7 +29,7 @@ sealed class ExpeditionGround
     public static IReadOnlyDictionary<char, Surface> Legend { get; } = new Dictionary<char, Surface>
     {
         ['.'] = Surface.Meadow,
-        ['='] = Surface.Way,
+        ['='] = Surface.Path,
         ['@'] = Surface.Meadow,
         [','] = Surface.Sand,
         ['~'] = Surface.Water,
@@ -99,7 +99,7 @@ sealed class ExpeditionGround
     float Shore(Vector2 at) => Joined(_map.Water[at] + .26f + .22f * Spots.At(at, 2.6f, 22), _map.Sand[at]);
 
     /// <summary>Returns a positive value where the ground is trodden. The edges of paths are uneven and don't follow the squares.</summary>
-    float Path(Vector2 at) => Joined(_map.Way[at] + .22f * Spots.At(at, .8f, 27) - .01f, _map.Water[at] - .2f);
+    float Path(Vector2 at) => Joined(_map.Path[at] + .22f * Spots.At(at, .8f, 27) - .01f, _map.Water[at] - .2f);
 
     /// <summary>Combines the distances to two areas in such a way that areas close to each other merge.</summary>
     static float Joined(float a, float b)

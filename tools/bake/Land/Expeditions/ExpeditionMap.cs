@@ -1,7 +1,7 @@
 namespace Corvane.Bake.Land;
 
 /// <summary>The kind of ground in a square of an expedition's map.</summary>
-enum Surface { Meadow, Way, Sand, Water, Rock, Wood }
+enum Surface { Meadow, Path, Sand, Water, Rock, Wood }
 
 /// <summary>The ground of an expedition. Each letter of its map is a square, as large as a farm cell. Beyond the map, the ground continues as at the map's edge.</summary>
 sealed class ExpeditionMap
@@ -29,7 +29,7 @@ sealed class ExpeditionMap
         foreach (var square in Squares.Cells)
             if (!legend.ContainsKey(rows[square.y][square.x]) && !_below.ContainsKey((square.x, square.y)))
                 LayBelow(square.x, square.y);
-        (Water, Rock, Way, Sand, Wood) = (Find(Surface.Water), Find(Surface.Rock), new(Reach, IsWay), Find(Surface.Sand), Find(Surface.Wood));
+        (Water, Rock, Path, Sand, Wood) = (Find(Surface.Water), Find(Surface.Rock), new(Reach, IsPath), Find(Surface.Sand), Find(Surface.Wood));
         Peak = new(Reach, (x, y) => this[x, y] == Surface.Rock && Sides.All(side => this[x + side.X, y + side.Y] == Surface.Rock));
     }
 
@@ -44,7 +44,7 @@ sealed class ExpeditionMap
 
     /// <summary>The rock squares that have rock on all four sides.</summary>
     public Shape Peak { get; }
-    public Shape Way { get; }
+    public Shape Path { get; }
     public Shape Sand { get; }
     public Shape Wood { get; }
 
@@ -62,16 +62,16 @@ sealed class ExpeditionMap
 
     Shape Find(Surface surface) => new(Reach, (x, y) => this[x, y] == surface);
 
-    bool IsWay(int x, int y)
+    bool IsPath(int x, int y)
     {
-        return this[x, y] == Surface.Way || this[x, y] == Surface.Meadow && Lines.Any(line => SquaresToWay(line.X, line.Y) + SquaresToWay(-line.X, -line.Y) <= Overgrown + 1);
+        return this[x, y] == Surface.Path || this[x, y] == Surface.Meadow && Lines.Any(line => SquaresToPath(line.X, line.Y) + SquaresToPath(-line.X, -line.Y) <= Overgrown + 1);
 
-        int SquaresToWay(int stepX, int stepY)
+        int SquaresToPath(int stepX, int stepY)
         {
             int count = 1;
             while (count <= Overgrown && this[x + stepX * count, y + stepY * count] == Surface.Meadow)
                 count++;
-            return this[x + stepX * count, y + stepY * count] == Surface.Way ? count : 99;
+            return this[x + stepX * count, y + stepY * count] == Surface.Path ? count : 99;
         }
     }
 
@@ -95,6 +95,6 @@ sealed class ExpeditionMap
         if (squares.Count > 1)
             _built.UnionWith(squares);
         foreach (var square in squares)
-            _below[square] = squares.Count == 1 ? Surface.Meadow : around.Contains(Surface.Water) ? Surface.Water : around.Contains(Surface.Way) ? Surface.Way : Surface.Meadow;
+            _below[square] = squares.Count == 1 ? Surface.Meadow : around.Contains(Surface.Water) ? Surface.Water : around.Contains(Surface.Path) ? Surface.Path : Surface.Meadow;
     }
 }

@@ -46,7 +46,7 @@ sealed class ExpeditionPlants(ExpeditionMap map)
         foreach (var cell in map.Reach.Cells)
         {
             var at = new Vector2(cell.x, cell.y);
-            if (MathF.Max(map.Water[at] + .3f, MathF.Max(map.Way[at], map.Sand[at])) > -.55f || map.Rock[at] > -.4f || map.Wood[at] > .6f || map.IsBuilt(cell.x, cell.y))
+            if (MathF.Max(map.Water[at] + .3f, MathF.Max(map.Path[at], map.Sand[at])) > -.55f || map.Rock[at] > -.4f || map.Wood[at] > .6f || map.IsBuilt(cell.x, cell.y))
                 continue;
             float[] values = thickness(at);
             for (int kind = 0; kind < kinds; kind++)
@@ -81,7 +81,7 @@ sealed class ExpeditionPlants(ExpeditionMap map)
                     continue;
                 if (water is > -.4f and < -.12f)
                     Add(at, chance < .72f ? Pebbles : Shells);
-                else if (water < -.5f && MathF.Max(map.Way[at], map.Sand[at]) > .2f && chance < .22f)
+                else if (water < -.5f && MathF.Max(map.Path[at], map.Sand[at]) > .2f && chance < .22f)
                     Add(at, Pebbles);
                 else if (water is > .55f and < 1.3f && chance < .5f && Spots.At(at, 5, 7) > .66f)
                     Add(at, Lilies);

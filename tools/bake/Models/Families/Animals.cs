@@ -258,10 +258,10 @@ static class Animals
     ];
 
     /// <summary>The movements of the cat, which can also sleep.</summary>
-    public static IReadOnlyList<Movement> Lazy { get; } = [.. FourLegged, Sleeping];
+    public static IReadOnlyList<Movement> CatMovements { get; } = [.. FourLegged, Sleeping];
 
     /// <summary>The movements of the dog, which shows its mood by the way it stands, sits and lies.</summary>
-    public static IReadOnlyList<Movement> Loyal { get; } =
+    public static IReadOnlyList<Movement> DogMovements { get; } =
     [
         .. FourLegged,
         new("Happy_Idle", 1.5f, (pose, time) =>

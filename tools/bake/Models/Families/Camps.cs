@@ -176,9 +176,9 @@ static class Camps
                 using (kit.At(side * .8f, .12f, .31f)) kit.Box(.7f, .54f, .03f, Palette.Teal, .02f);
             using (kit.At(0, .38f, .35f, 0, 90)) kit.Lathe([(.26f, 0), (.24f, .04f), (0, .05f)], 10, Palette.Wheat);
             using (kit.At(-.95f, .89f, .05f)) kit.Lathe([(.17f, 0), (.15f, .05f), (.1f, .13f), (0, .16f)], 9, Palette.Wheat);
-            using (kit.At(.95f, .89f, 0, 20, scale: .62f)) OddThings.Boot(kit, Palette.Red);
-            using (kit.At(.42f, .89f, 0, 60, scale: .62f)) OddThings.Boot(kit, Palette.Teal);
-            using (kit.At(-.35f, .89f, .02f, -20, scale: .5f)) OddThings.Pot(kit, Palette.Rose);
+            using (kit.At(.95f, .89f, 0, 20, scale: .62f)) ExpeditionFinds.Boot(kit, Palette.Red);
+            using (kit.At(.42f, .89f, 0, 60, scale: .62f)) ExpeditionFinds.Boot(kit, Palette.Teal);
+            using (kit.At(-.35f, .89f, .02f, -20, scale: .5f)) ExpeditionFinds.Pot(kit, Palette.Rose);
         }
         using (kit.At(0, 1.02f, -.86f)) kit.Box(2.4f, .08f, .3f, Palette.Wood, .02f);
         using (kit.At(-.7f, 1.1f, -.86f)) kit.Crate(.34f);

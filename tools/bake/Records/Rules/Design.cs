@@ -14,7 +14,7 @@ sealed class Design
         Growth = new(this);
     }
 
-    public List<PackError> Breaches { get; } = [];
+    public List<PackError> Errors { get; } = [];
 
     public GoodsLevels Goods { get; }
     public TownGrowth Growth { get; }
@@ -43,7 +43,7 @@ sealed class Design
     public void Expect(bool holds, GameItem record, string otherwise)
     {
         if (!holds)
-            Breaches.Add(_set.ErrorIn(record, $"{record.name}: {otherwise}"));
+            Errors.Add(_set.ErrorIn(record, $"{record.name}: {otherwise}"));
     }
 
     /// <summary>Checks all rules and returns the errors.</summary>
@@ -63,6 +63,6 @@ sealed class Design
         JourneyRules.Check(design);
         EventRules.Check(design);
         TextRules.Check(design);
-        return design.Breaches;
+        return design.Errors;
     }
 }

@@ -51,7 +51,7 @@ sealed class LandRules(Design design)
     }
 
     Vector2 Crossroad(string name) => _land.crossroads.FirstOrDefault(crossroad => crossroad.name == name)?.position
-        ?? throw new PackException([.. design.Breaches, new("land.json", 1, $"there are no crossroads with the name '{name}'")]);
+        ?? throw new PackException([.. design.Errors, new("land.json", 1, $"there are no crossroads with the name '{name}'")]);
 
     /// <summary>Checks that vehicles can reach every crossroads, and that no street is a dead end.</summary>
     void CheckStreets()

@@ -53,7 +53,7 @@ public sealed class SampleContent : CorvaneSharedLogic
     /// <param name="number">A unique number, from which the event's id is made.</param>
     /// <param name="model">The other event.</param>
     /// <param name="sample">The sample event, with its own settings.</param>
-    internal static T Dress<T>(int number, EventData model, T sample) where T : EventData
+    internal static T CompleteSample<T>(int number, EventData model, T sample) where T : EventData
     {
         (sample.itemId, sample.name) = ((ItemId)(0x5A3F_0000 + number), typeof(T).Name);
         (sample.caption, sample.description, sample.icon, sample.otherSettings) = (model.caption, model.description, model.icon, model.otherSettings);
@@ -62,7 +62,7 @@ public sealed class SampleContent : CorvaneSharedLogic
     }
 
     /// <summary>Creates a dig that starts for each player individually.</summary>
-    static GoldDiggerEventData Dig(GoldDiggerEventData model) => Dress(2, model, new GoldDiggerEventData
+    static GoldDiggerEventData Dig(GoldDiggerEventData model) => CompleteSample(2, model, new GoldDiggerEventData
     {
         embedEvent = true,
         duration = Duration.Days(3),

@@ -94,7 +94,7 @@ public sealed class LandPage : Component
         page.Object.AddChild(land);
         page.Object.AddChild(await GameSceneStreets.Build());
         // The models are built at the same time. One after the other, each would take a frame.
-        var models = await Task.WhenAll(places.Select(place => Life.Build(place.Model)));
+        var models = await Task.WhenAll(places.Select(place => AnimatedModels.Build(place.Model)));
         foreach (var (model, (_, x, y)) in models.Zip(places))
         {
             model.Position = new(x, 0, -y);
@@ -102,7 +102,7 @@ public sealed class LandPage : Component
             if (model.Name.StartsWith("miniCar") || model.Name.StartsWith("milkVan") || model.Name is "schoolBus" or "vespa")
                 model.Scale = new(.68f);
             page.Object.AddChild(model);
-            Life.Begin(model, page.Object.Children.Count);
+            AnimatedModels.StartMovement(model, page.Object.Children.Count);
         }
         return page;
     }

@@ -10,7 +10,7 @@ public sealed class LotsPage : Component, IUpdate
     readonly Material _snowLook;
     SnowShadowCliffGenerator? _snow;
     int _look;
-    bool _showsFences, _showsWays;
+    bool _showsFences, _showsPaths;
 
     LotsPage(Scene town)
     {
@@ -19,7 +19,7 @@ public sealed class LotsPage : Component, IUpdate
         Children =
         [
             LandPage.CreateCamera(-13.5f, -1, 36),
-            LandPage.CreateButtons(("Next look", ShowNextLook), ("Fences", () => _showsFences = !_showsFences), ("Snow", SwitchSnow), ("Ways", () => _showsWays = !_showsWays), ("Cells", () => Streets.showCell = !Streets.showCell)),
+            LandPage.CreateButtons(("Next look", ShowNextLook), ("Fences", () => _showsFences = !_showsFences), ("Snow", SwitchSnow), ("Paths", () => _showsPaths = !_showsPaths), ("Cells", () => Streets.showCell = !Streets.showCell)),
         ];
     }
 
@@ -37,8 +37,8 @@ public sealed class LotsPage : Component, IUpdate
         foreach (var lot in EntityPreviewDrawer.GetPreviews<CitySlotInstanceData>().Cast<CitySlotPreview>())
         {
             lot.SetWallActive(_showsFences);
-            if (_showsWays)
-                DrawWays(lot);
+            if (_showsPaths)
+                DrawPaths(lot);
         }
     }
 
@@ -105,7 +105,7 @@ public sealed class LotsPage : Component, IUpdate
     }
 
     /// <summary>Draws a line from each entrance of a lot to the point where vehicles stop for it.</summary>
-    static void DrawWays(CitySlotPreview lot)
+    static void DrawPaths(CitySlotPreview lot)
     {
         const MovableMoveType Mover = MovableMoveType.Vehicle;
         foreach (var entrance in lot.source.entrance.DefaultIfEmpty(CitySlotInstanceData.Entrance.Default).Where(entrance => entrance.Support(Mover)))

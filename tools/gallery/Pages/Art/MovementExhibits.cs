@@ -8,7 +8,7 @@ static class MovementExhibits
     static async Task<Exhibit> Mixed()
     {
         var meadow = new Diorama(2, .6f);
-        var cow = await meadow.Stand("cow", turn: 42, isAlive: false);
+        var cow = await meadow.PlaceModel("cow", turn: 42, isAlive: false);
         var model = App.Assets.Get<Model>("cow");
         var herd = new SceneObject("herd") { Children = [cow] };
         string[] movements = ["stand@body", "swing@tail", "look@head", "nod@head"];
@@ -32,7 +32,7 @@ static class MovementExhibits
             new AnimatorState("Flap", model.Clip("flap")) { Loops = true, Blend = .15f, Next = { [AnimationVariator.Variation.Is(-1)] = "Idle" } });
         for (int i = -1; i <= 1; i++)
         {
-            var hen = await yard.Stand("hen", i * .55f, i * .55f, 30 * i, isAlive: false);
+            var hen = await yard.PlaceModel("hen", i * .55f, i * .55f, 30 * i, isAlive: false);
             var animator = new Animator(graph);
             var variator = new AnimationVariator(animator) { OnFlag = _ => Puff.Straw(yard.Land, hen.WorldPosition, new(.3f, 0, .3f), 6) };
             animator.Event = name => Tell(variator, name);
@@ -62,7 +62,7 @@ static class MovementExhibits
     static async Task<Exhibit> Idling()
     {
         var street = new Diorama(1.9f, .6f);
-        var ted = await street.Stand("ted", turn: 10, isAlive: false);
+        var ted = await street.PlaceModel("ted", turn: 10, isAlive: false);
         ted.Add(new PlayRandomAnimationComponent { animationController = FBXAnimationController.AddTo(ted)!, randomAnimations = ["wave", "talk", "joy"], delay = new(1, 3) });
         return new("PlayRandomAnimationComponent", "Idles, and goes into another state now and then.", street);
     }
@@ -70,7 +70,7 @@ static class MovementExhibits
     static async Task<Exhibit> NowAndThen()
     {
         var shore = new Diorama(2.2f, .5f);
-        var chest = await shore.Stand("seaChest", turn: -20, size: 1.4f);
+        var chest = await shore.PlaceModel("seaChest", turn: -20, size: 1.4f);
         var hop = new Clip<AnimationRandomDelay>(.7f, static (chest, moment) =>
         {
             float lift = MathF.Abs(MathF.Sin(moment * MathF.Tau)) * (1 - moment);
@@ -83,7 +83,7 @@ static class MovementExhibits
     static async Task<Exhibit> Mirrored()
     {
         var stage = new Diorama(1.9f, .6f);
-        var lisa = await stage.Stand("lisa", isAlive: false);
+        var lisa = await stage.PlaceModel("lisa", isAlive: false);
         var flip = new JockAnimationFlip();
         stage.Land.AddChild(new SceneObject("mirrored") { Angles = new(0, -10, 0), Children = [lisa], Components = [flip] });
         lisa.Add(new ClipPlayer()).Add(App.Assets.Get<Model>("lisa").Clip("wave")!).Ended = flip.Flip;

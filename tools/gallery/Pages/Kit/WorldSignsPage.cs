@@ -34,7 +34,7 @@ public sealed class WorldSignsPage : Component
             model.Position = new(x, 0, z);
             model.Scale = new(1.6f);
             page.Object.AddChild(model);
-            Life.Begin(model, page.Object.Children.Count);
+            AnimatedModels.StartMovement(model, page.Object.Children.Count);
             page.AddPin(good, new(x, height * 1.6f, z));
         }
         return page;

@@ -23,9 +23,9 @@ static class ExpeditionClouds
     static readonly Material MistMaterial = new(Mist) { Name = "Mist" };
 
     /// <summary>Whether the clouds completely hide an object at this position, unless it is tall.</summary>
-    public static bool Hide(ExpeditionPlan plan, Vector2 at) => DepthAt(plan, at) > Edge;
+    public static bool IsHidden(ExpeditionPlan plan, Vector2 at) => DepthAt(plan, at) > Edge;
 
-    public static async Task Lie(SceneObject land, ExpeditionPlan plan, RectF reach)
+    public static async Task Create(SceneObject land, ExpeditionPlan plan, RectF reach)
     {
         var models = await Task.WhenAll(Enumerable.Range(1, 3).Select(kind => App.Assets.LoadAsync<Model>($"cloudCover{kind}")));
         var random = new ScatterRandom(0, plan.Entry.x, plan.Entry.y, 5);

@@ -45,11 +45,11 @@ public sealed class ExpeditionLandPage : Component
             .. plan.People.Select(person => (person.Model, At: person.Square + new Vector2(.5f))).Where(person => IsSeen(person.At)).Select(person => Stand(land, person.Model, person.At, 20, 1.1f)),
         ]);
         if (_hasClouds)
-            await ExpeditionClouds.Lie(land, plan, terrain.Reach);
+            await ExpeditionClouds.Create(land, plan, terrain.Reach);
         _land.DestroyChildren();
         _land.AddChild(land);
 
-        bool IsSeen(Vector2 at) => !_hasClouds || !ExpeditionClouds.Hide(plan, at);
+        bool IsSeen(Vector2 at) => !_hasClouds || !ExpeditionClouds.IsHidden(plan, at);
     }
 
     /// <summary>Moves the camera.</summary>
@@ -72,10 +72,10 @@ public sealed class ExpeditionLandPage : Component
 
     static async Task Stand(SceneObject land, string model, Vector2 at, float turn, float size)
     {
-        var thing = await Life.Build(model);
+        var thing = await AnimatedModels.Build(model);
         (thing.Position, thing.Angles, thing.Scale) = (FieldSpace.ToWorld(at), new(0, turn, 0), new(size));
         land.AddChild(thing);
-        Life.Begin(thing, land.Children.Count);
+        AnimatedModels.StartMovement(thing, land.Children.Count);
     }
 
     /// <summary>Moves the camera when the pointer is dragged, and zooms when the wheel turns.</summary>

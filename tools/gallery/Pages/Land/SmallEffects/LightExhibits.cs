@@ -11,7 +11,7 @@ static class LightExhibits
     {
         var night = new Diorama(3.8f, .8f);
         night.Land.Add(new RenderGroup()).Values.Set("_Color", Dusk);
-        await Task.WhenAll(night.Stand("oldWell", -.3f, .8f), night.Stand("reeds1", -1.6f, -.6f), night.Stand("reeds2", 1.3f, 1.4f), night.Stand("log", .8f, -.6f, 30), night.Stand("flowers2", -.6f, -1), night.Stand("bush", 2.4f, .4f));
+        await Task.WhenAll(night.PlaceModel("oldWell", -.3f, .8f), night.PlaceModel("reeds1", -1.6f, -.6f), night.PlaceModel("reeds2", 1.3f, 1.4f), night.PlaceModel("log", .8f, -.6f, 30), night.PlaceModel("flowers2", -.6f, -1), night.PlaceModel("bush", 2.4f, .4f));
         SceneObject[] places = [.. Enumerable.Range(0, 12).Select(i => new SceneObject("place") { Position = new(1.9f * MathF.Sin(i * 2.4f), .5f + i % 4 * .35f, 1.2f * MathF.Cos(i * 2.4f)) })];
         for (int i = 0; i < 6; i++)
             night.Add(new LightController { Positions = places, lightPoint = Firefly, delay = new(0, 1), timing = new(.3f, 1.5f), spawnTime = .3f, destroyTime = .7f });
@@ -33,7 +33,7 @@ static class LightExhibits
     static async Task<Exhibit> Lamp()
     {
         var place = new Diorama(2.4f, .65f);
-        var statue = await place.Stand("catStatue", turn: 20);
+        var statue = await place.PlaceModel("catStatue", turn: 20);
         var stone = place.Own(LightDirectionUpdater.CreateMaterial());
         foreach (var part in statue.AllBelow<MeshRenderer>())
             (part.Material, part.IgnoresGroup, part.CastsShadow) = (stone, true, false);
@@ -54,9 +54,9 @@ static class LightExhibits
         var wood = new Diorama();
         await Task.WhenAll(
         [
-            wood.Stand("bench", -1, -6.2f, 160),
-            wood.Stand("lanternPost", .9f, -6.5f),
-            .. Enumerable.Range(0, 24).Select(i => wood.Stand($"pine{i % 3 + 1}", (i % 2 * 2 - 1) * (1.8f + i % 3 * 1.3f), -8 + i * .9f, i * 70)),
+            wood.PlaceModel("bench", -1, -6.2f, 160),
+            wood.PlaceModel("lanternPost", .9f, -6.5f),
+            .. Enumerable.Range(0, 24).Select(i => wood.PlaceModel($"pine{i % 3 + 1}", (i % 2 * 2 - 1) * (1.8f + i % 3 * 1.3f), -8 + i * .9f, i * 70)),
         ]);
         // This camera is inside the forest and has a perspective view, so that the distance of each tree matters.
         var eye = wood.Camera;
@@ -72,7 +72,7 @@ static class LightExhibits
     static async Task<Exhibit> Arrival()
     {
         var place = new Diorama(2.4f, .5f);
-        var chest = await place.Stand("seaChest", turn: -20, size: 1.8f);
+        var chest = await place.PlaceModel("seaChest", turn: -20, size: 1.8f);
         var shine = place.Own(PassActivationTime.CreateArrival());
         foreach (var part in chest.AllBelow<MeshRenderer>())
             part.Material = shine;

@@ -8,7 +8,7 @@ static class MomentExhibits
     static async Task<Exhibit> Crop()
     {
         var place = new Diorama(3.6f, .8f);
-        var house = await place.Stand("bakery");
+        var house = await place.PlaceModel("bakery");
         // The component points upwards, so what is below its edge is visible.
         var edge = place.Add(new ExpansionCropComponent { renderers = [.. house.AllBelow<MeshRenderer>().ToArray()], finishPosition = new(0, 2.4f, 0), Object = { Angles = new(-90, 0, 0) } });
         return new("ExpansionCropComponent", "Lets things appear or vanish behind an edge that moves over them.", place, new Slider("progress", .4f, share => edge.progress = share));
@@ -17,7 +17,7 @@ static class MomentExhibits
     static async Task<Exhibit> Hidden()
     {
         var place = new Diorama(2.6f, .85f);
-        await place.Stand("cow", turn: 20);
+        await place.PlaceModel("cow", turn: 20);
         var heart = new SpriteRenderer { Sprite = App.Assets.Get<Sprite>("fx-heart"), Color = Color.Hex(0xE2574C), Object = { Position = new(.3f, 1.75f, -.3f), Rotation = place.ToCamera, Scale = new(.4f) } };
         heart.Object.Add(new SetInactive());
         place.Land.AddChild(heart);
@@ -27,7 +27,7 @@ static class MomentExhibits
     static async Task<Exhibit> Fountain()
     {
         var place = new Diorama(3.2f, .9f);
-        await place.Stand("squareFountain");
+        await place.PlaceModel("squareFountain");
         var drops = new Particles
         {
             CastsShadow = false,
@@ -43,7 +43,7 @@ static class MomentExhibits
     {
         const float Rim = .47f;
         var kitchen = new Diorama(2.4f, .6f);
-        await kitchen.Stand("foodBowl", size: 4);
+        await kitchen.PlaceModel("foodBowl", size: 4);
         Color[] jams = [Color.Hex(0xE2574C), Color.Hex(0x9B6BC9), Color.Hex(0xF5B134)];
         var jam = new MeshRenderer { Mesh = kitchen.Own(Disc(.62f)), Material = JamWaterEffect.JamMaterial, CastsShadow = false, Object = { Position = new(0, Rim, 0) } };
         Particles cloud = Steam(), sparks = Sparks(), more = Sparks();

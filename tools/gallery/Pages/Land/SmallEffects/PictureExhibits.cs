@@ -125,7 +125,7 @@ static class PictureExhibits
         var place = new Diorama(2.4f, .5f);
         var camera = place.Camera;
         var (position, angles) = (camera.Object.Position, camera.Object.Angles);
-        var cat = await place.Stand("catStatue", -.5f, -.5f, size: .8f);
+        var cat = await place.PlaceModel("catStatue", -.5f, -.5f, size: .8f);
         cat.Add(new ViewOnCamera { Viewer = camera });
         place.Land.AddChild(new SpriteRenderer { Sprite = await App.Assets.LoadAsync<Sprite>("wildShrub"), Object = { Position = new(.6f, 0, .6f) }, With = [new ViewOnCameraUI { Viewer = camera }] });
         return new("ViewOnCamera", "Turns a thing's front to the camera; ViewOnCameraUI keeps a flat picture parallel to the screen.", place, new Slider("Camera", .5f, share =>

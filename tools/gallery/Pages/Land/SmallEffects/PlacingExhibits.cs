@@ -8,8 +8,8 @@ static class PlacingExhibits
     static async Task<Exhibit> Mirror()
     {
         var gate = new Diorama(2.6f, .6f);
-        await gate.Stand("catStatue", -.6f, -.6f);
-        var twin = await gate.Stand("catStatue", .6f, .6f, -90);
+        await gate.PlaceModel("catStatue", -.6f, -.6f);
+        var twin = await gate.PlaceModel("catStatue", .6f, .6f, -90);
         var mirror = new MirrorMesh();
         twin.Add(mirror);
         Turn();
@@ -42,7 +42,7 @@ static class PlacingExhibits
             map.Object.AddChild(pond);
             pond.Refresh();
         }
-        await meadow.Stand("flowers2");
+        await meadow.PlaceModel("flowers2");
         return new("WaterArea", "Water whose picture lies on the map of the ground: it goes on from pond to pond.", meadow);
     }
 

@@ -20,7 +20,7 @@ static class ShaderExhibits
 
     static async Task<MeshRenderer> Balloon(Diorama sky, Vector3 place, int color)
     {
-        var balloon = (await sky.Stand("balloon")).GetBelow<MeshRenderer>()!;
+        var balloon = (await sky.PlaceModel("balloon")).GetBelow<MeshRenderer>()!;
         balloon.Object.Position += place;
         balloon.Material = SetBaloonOffset.Material;
         balloon.Values.Set("_Color", Color.Hex(color));
@@ -65,7 +65,7 @@ static class ShaderExhibits
     static async Task<Exhibit> Belt()
     {
         var yard = new Diorama(3.4f, .3f);
-        await Task.WhenAll(yard.Stand("milkCans", -.6f, 1.3f), yard.Stand("hayBale", 1.2f, 1.5f), yard.Stand("woodenBench", -.2f, -1.4f, 180));
+        await Task.WhenAll(yard.PlaceModel("milkCans", -.6f, 1.3f), yard.PlaceModel("hayBale", 1.2f, 1.5f), yard.PlaceModel("woodenBench", -.2f, -1.4f, 180));
         var belt = new LandBuilder();
         belt.Add(Color.White, new(-5, .05f, -.5f), new(-5, .05f, .5f), new(5, .05f, .5f), new(5, .05f, -.5f));
         var mesh = yard.Own(belt.Build("Belt"));

@@ -10,7 +10,7 @@ static class ShapeExhibits
         var site = new Diorama(3.6f, .3f);
         var stripes = site.Own(new Material(Shader.Model));
         stripes.Values.Set("_MainTex", site.Own(Stripes()));
-        await site.Stand("hollowStump");
+        await site.PlaceModel("hollowStump");
         BiohazardWall? wall = null;
         Build(isLoop: true);
         return new("BiohazardWall", "A low wall along a line, open or closed, out of any material.", site, Exhibit.Button("Open and close", () => Build(!wall!.isLoop)));
@@ -73,7 +73,7 @@ static class ShapeExhibits
         const float Reach = 2.1f, Size = .5f;
         var apple = await App.Assets.LoadAsync<Sprite>("apple");
         var orchard = new Diorama(3.4f, .4f);
-        await Task.WhenAll(Enumerable.Range(-1, 3).Select(row => orchard.Stand("foodBowl", Place(Reach, row).X, Place(Reach, row).Z, size: 1.6f)));
+        await Task.WhenAll(Enumerable.Range(-1, 3).Select(row => orchard.PlaceModel("foodBowl", Place(Reach, row).X, Place(Reach, row).Z, size: 1.6f)));
         foreach (var (row, way) in new Trajectory[]
         {
             new LineTrajectory(Place(-Reach, -1), Place(Reach, -1)),

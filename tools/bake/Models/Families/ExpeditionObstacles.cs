@@ -1,7 +1,7 @@
 namespace Corvane.Bake.Models;
 
 /// <summary>Builds the obstacles of expeditions. Each kind has its own colour and outline, because hundreds of them are visible together.</summary>
-static class InTheWay
+static class ExpeditionObstacles
 {
     /// <summary>Builds driftwood: logs without bark, bleached by the sun.</summary>
     public static void DriftLog(this Kit kit)

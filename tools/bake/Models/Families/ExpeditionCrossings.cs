@@ -2,7 +2,7 @@ namespace Corvane.Bake.Models;
 
 /// <summary>Builds bridges, stairs and ferries for expeditions, and what is there before players repair them.</summary>
 /// <remarks>Characters cross them at the height of the ground, so all of them are low.</remarks>
-static class RiverWays
+static class ExpeditionCrossings
 {
     const int OldRed = 0xB5604A, Rope = 0xE3C08A, Slate = 0x7F98B3;
 

@@ -2,22 +2,22 @@ namespace Corvane.Bake.Sounds;
 
 /// <summary>Creates the echo of a wooden room. The sound takes eight paths with different lengths, and each of them feeds all others.</summary>
 /// <param name="seconds">The time until the echo has faded away.</param>
-sealed class Room(double seconds)
+sealed class Echo(double seconds)
 {
     /// <summary>The share of high tones that a wall absorbs.</summary>
     const float Damping = .38f;
 
     /// <summary>The length of each path, in samples.</summary>
-    static readonly int[] Ways = [1031, 1277, 1511, 1787, 2039, 2269, 2557, 2879];
+    static readonly int[] Lengths = [1031, 1277, 1511, 1787, 2039, 2269, 2557, 2879];
 
-    readonly float[][] _echoes = [.. Ways.Select(way => new float[way])];
-    readonly float[] _kept = [.. Ways.Select(way => MathF.Pow(.001f, way / (float)(seconds * Track.Rate)))];
-    readonly float[] _dull = new float[Ways.Length];
+    readonly float[][] _echoes = [.. Lengths.Select(length => new float[length])];
+    readonly float[] _kept = [.. Lengths.Select(length => MathF.Pow(.001f, length / (float)(seconds * Track.Rate)))];
+    readonly float[] _dull = new float[Lengths.Length];
 
     /// <summary>Adds the echo to a sound.</summary>
     /// <param name="wet">The loudness of the echo.</param>
     /// <param name="loops">Whether the sound repeats. The start then also contains the echo of the end.</param>
-    public void Fill(float[] left, float[] right, double wet, bool loops)
+    public void AddTo(float[] left, float[] right, double wet, bool loops)
     {
         float level = (float)wet * .5f;
         int moment = 0;
@@ -36,9 +36,9 @@ sealed class Room(double seconds)
     (float Left, float Right) Next(float left, float right, int moment)
     {
         float sum = 0, heardLeft = 0, heardRight = 0;
-        for (int i = 0; i < Ways.Length; i++)
+        for (int i = 0; i < Lengths.Length; i++)
         {
-            float arrived = _echoes[i][moment % Ways[i]] * _kept[i];
+            float arrived = _echoes[i][moment % Lengths[i]] * _kept[i];
             _dull[i] = arrived + (_dull[i] - arrived) * Damping;
             sum += _dull[i];
             if (i % 2 == 0)
@@ -46,8 +46,8 @@ sealed class Room(double seconds)
             else
                 heardRight += i % 4 == 1 ? _dull[i] : -_dull[i];
         }
-        for (int i = 0; i < Ways.Length; i++)
-            _echoes[i][moment % Ways[i]] = (i % 2 == 0 ? left : right) + _dull[i] - sum * 2 / Ways.Length;
+        for (int i = 0; i < Lengths.Length; i++)
+            _echoes[i][moment % Lengths[i]] = (i % 2 == 0 ? left : right) + _dull[i] - sum * 2 / Lengths.Length;
         return (heardLeft, heardRight);
     }
 }

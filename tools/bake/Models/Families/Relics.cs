@@ -1,7 +1,7 @@
 namespace Corvane.Bake.Models;
 
 /// <summary>Builds things that other people left on the land long ago.</summary>
-static class Forgotten
+static class Relics
 {
     /// <summary>Builds an old cart that has lost a wheel. Flowers grow on it.</summary>
     public static void OldCart(this Kit kit)
