@@ -39,7 +39,7 @@ static class MovementExhibits
             hen.Add(animator);
             hen.Add(variator);
         }
-        return new("AnimationVariator", "Keeps copies out of step, and varies what they do. Their clips raise flags, such as a peck.", yard);
+        return new("AnimationVariator", "Makes copies of a model move differently. Events in their clips, such as a peck, show up as flags.", yard);
     }
 
     /// <summary>Passes an event of a clip on to the component.</summary>
@@ -64,7 +64,7 @@ static class MovementExhibits
         var street = new Diorama(1.9f, .6f);
         var ted = await street.PlaceModel("ted", turn: 10, isAlive: false);
         ted.Add(new PlayRandomAnimationComponent { animationController = FBXAnimationController.AddTo(ted)!, randomAnimations = ["wave", "talk", "joy"], delay = new(1, 3) });
-        return new("PlayRandomAnimationComponent", "Idles, and goes into another state now and then.", street);
+        return new("PlayRandomAnimationComponent", "Plays the idle state, and now and then a random other state.", street);
     }
 
     static async Task<Exhibit> NowAndThen()
@@ -77,7 +77,7 @@ static class MovementExhibits
             (chest.Object.Position, chest.Object.Angles) = (new(0, .5f * lift, 0), new(0, 0, 10 * MathF.Sin(2 * moment * MathF.Tau) * (1 - moment)));
         });
         shore.Land.AddChild(new SceneObject("hopping") { Children = [chest], Components = [new AnimationRandomDelay { targetAnimation = hop, minSeconds = 1, maxSeconds = 4 }] });
-        return new("AnimationRandomDelay", "Plays one clip again and again, with pauses of any length.", shore);
+        return new("AnimationRandomDelay", "Repeats a clip, with random pauses in between.", shore);
     }
 
     static async Task<Exhibit> Mirrored()
@@ -87,6 +87,6 @@ static class MovementExhibits
         var flip = new JockAnimationFlip();
         stage.Land.AddChild(new SceneObject("mirrored") { Angles = new(0, -10, 0), Children = [lisa], Components = [flip] });
         lisa.Add(new ClipPlayer()).Add(App.Assets.Get<Model>("lisa").Clip("wave")!).Ended = flip.Flip;
-        return new("JockAnimationFlip", "Mirrors a model between its movements: she waves with one hand, then with the other.", stage);
+        return new("JockAnimationFlip", "Mirrors a model between its movements, so that it waves with the left hand, then with the right one.", stage);
     }
 }

@@ -8,9 +8,9 @@ public sealed class MovementsPage : Page
         Show("People", "ted", "idle", "walk", "work", "wave", "talk", "rummage", "joy", "ride");
         Show("On four legs", "cow", "idle", "walk", "eat", "stand@body", "swing@tail", "look@head", "nod@head");
         Show("Birds", "hen", "idle", "walk", "eat", "flap");
-        Add("Components that play movements by themselves", Exhibit.Row(exhibits));
+        Add("Components that play movements automatically", Exhibit.Row(exhibits));
         Show("Race over the river", "racePlane", "Flight", "Fall", "Dead_loop");
-        Add("On the boards of games", Line(new ModelStand("digShovel", "ScoopDig"), new ModelStand("rakeSweep", "Apply")));
+        Add("In the mini-games", Line(new ModelStand("digShovel", "ScoopDig"), new ModelStand("rakeSweep", "Apply")));
         Add("Machines", Line(
             new ModelStand("bakery", "work"), new ModelStand("feedMill", "work"), new ModelStand("toyWindmill", "work"), new ModelStand("hydroplane1", "fly"),
             new ModelStand("schoolBus", "drive"), new ModelStand("cityBike", "drive"), new ModelStand("bee", "idle")));

@@ -11,11 +11,11 @@ public sealed class SoundsPage : Page
     public SoundsPage()
     {
         var sounds = ContentFiles.Sounds.ToLookup(name => name.StartsWith(TunePrefix, StringComparison.Ordinal));
-        Add("Tunes: a second click stops", Line([.. sounds[true].Select(name => Button(name[TunePrefix.Length..], Tone.Honey, () => PlayTune(name)))]));
+        Add("Tunes: click again to stop", Line([.. sounds[true].Select(name => Button(name[TunePrefix.Length..], Tone.Honey, () => PlayTune(name)))]));
         var shelf = new Panel { With = [new Grid { CellSize = new(220, 84), Gap = new(10), Columns = 8 }] };
         foreach (var takes in sounds[false].GroupBy(name => name.Split('-')[0]))
             shelf.Object.AddChild(Button(takes.Key, Tone.Sky, () => Play([.. takes]).Forget()));
-        Add("Sounds: some have several takes, and each click plays any of them", shelf);
+        Add("Sounds: if there are several recordings, each click plays a random one", shelf);
     }
 
     protected override void OnDisable() => _tune.Stop(.3f);

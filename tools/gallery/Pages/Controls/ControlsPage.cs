@@ -7,7 +7,7 @@ public sealed class ControlsPage : Page
     {
         Add("Switches", Line(new Switch(), new Switch { IsOn = true }));
         Add("Text", Line(new TextField("Name of your town"), new TextField("Search", "search"), new TextField("") { Text = "Riverside" }));
-        Add("Lists: drag, throw, wheel", Line(Goods(), Texts()));
+        Add("Lists: drag them, or turn the wheel", Line(Goods(), Texts()));
         Add("A row of tiles", Tiles());
     }
 

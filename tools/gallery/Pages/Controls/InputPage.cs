@@ -24,7 +24,7 @@ public sealed class InputPage : Page
         Add("Clicks", _button);
         Add("Drag and turn the wheel", _field);
         Add("Keys", _text);
-        Add("What arrived", _told);
+        Add("Received input", _told);
     }
 
     protected override void OnEnable()

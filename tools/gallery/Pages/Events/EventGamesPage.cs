@@ -23,21 +23,21 @@ public sealed class EventGamesPage : GamePage
         Add("Screens",
             Line(
                 Open("The race", () => Race.ShowMainScreen(Race.CreateScreenData(autoShow: false))),
-                Open("A game, and what it brings", () => Race.PlayMinigame()),
+                Open("A round and its rewards", () => Race.PlayMinigame()),
                 Open("More lives", () => Race.ShowNeedLifeScreen())),
             Line(
                 Open("A dig", () => Dig.ShowMainScreen(null)),
                 Open("Its shop", () => ScreenController.Screen<GoldDiggerShopScreen>().Show(Dig)),
-                Open("Its great finds", () => ScreenController.Screen<MainRewardScreen>().Show(Dig))));
+                Open("Its main rewards", () => ScreenController.Screen<MainRewardScreen>().Show(Dig))));
 
-        Add("The ranking", [.. Players.Select((player, rank) => CreateLine(rank, player.Name, player.Score, player.Offset))]);
-        Add("Places won and lost", Line(Shifted(2), Shifted(-3)));
+        Add("The leaderboard", [.. Players.Select((player, rank) => CreateLine(rank, player.Name, player.Score, player.Offset))]);
+        Add("Changes of rank", Line(Shifted(2), Shifted(-3)));
 
         var ahead = new LeaderboardBubbleView();
         ahead.Setup(new LeaderboardBubbleView.Data(Player(3, Players[2]), Player(1, Players[1]), 269, 2));
         var leader = new LeaderboardBubbleView();
         leader.Setup();
-        Add("Whoever wants to leave a game", Line(ahead, leader));
+        Add("Messages to players who want to leave a round", Line(ahead, leader));
 
         var streak = new[] { 1, 1.5f, 2, 2.5f }.Select((count, index) =>
         {
@@ -45,8 +45,8 @@ public sealed class EventGamesPage : GamePage
             step.SetData(new(count, isOn: index == 2));
             return step;
         });
-        Add("A streak", Line([.. streak]));
-        Add("Awards on the way", Line([.. Enumerable.Range(0, 3).Select(stage => CreateAward(stage))]));
+        Add("Multipliers for several wins in a row", Line([.. streak]));
+        Add("Awards for stages", Line([.. Enumerable.Range(0, 3).Select(stage => CreateAward(stage))]));
     }
 
     static BlockButton Open(string text, Func<Task> open) => new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(440, 84) } };

@@ -22,7 +22,7 @@ public sealed class EventOffersPage : GamePage
             Open("A sale", () => ScreenController.Screen<CurrencyOfferPromoScreen>().Show(Find<CurrencyOfferPromoBehaviour>())),
             Open("Another game", () => Find<FarrowindMigrationPromoBehavior>().ShowScreen())));
         Add("Badges", Line([.. Enum.GetValues<PromoTicketType>().Where(type => type != PromoTicketType.None).Select(CreateTicket)]));
-        Add("Links where an offer helps", Line(CreateLink(link => link.FindSale(BankType.Cash)), CreateLink(link => link.FindMaterials(Find<DailyOfferMaterialsPromoBehaviour>().Data.Items.Select(part => part.item)))));
+        Add("Links to offers", Line(CreateLink(link => link.FindSale(BankType.Cash)), CreateLink(link => link.FindMaterials(Find<DailyOfferMaterialsPromoBehaviour>().Data.Items.Select(part => part.item)))));
     }
 
     static bool HasBegun<T>() where T : PromoBehaviour => PromoSystem.GetActivePromos(PromoLocationType.Home).OfType<T>().Any();

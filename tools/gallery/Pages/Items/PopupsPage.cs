@@ -20,7 +20,7 @@ public sealed class PopupsPage : GamePage
     {
         ItemStack[] materials = [SampleGame.Goods("plank", 8), SampleGame.Goods("wheat", 5), SampleGame.Goods("brick", 5), SampleGame.Goods("glass", 3)];
         ItemStack[] many = [.. materials, SampleGame.Goods("strawberryJam", 2), SampleGame.Goods("paperLantern", 1), SampleGame.Goods("bread", 12)];
-        Add("Something is missing", Line(
+        Add("Missing items", Line(
             Open("Things", () => NotEnoughResourcesPopup.Show(new(materials, withInventory: true))),
             Open("Many things", () => NotEnoughResourcesPopup.Show(new(many, withInventory: true))),
             Open("Coins", () => NotEnoughResourcesPopup.Show(new([ItemStack.Money(1200)], withInventory: true))),

@@ -26,7 +26,7 @@ public sealed class TooltipsPage : GamePage
             var tooltip = sides.Object.AddChild(new MessageTooltip { position = positions[i] });
             Put(sides, $"{positions[i]}", i * 206, 0, target => tooltip.Show(target, Words));
         }
-        Add("Beside what they explain, and never outside their frame", sides);
+        Add("Tooltips beside their target, always inside the frame", sides);
 
         var parts = Stage(560);
         var gifts = parts.Object.AddChild(new AwardsTooltip());
@@ -47,13 +47,13 @@ public sealed class TooltipsPage : GamePage
         Put(parts, "Rising", 990, -180, target => SimpleBubble.ShowBubble(target, Words, default, 3));
         Put(parts, "Pictures", 1320, -180, pictures.Show);
         AddHelp(parts);
-        Add("Made of several things", parts);
+        Add("Tooltips with several parts", parts);
 
         var world = Stage(330);
         Hang(world, new BubbleTooltip(), 0, (tooltip, baker) => tooltip.Show(baker, Words, autoHide: false));
         Hang(world, new BubbleTooltip(), 500, (tooltip, baker) => tooltip.Show(baker, Words, autoHide: false, expanded: true));
         Hang(world, new EmojiTooltip("prosperity", "bread", "sunflower"), 1000, (tooltip, baker) => tooltip.Show(baker));
-        Add("Over somebody in the world", world);
+        Add("Tooltips above a person in the world", world);
     }
 
     static Panel Stage(float height) => new() { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 } }], Rect = { Size = new(1760, height) } };

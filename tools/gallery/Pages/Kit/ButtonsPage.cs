@@ -8,13 +8,13 @@ public sealed class ButtonsPage : Page
     public ButtonsPage()
     {
         Add("Tones", Line([.. Tones.Select(tone => Button(new(tone, "Press me"), 260))]));
-        Add("With sign, picture and price", Line(
+        Add("With a symbol, a picture and a price", Line(
             Button(new(Tone.Leaf, "Deliver") { Icon = "scooter" }, 300),
             Button(new(Tone.Leaf) { Icon = "money", Price = "1,200" }, 260),
             Button(new(Tone.Plum) { Glyph = "speedUp", Icon = "cash", Price = "2" }, 240),
             Button(new(Tone.Plum, "Buy missing") { Icon = "cash", Price = "14" }, 420),
             Button(new(Tone.Berry, "Remove") { Glyph = "delete" }, 280)));
-        Add("Long words: smaller letters, then no sign, then two lines", Line(
+        Add("Long texts: first with smaller letters, then without the symbol, then in two lines", Line(
             Button(new(Tone.Milk, "Keep it"), 300),
             Button(new(Tone.Milk, "Doch lieber behalten"), 300),
             Button(new(Tone.Berry, "Remove") { Glyph = "delete" }, 300),

@@ -10,17 +10,17 @@ public sealed class MotionsPage : Page
     {
         var reward = Button("Collect", Tone.Leaf);
         reward.Clicked = Collect;
-        Add("A counter rolls and swells", Line(reward, Gap(400), _money));
+        Add("A counter changes and pulses", Line(reward, Gap(400), _money));
 
         var refused = Button("Not possible", Tone.Berry);
         refused.Clicked = () => refused.Refuse();
         var star = Icons.Image("exp", 140);
         var pop = Button("Pop", Tone.Honey);
         pop.Clicked = () => star.Pop();
-        Add("Refused, celebrated", Line(refused, Gap(60), pop, star));
+        Add("A click is refused, a star celebrates", Line(refused, Gap(60), pop, star));
 
         Pin = new("bread");
-        Add("Waiting: a pin bobs, a finished quest hops", Line(Pin, Gap(60), Quest));
+        Add("Signs that wait for a click", Line(Pin, Gap(60), Quest));
     }
 
     Pin Pin { get; }

@@ -18,7 +18,7 @@ public sealed class PropsPage : Page
         Add("Others",
             Line(Show(PieceShape.Of(PieceShape.Material.Metal, "##/#.", 90)), Show(PieceShape.Of(PieceShape.Material.Grass, "##/.#", 90)), Show(new SoapShape(50)), Show(new RingShape(Tone.Sky, .7f, 50)), Show(new RopeShape(), 14, 150), Show(new ThoughtShape()), Show(new DomeShape(), 180, 170)),
             Line(Show(new StreamShape(), 420, 130), Show(new StoneBeamShape(), 360, 90), Show(new HollowShape("glassWhale"), 180, 150), Show(new TrailShape([new(0, 100), new(180, 20)], .5f), 180, 120)));
-        Add("Belongings", Line(Show(new OpenBookShape(Tone.Sky, 36), 420, 250), Show(new StampShape(Color.Hex(0xCFE6A8)), 156, 196), Show(new WashingLineShape(5), 460, 30), new Panel { Rect = { PreferredWidth = 40 } }, Show(new BackpackShape(Tone.Berry, BackpackShape.Layer.Bag), 320, 240)));
+        Add("Personal things", Line(Show(new OpenBookShape(Tone.Sky, 36), 420, 250), Show(new StampShape(Color.Hex(0xCFE6A8)), 156, 196), Show(new WashingLineShape(5), 460, 30), new Panel { Rect = { PreferredWidth = 40 } }, Show(new BackpackShape(Tone.Berry, BackpackShape.Layer.Bag), 320, 240)));
     }
 
     [Template("Gallery/UI kit/Props")]

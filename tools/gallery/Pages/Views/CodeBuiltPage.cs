@@ -21,10 +21,10 @@ public sealed class CodeBuiltPage : GamePage
 
     protected override void Fill()
     {
-        Add("A panel with a countdown, a button and a field; a scrolling list; a grid", Line(Built(FillPanel), Built(FillScroll), Built(FillGrid)));
-        Add("Cards in a row that scrolls, each with a picture behind its number", Built(FillCards));
-        Add("Tabs, of which one is on", Built(FillTabs));
-        Add("A label over a place of the world", Built(gui => new ExpansionWorldUI(gui.VerticalGroup()).SetTimes(TimeRange.FromNow(new Duration(5400)), (LString)"")));
+        Add("A panel with a countdown, a button and a text field; a list that scrolls; a grid", Line(Built(FillPanel), Built(FillScroll), Built(FillGrid)));
+        Add("A row of cards that scrolls, each with a picture behind its number", Built(FillCards));
+        Add("Tabs, one of them selected", Built(FillTabs));
+        Add("A label above a position in the world", Built(gui => new ExpansionWorldUI(gui.VerticalGroup()).SetTimes(TimeRange.FromNow(new Duration(5400)), (LString)"")));
         Add("A whole screen", new BlockButton(Tone.Leaf, "Harvest") { Clicked = () => ScreenController.Screen<HarvestScreen>().Show().Forget(), Rect = { Size = new(260, 90) } });
     }
 

@@ -25,17 +25,17 @@ public sealed class ProductionPage : GamePage
     {
         var recipes = Bakery.elements.OrderBy(recipe => recipe.level).ToArray();
         var crops = GetBuilding("Field").recipes!.elements;
-        Add("Recipes; one is chosen, and others come with later levels", Line([.. recipes.Take(5).Select(Tool)]));
-        Add("What a seed says in the player's hand", Line(Explained(crops[0]), Explained(crops[^1])));
-        Add("What is left of a wait, and its end for diamonds", Over(250, new SpeedupBubble("bread", recipes[0].rewards[0].GetName(), () => (_ready, recipes[0].duration), new FreeSpeedup())));
-        Add("Animals: hungry, eating, done; and one for sale", Line(Animals()));
-        Add("The same as a row, and what one more costs", Line([.. AnimalRow(), BuySlot()]));
-        Add("A factory at work, and with nothing to do", Line(Machine(recipes[0]), Machine(null)));
-        Add("What waits behind it, a free place, and one for sale", Line(
+        Add("Recipes: one is selected, others need a higher level", Line([.. recipes.Take(5).Select(Tool)]));
+        Add("The tooltip of a seed that the player drags", Line(Explained(crops[0]), Explained(crops[^1])));
+        Add("The remaining time, and a button that ends it for diamonds", Over(250, new SpeedupBubble("bread", recipes[0].rewards[0].GetName(), () => (_ready, recipes[0].duration), new FreeSpeedup())));
+        Add("Animals: hungry, eating and finished, and a slot for sale", Line(Animals()));
+        Add("The same animals in a row, and the price of another slot", Line([.. AnimalRow(), BuySlot()]));
+        Add("A factory that works, and one that doesn't", Line(Machine(recipes[0]), Machine(null)));
+        Add("The queue of a factory: a waiting product, a free slot, and a slot for sale", Line(
             Queued(new(new(1, recipes[0]), null, true)), Queued(new(null, null, true)), Queued(new(null, null, true, ItemStack.Cash(6), () => { }))));
-        Add("Ready on the shelf", Line([.. recipes.Take(3).Select(Ready)]));
-        Add("Upgrades: one chosen, one for a later level, one that is complete", Line(Upgrades()));
-        Add("How many loads a click brings", new MultiplierSelector(1, 2, 3));
+        Add("Finished products", Line([.. recipes.Take(3).Select(Ready)]));
+        Add("Upgrades: one is selected, one needs a higher level, one is complete", Line(Upgrades()));
+        Add("The number of loads that a click adds to the mill", new MultiplierSelector(1, 2, 3));
     }
 
     protected override void OnDestroy()

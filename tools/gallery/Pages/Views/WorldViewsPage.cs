@@ -24,13 +24,13 @@ public sealed class WorldViewsPage : GamePage
 
     protected override void Fill()
     {
-        Add("Pictures taken by the game, and the same things' icons", Cards(data => Picture(data.view)), Cards(data => Icons.Image(data.icon.guid, 190)));
-        Add("The things themselves", Cards(data => Alive(data.view)));
-        Add("Tall, wide and tiny", Line([.. new[] { "songClock", "moonBridge", "avani", "hen" }
+        Add("Pictures of objects that the game has rendered, and their icons below", Cards(data => Picture(data.view)), Cards(data => Icons.Image(data.icon.guid, 190)));
+        Add("The objects themselves", Cards(data => Alive(data.view)));
+        Add("Tall, wide and tiny objects, as a picture and live", Line([.. new[] { "songClock", "moonBridge", "avani", "hen" }
             .Select(name => Card(Picture(new() { guid = name }), Alive(new() { guid = name })))]));
-        Add("As large as their ground asks for", Line([.. All().Select(data => Named(data.caption.ToString(), Card(OnItsGround(data))))]));
-        Add("In a list, cut like everything else", InAList());
-        Add("What a camera sees", SeenByACamera());
+        Add("Scaled by the size of their ground", Line([.. All().Select(data => Named(data.caption.ToString(), Card(OnItsGround(data))))]));
+        Add("In a list, cut off at its edge", InAList());
+        Add("The view of a camera", SeenByACamera());
     }
 
     protected override void OnDestroy() => _herd.UnloadAsync().Forget();

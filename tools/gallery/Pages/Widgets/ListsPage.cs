@@ -14,12 +14,12 @@ public sealed class ListsPage : GamePage
     protected override void Fill()
     {
         var all = GameData.All<ItemData>().ToArray();
-        Add("One element is chosen", Choice());
-        Add("Four cards that are always there, of which three are needed", Places());
+        Add("One element is selected", Choice());
+        Add("A list with four fixed cards, three of them in use", Places());
         AddEntrance();
-        Add("1,000 cards, of which only those in view exist", new GoodsList([.. Enumerable.Range(0, 1000).Select(i => all[i % all.Length])]) { Rect = { Size = new(1420, 260) } });
-        Add("Page by page: drag, or click a dot or an arrow", Pages());
-        Add("CsvReader: a table out of a spreadsheet becomes a list", FromTable());
+        Add("1,000 cards, but only the visible ones exist", new GoodsList([.. Enumerable.Range(0, 1000).Select(i => all[i % all.Length])]) { Rect = { Size = new(1420, 260) } });
+        Add("Pages: drag them, or click a dot or an arrow", Pages());
+        Add("CsvReader: reads a table from a spreadsheet", FromTable());
     }
 
     static SimpleSelectableList Choice()
@@ -48,7 +48,7 @@ public sealed class ListsPage : GamePage
         int first = 5;
         void ShowNext() => list.SetData(GameData.All<ItemData>().Skip(first += 5).Take(5), animate: true);
 
-        Add("Elements come in one after another", Line(new RoundButton(Tone.Sky, "chevronRight", 42) { Clicked = ShowNext }, list.container));
+        Add("Elements appear one after the other", Line(new RoundButton(Tone.Sky, "chevronRight", 42) { Clicked = ShowNext }, list.container));
         ShowNext();
     }
 

@@ -14,12 +14,12 @@ public sealed class ProgressPage : GamePage
 
     protected override void Fill()
     {
-        Add("What a bar says", Line(Show(ProgressBarFormat.Relative, 7, 10), Show(ProgressBarFormat.Percentage, 3, 8, Tone.Sky), Show(ProgressBarFormat.Absolute, 4, 6), Show(ProgressBarFormat.NoText, 5, 6, Tone.Plum)));
-        Add("What is left", Line(Show(ProgressBarFormat.Timer, 4000, 9000, Tone.Honey), Show(ProgressBarFormat.Countdown, 60000, 250000, Tone.Honey)));
-        Add("A new value glides; a newer one takes over", Line(Gliding(), Upright(.3f), Upright(.8f)));
-        Add("Counts down once a second", Line(Countdown(90), Countdown(5), Ring(20)));
-        Add("Something to see to", Line(Marked(NotifyMark.Type.Dot), Marked(NotifyMark.Type.Exclamation), Marked(NotifyMark.Type.Complete), Counted(3), Counted(24)));
-        Add("A text that breaks into lines is as narrow as the widest of them; colours from one end to the other", Line(Hugged(), Coloured()));
+        Add("The texts of progress bars", Line(Show(ProgressBarFormat.Relative, 7, 10), Show(ProgressBarFormat.Percentage, 3, 8, Tone.Sky), Show(ProgressBarFormat.Absolute, 4, 6), Show(ProgressBarFormat.NoText, 5, 6, Tone.Plum)));
+        Add("The remaining time", Line(Show(ProgressBarFormat.Timer, 4000, 9000, Tone.Honey), Show(ProgressBarFormat.Countdown, 60000, 250000, Tone.Honey)));
+        Add("The bar moves to a new value", Line(Gliding(), Upright(.3f), Upright(.8f)));
+        Add("Countdowns", Line(Countdown(90), Countdown(5), Ring(20)));
+        Add("Marks for something new", Line(Marked(NotifyMark.Type.Dot), Marked(NotifyMark.Type.Exclamation), Marked(NotifyMark.Type.Complete), Counted(3), Counted(24)));
+        Add("A text that is only as wide as its longest line; a text with a colour gradient", Line(Hugged(), Coloured()));
     }
 
     static Bar Show(ProgressBarFormat format, float current, float total, Tone? tone = null)

@@ -11,9 +11,9 @@ public sealed class TabsPage : GamePage
 
     protected override void Fill()
     {
-        Add("A few words", Line(Words()));
-        Add("Above a page, like those of folders", Folders());
-        Add("At the left of a window", Window());
+        Add("Simple tabs", Line(Words()));
+        Add("Above a page, like the tabs of folders", Folders());
+        Add("On the left of a window", Window());
     }
 
     static TabBar Words()

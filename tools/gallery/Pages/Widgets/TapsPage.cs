@@ -24,16 +24,16 @@ public sealed class TapsPage : GamePage
 
     protected override void Fill()
     {
-        Add("HoldButton: held, a button acts ever faster", Amount());
-        Add("LongTapHandler: a long tap counts while it is held", Tapped());
-        Add("SimpleTapHandler: locked, it lets nothing through. This oven takes no second loaf while it bakes", Oven());
-        Add("ColliderRaycastTarget: only the tree can be hit, not the corners beside it", Tree());
-        Add("ColliderRaycastFilter: a picture leaves the corners beside its tree to the mill behind it", Mill());
-        Add("DeactivateOnClick: something goes when it is clicked", Reminder());
-        Add("OutsideClickButton: a part of a screen counts as what lies beside it", Button(Open, () => ScreenController.Screen<MeadowScreen>().Show().Forget()));
-        Add("NextFrameActivator: things come some frames after what they belong to", Lanterns());
-        Add("LTextAsianScaler: the second text is set smaller in languages whose signs fill their lines", Line(Sign(isScaled: false), Sign(isScaled: true)));
-        Add("NameInputField: letters, digits, spaces and stars. UserInputText: what was written is the same in all languages", Name());
+        Add("HoldButton: repeats its action faster and faster while it is held", Amount());
+        Add("LongTapHandler: tells short taps from long ones", Tapped());
+        Add("SimpleTapHandler: ignores clicks while it is locked, here while the oven bakes", Oven());
+        Add("ColliderRaycastTarget: only the tree receives clicks, not the corners beside it", Tree());
+        Add("ColliderRaycastFilter: clicks beside the tree reach the mill behind it", Mill());
+        Add("DeactivateOnClick: hides an object when it is clicked", Reminder());
+        Add("OutsideClickButton: a click on this part of a screen counts as a click outside it", Button(Open, () => ScreenController.Screen<MeadowScreen>().Show().Forget()));
+        Add("NextFrameActivator: activates objects a few frames later", Lanterns());
+        Add("LTextAsianScaler: makes the second text smaller in Asian languages", Line(Sign(isScaled: false), Sign(isScaled: true)));
+        Add("NameInputField: accepts letters, digits, spaces and stars. UserInputText: shows a text that isn't translated", Name());
     }
 
     static UIComponent Name()

@@ -15,7 +15,7 @@ static class LightExhibits
         SceneObject[] places = [.. Enumerable.Range(0, 12).Select(i => new SceneObject("place") { Position = new(1.9f * MathF.Sin(i * 2.4f), .5f + i % 4 * .35f, 1.2f * MathF.Cos(i * 2.4f)) })];
         for (int i = 0; i < 6; i++)
             night.Add(new LightController { Positions = places, lightPoint = Firefly, delay = new(0, 1), timing = new(.3f, 1.5f), spawnTime = .3f, destroyTime = .7f });
-        return new("LightController", "A spot of light comes and goes here and there: fireflies, glints.", night);
+        return new("LightController", "Shows a light at changing positions, such as a firefly or a glint.", night);
 
         SceneObject Firefly() => new("firefly")
         {
@@ -41,7 +41,7 @@ static class LightExhibits
         var glow = new SceneObject("glow") { Position = new(0, 0, -1.5f), Children = [Glow(1.1f, Color.Hex(0xFFD964)), Glow(.4f, Color.White)] };
         var lamp = new SceneObject("lamp") { Position = new(0, .6f, 0), Children = [glow] };
         var light = place.Add(new LightDirectionUpdater { transform = lamp, color = Color.Hex(0x4A4A86), material = [stone], Children = [lamp] });
-        return new("LightDirectionUpdater", "Tells materials where their light comes from, and how dark shadows are.", place, new Slider("Lamp", .15f, share =>
+        return new("LightDirectionUpdater", "Sets the direction of the light and the darkness of shadows for materials.", place, new Slider("Lamp", .15f, share =>
         {
             lamp.Angles = new(20, -110 + 230 * share, 0);
             glow.WorldRotation = place.ToCamera;
@@ -65,7 +65,7 @@ static class LightExhibits
         wood.Camera.Object.Add(new DepthCopy());
         var mist = wood.Own(DepthCopy.CreateMist());
         eye.Object.AddChild(new SpriteRenderer { Sprite = new(Bitmap.White) { PixelsPerUnit = .1f }, Material = mist, Color = Veil, SortingOrder = 1, Object = { Position = new(0, 0, 4) } });
-        return new("DepthCopy", "Lets shaders read how far away things are: for mist, foam, soft edges.", wood, new Slider("Mist", .5f, share =>
+        return new("DepthCopy", "Tells shaders how far away objects are, for mist, foam and soft edges.", wood, new Slider("Mist", .5f, share =>
             mist.Values.Set("_Reach", new Vector4(.95f - .3f * share, 1.02f - .1f * share, 0, 0))));
     }
 
@@ -77,7 +77,7 @@ static class LightExhibits
         foreach (var part in chest.AllBelow<MeshRenderer>())
             part.Material = shine;
         chest.Add(new PassActivationTime { mat = shine });
-        return new("PassActivationTime", "Tells a shader when its thing was shown, so that it can greet with a light.", place, Exhibit.Button("Show again", () =>
+        return new("PassActivationTime", "Tells a shader when its object appeared, so that it can start an effect.", place, Exhibit.Button("Show again", () =>
         {
             chest.Active = false;
             chest.Active = true;

@@ -11,7 +11,7 @@ static class MomentExhibits
         var house = await place.PlaceModel("bakery");
         // The component points upwards, so what is below its edge is visible.
         var edge = place.Add(new ExpansionCropComponent { renderers = [.. house.AllBelow<MeshRenderer>().ToArray()], finishPosition = new(0, 2.4f, 0), Object = { Angles = new(-90, 0, 0) } });
-        return new("ExpansionCropComponent", "Lets things appear or vanish behind an edge that moves over them.", place, new Slider("progress", .4f, share => edge.progress = share));
+        return new("ExpansionCropComponent", "Makes an object appear or disappear behind a moving edge.", place, new Slider("progress", .4f, share => edge.progress = share));
     }
 
     static async Task<Exhibit> Hidden()
@@ -21,7 +21,7 @@ static class MomentExhibits
         var heart = new SpriteRenderer { Sprite = App.Assets.Get<Sprite>("fx-heart"), Color = Color.Hex(0xE2574C), Object = { Position = new(.3f, 1.75f, -.3f), Rotation = place.ToCamera, Scale = new(.4f) } };
         heart.Object.Add(new SetInactive());
         place.Land.AddChild(heart);
-        return new("SetInactive", "Hides a thing a while after it was shown.", place, Exhibit.Button("Show", () => heart.Object.Active = true));
+        return new("SetInactive", "Hides an object some time after it has appeared.", place, Exhibit.Button("Show", () => heart.Object.Active = true));
     }
 
     static async Task<Exhibit> Fountain()
@@ -35,7 +35,7 @@ static class MomentExhibits
             Object = { Position = new(0, 1.3f, 0) },
         };
         var water = place.Add(new ParticleEffectComponent { effect = drops, Children = [drops] });
-        return new("ParticleEffectComponent", "Lets clips and buttons start, stop and burst particles.", place,
+        return new("ParticleEffectComponent", "Lets clips and buttons start and stop particles, or emit a burst.", place,
             Exhibit.Button("Play", water.Play), Exhibit.Button("Stop", water.Stop), Exhibit.Button("Burst", () => water.EmitOnce(60)), Exhibit.Button("Anew", water.PlayEffectOnce));
     }
 
@@ -59,7 +59,7 @@ static class MomentExhibits
             Children = [jam, cloud, sparks, more],
         });
         int next = 0;
-        return new("JamWaterEffect", "A liquid takes on another colour, with bursts of steam and sparks.", kitchen,
+        return new("JamWaterEffect", "Changes the colour of a liquid, with bursts of steam and sparks.", kitchen,
             Exhibit.Button("Colour", () => effect.PulseJam(next++ % jams.Length)), Exhibit.Button("1st", effect.PulseFirstVFX), Exhibit.Button("2nd", effect.PulseSecondVFX), Exhibit.Button("3rd", effect.PulseThirdVFX));
 
         static Particles Steam() => new()

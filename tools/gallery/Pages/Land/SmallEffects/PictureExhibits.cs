@@ -18,7 +18,7 @@ static class PictureExhibits
             place.Add(picture);
         }
         place.Clicked = picture => picture.PunchScale(new(-.1f, .25f, 0), .5f);
-        return new("PrefabHelper", "A picture cut out along its shape. Only there it takes clicks.", place);
+        return new("PrefabHelper", "Cuts a picture out along an outline. Only the area inside it receives clicks.", place);
     }
 
     /// <summary>Cuts a sprite out along an outline.</summary>
@@ -55,7 +55,7 @@ static class PictureExhibits
             place.Land.AddChild(picture);
             effects.Add(effect);
         }
-        return new("SpriteEffect", "Outlines a picture, lets it blink, or tints it.", place, Exhibit.Button("On and off", () => effects.ForEach(effect => effect.Enabled = !effect.Enabled)));
+        return new("SpriteEffect", "Outlines a picture, makes it blink, or tints it.", place, Exhibit.Button("On and off", () => effects.ForEach(effect => effect.Enabled = !effect.Enabled)));
     }
 
     static async Task<Exhibit> Beds()
@@ -63,7 +63,7 @@ static class PictureExhibits
         var garden = new Diorama(5.6f, .2f);
         var bed = await TakePicture(garden, "flowerBed");
         Plant();
-        return new("BedView", "Draws a picture of a garden bed, lighter or darker each time.", garden, Exhibit.Button("Plant anew", Plant));
+        return new("BedView", "Shows a picture of a garden bed with a random brightness.", garden, Exhibit.Button("Plant anew", Plant));
 
         void Plant()
         {
@@ -100,7 +100,7 @@ static class PictureExhibits
         var area = new DecalArea { material = meadow.Own(ground), radius = 1.2f, Object = { Angles = DecalArea.OnGround } };
         Scatter();
         meadow.Add(area);
-        return new("DecalArea", "Scatters small pictures over an area, all in one mesh.", meadow,
+        return new("DecalArea", "Scatters small pictures over an area, in a single mesh.", meadow,
             new Slider("radius", .5f, share => area.radius = .4f + 1.6f * share), Exhibit.Button("Scatter", () =>
             {
                 Scatter();
@@ -128,7 +128,7 @@ static class PictureExhibits
         var cat = await place.PlaceModel("catStatue", -.5f, -.5f, size: .8f);
         cat.Add(new ViewOnCamera { Viewer = camera });
         place.Land.AddChild(new SpriteRenderer { Sprite = await App.Assets.LoadAsync<Sprite>("wildShrub"), Object = { Position = new(.6f, 0, .6f) }, With = [new ViewOnCameraUI { Viewer = camera }] });
-        return new("ViewOnCamera", "Turns a thing's front to the camera; ViewOnCameraUI keeps a flat picture parallel to the screen.", place, new Slider("Camera", .5f, share =>
+        return new("ViewOnCamera", "Turns the front of an object to the camera. ViewOnCameraUI keeps a flat picture parallel to the screen.", place, new Slider("Camera", .5f, share =>
         {
             float turn = 180 * (share - .5f);
             camera.Object.Position = Vector3.Transform(position, Rotation.FromDegrees(0, turn, 0));

@@ -13,7 +13,7 @@ static class PlacingExhibits
         var mirror = new MirrorMesh();
         twin.Add(mirror);
         Turn();
-        return new("MirrorMesh", "Gives a mirrored model meshes of its own, so that it needs no negative scale.", gate, Exhibit.Button("Mirror", Turn));
+        return new("MirrorMesh", "Gives a mirrored model its own meshes, so that it needs no negative scale.", gate, Exhibit.Button("Mirror", Turn));
 
         void Turn()
         {
@@ -43,7 +43,7 @@ static class PlacingExhibits
             pond.Refresh();
         }
         await meadow.PlaceModel("flowers2");
-        return new("WaterArea", "Water whose picture lies on the map of the ground: it goes on from pond to pond.", meadow);
+        return new("WaterArea", "Shows water whose pattern continues from one pond to the next.", meadow);
     }
 
     static Bitmap Rings()

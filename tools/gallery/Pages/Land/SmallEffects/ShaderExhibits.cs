@@ -15,7 +15,7 @@ static class ShaderExhibits
             var balloon = await Balloon(sky, new((i - 2) * .55f, .5f, (i - 2) * .55f), color);
             balloon.Object.Add(new SetBaloonOffset());
         }
-        return new("SetBaloonOffset", "Lets balloons of one kind bob out of step.", sky);
+        return new("SetBaloonOffset", "Makes identical balloons move at different times.", sky);
     }
 
     static async Task<MeshRenderer> Balloon(Diorama sky, Vector3 place, int color)
@@ -38,7 +38,7 @@ static class ShaderExhibits
             arch.AddChild(band);
         }
         sky.Land.AddChild(arch);
-        return Task.FromResult<Exhibit>(new("SetRainbowVertexMovementOffset", "Tells each mesh how far it waves, and when it begins.", sky));
+        return Task.FromResult<Exhibit>(new("SetRainbowVertexMovementOffset", "Sets how far each mesh waves, and when it begins.", sky));
     }
 
     /// <summary>Creates half a ring.</summary>
@@ -76,7 +76,7 @@ static class ShaderExhibits
         renderer.Object.Add(shift);
         renderer.Object.Add(new ClipPlayer()).Add(new Clip<TextureShiftAnimationComponent>(1, static (texture, moment) => texture.progress = moment));
         yard.Land.AddChild(renderer);
-        return new("TextureShiftAnimationComponent", "Lets clips move a texture: belts, streams, signs.", yard);
+        return new("TextureShiftAnimationComponent", "Lets clips move a texture, as on belts, streams and signs.", yard);
     }
 
     static Bitmap Arrows()
@@ -107,7 +107,7 @@ static class ShaderExhibits
         large.Mesh = sky.Own(large.Mesh!.Transformed(Matrix4x4.Identity));
         large.Object.Add(new MeshBoundsComponent { AABBExpand = 2 * Rise });
         sky.Camera.Object.Add(new Lift());
-        return new("MeshBoundsComponent", "Enlarges the box that says whether a mesh is in view. The red one lacks it.", sky);
+        return new("MeshBoundsComponent", "Enlarges the bounds that decide whether a mesh is drawn. The red balloon doesn't have this component.", sky);
     }
 
     /// <summary>Moves the camera up and down, higher than the balloons.</summary>

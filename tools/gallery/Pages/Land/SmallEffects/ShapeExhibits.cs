@@ -13,7 +13,7 @@ static class ShapeExhibits
         await site.PlaceModel("hollowStump");
         BiohazardWall? wall = null;
         Build(isLoop: true);
-        return new("BiohazardWall", "A low wall along a line, open or closed, out of any material.", site, Exhibit.Button("Open and close", () => Build(!wall!.isLoop)));
+        return new("BiohazardWall", "Builds a low wall along an open or closed line, from any material.", site, Exhibit.Button("Open and close", () => Build(!wall!.isLoop)));
 
         void Build(bool isLoop)
         {
@@ -45,7 +45,7 @@ static class ShapeExhibits
         (sheet.Camera.Background, sheet.Camera.Object.Position, sheet.Camera.Object.Angles) = (Palette.Butter, new(0, 50, 0), new(90, 0, 0));
         LineRenderer first = Line(.05f, Tone.Sky.Face, 0), second = Line(.05f, Tone.Honey.Face, 0), cut = Line(.13f, Tone.Sky.Lip, 1), found = Line(.2f, Tone.Berry.Face, 2);
         var curves = sheet.Add(new BezierDebug { Points = [new(-2.2f, 0, -.9f), new(-.6f, 0, 2.2f), new(.6f, 0, -2.2f), new(2.2f, 0, .9f)] });
-        return Task.FromResult<Exhibit>(new("BezierDebug", "Tries out curves: where two meet, the part up to there, a point.", sheet, new Slider("Second curve", .6f, share =>
+        return Task.FromResult<Exhibit>(new("BezierDebug", "Tests curves: shows where two of them cross, the part before that, and a single point.", sheet, new Slider("Second curve", .6f, share =>
         {
             float x = 3.6f * share - 1.8f;
             curves.Points2 = [new(x - .3f, 0, -1.3f), new(x + .5f, 0, -.5f), new(x - .5f, 0, .5f), new(x + .3f, 0, 1.3f)];
@@ -87,7 +87,7 @@ static class ShapeExhibits
             var thrown = new SpriteRenderer { Sprite = apple, SortingOrder = 1, Object = { Position = way.start, Rotation = orchard.ToCamera, Scale = new(Size * apple.PixelsPerUnit / apple.Pixels.Width) } };
             orchard.Add(thrown).Animate(0, 1, 1.8f, share => thrown.Object.Position = way.GetPoint(share), Ease.Linear).After(.4f * row).Repeat();
         }
-        return new("Trajectory", "Ways through the air: straight, in an arc, and with a hop that ends in a slide.", orchard);
+        return new("Trajectory", "Calculates the path of a flying object: straight, in an arc, or with a bounce at the end.", orchard);
 
         // Returns a position on the ground, seen from the camera: x points to the right, and the rows follow each other towards the viewer.
         static Vector3 Place(float x, int row) => FieldSpace.Right * x + FieldSpace.Near * (1.5f * row) + new Vector3(0, .25f, 0);

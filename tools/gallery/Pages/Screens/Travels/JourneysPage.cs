@@ -20,7 +20,7 @@ public sealed class JourneysPage : GamePage
         Add("Screens", Line(
             Open("The bag", () => ScreenController.Screen<ExpeditionInventoryScreen>().Show()),
             Open("Lunch", () => ScreenController.Screen<ExpeditionEnergyScreen>().Show()),
-            Open("How one travels", () => ScreenController.Screen<ExpeditionTipScreen>().Show()),
+            Open("How to travel", () => ScreenController.Screen<ExpeditionTipScreen>().Show()),
             Open("What is missing", () => ScreenController.Screen<ExpeditionResourcesPopup>().Show(new ExpeditionResourcesPopup.Data(goods)))));
 
         var (site, work, ready) = (new ExpeditionBuildTooltip(), new ExpeditionBuildTooltip(), new ExpeditionFactoryEntityTooltip());
@@ -31,7 +31,7 @@ public sealed class JourneysPage : GamePage
         product.Show(energy);
         Add("Signs", Line(Hang(site, 420), Hang(work), Hang(ready), Hang(product), Hang(new ExpeditionHintTooltip())));
         var finds = upriver.elements.Where(node => node is IExpeditionItemProducer { ExpeditionItem.Empty: false }).Take(6);
-        Add("What is in the bag", Line([.. finds.Select((node, index) => CreatePocket(ItemStack.ExpeditionItem(node, 21 - 3 * index)))]));
+        Add("The content of the bag", Line([.. finds.Select((node, index) => CreatePocket(ItemStack.ExpeditionItem(node, 21 - 3 * index)))]));
     }
 
     static ExpeditionPocketView CreatePocket(ItemStack stack)
