@@ -1,22 +1,22 @@
 namespace Corvane.Tests;
 
 /// <summary>
-/// The player for whom the boards of the sorting puzzle are made: notices some of the groups, large ones more easily, and takes
-/// the one that helps most. Looks one move ahead only when nothing helps.
+/// Plays the tile puzzle like an average player, for whom the levels are tuned: notices only some of the groups, mostly large
+/// ones, and removes the one that helps the goals most. Thinks one move ahead only if no group helps.
 /// </summary>
 sealed class AverageSorter(BlastLevel level, Random random)
 {
-    /// <summary>How many groups are looked at more closely when nothing helps.</summary>
+    /// <summary>The number of groups for which the player thinks one move ahead.</summary>
     const int Patience = 9;
 
-    /// <summary>Shuffles that may leave nothing to take before somebody is stuck.</summary>
+    /// <summary>The number of shuffles in a row that may leave no group to remove. More of them count as a fault of the level.</summary>
     const int MostShuffles = 10;
 
-    /// <summary>The goals that are open, how much of each is left, and how rare it is.</summary>
+    /// <summary>The unfinished goals with what is missing, and a weight that is higher for rare tiles.</summary>
     (BlastGoal goal, int left, double weight)[] _open = [];
 
     /// <summary>Plays one round.</summary>
-    /// <returns>Whether it is won.</returns>
+    /// <returns>Whether the player has won.</returns>
     public bool Play()
     {
         level.Start();
@@ -87,7 +87,7 @@ sealed class AverageSorter(BlastLevel level, Random random)
         return value > 0 ? best : seen.Take(Patience).MaxBy(RateWhatFollows)!;
     }
 
-    /// <summary>What a group adds to each goal that is open, rare things more.</summary>
+    /// <summary>Returns how much the removal of a group helps the unfinished goals. Rare tiles count more.</summary>
     double Rate(BlastField field, List<Vector2Int> group)
     {
         var piece = level.GetTileData(field[group[0]]);
@@ -122,7 +122,7 @@ sealed class AverageSorter(BlastLevel level, Random random)
                     yield return tile;
     }
 
-    /// <summary>What would lie together once the group is gone, as far as one can tell.</summary>
+    /// <summary>Returns the rating of the best next move after a group is removed. New tiles aren't considered, since players can't foresee them.</summary>
     double RateWhatFollows(List<Vector2Int> group)
     {
         var field = new BlastField(level.field!.width, level.field.height);

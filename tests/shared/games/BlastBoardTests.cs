@@ -1,9 +1,10 @@
 namespace Corvane.Tests;
 
-/// <summary>
-/// Boards are written row by row: pieces 1 to 5, tea, a bo(x), a (B)anded one, a (s)prout, a ripe (p)umpkin, a 1 below a bubble (o)
-/// or with a (d)oubler, a hole (.) and any piece (?).
-/// </summary>
+/// <summary>Checks the rules of the tile puzzle on small boards.</summary>
+/// <remarks>
+/// Boards are texts with one letter per cell and a space between rows. 1 to 5: ordinary tiles; t: tea; x: a box; B: a box with a
+/// band; s: a sprout; p: a ripe pumpkin; o: tile 1 in a bubble; d: tile 1 with a doubler; a dot: an empty cell; ?: any tile.
+/// </remarks>
 public sealed class BlastBoardTests : IDisposable
 {
     const string Letters = "?12345txsBpod";
@@ -16,17 +17,17 @@ public sealed class BlastBoardTests : IDisposable
 
     [Theory]
     [InlineData("123 234 115", 0, 2, "??3 124 235")]
-    // A lone piece stays, and so does an obstacle.
+    // A single tile can't be removed, and neither can an obstacle.
     [InlineData("123 231 312", 1, 1, null)]
     [InlineData("113 2x1 312", 1, 1, null)]
-    // A box loses one band, however many of the pieces it touches.
+    // A box loses only one band, no matter how many removed tiles it touches.
     [InlineData("112 1B3 243", 0, 0, "??2 ?x3 243")]
-    // One that breaks hits nothing itself.
+    // An obstacle that breaks doesn't damage the obstacles beside it.
     [InlineData("11x 23p", 0, 0, "??? 23p")]
     [InlineData("234 11p", 0, 1, "??4 23s")]
-    // Holes below a box are filled from the right, and from the left once there is nothing left.
+    // Empty cells below a box are filled from the sides. If both are equally near, tiles come from the right until it has no more.
     [InlineData("123 4B5 213 314 512", 1, 4, "?2? 1x? 243 353 542")]
-    // Nothing gets past a row of boxes.
+    // No tile falls past a complete row of boxes.
     [InlineData("1324 BBBB 2113 3254", 1, 2, "1324 BxxB 2..3 3254")]
     public void ATapTakesAGroupAndTheBoardFillsUp(string board, int x, int y, string? after)
     {
@@ -52,7 +53,7 @@ public sealed class BlastBoardTests : IDisposable
         Assert.Equal(score, Assert.Single(level.GetProgress()).score);
     }
 
-    /// <summary>The piece that was tapped stays to carry it, and nothing beside that piece is hit.</summary>
+    /// <summary>The clicked tile stays and gets the doubler. Obstacles beside that tile aren't damaged.</summary>
     [Fact]
     public void SevenPiecesLeaveADoubler()
     {
@@ -107,7 +108,7 @@ public sealed class BlastBoardTests : IDisposable
         Assert.Equal(255 * 255, group.Count);
     }
 
-    /// <summary>Saved games and a bad disk may hold anything.</summary>
+    /// <summary>A stored board begins with its width and height. If its cells don't match them, the level counts as not started.</summary>
     [Theory]
     [InlineData(3, true)]
     [InlineData(4, false)]

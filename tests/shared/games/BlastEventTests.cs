@@ -3,7 +3,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>Rounds of the monthly event, as the server sees them.</summary>
+/// <summary>Checks how the server handles the rounds of the event "The Great Sort".</summary>
 public sealed class BlastEventTests
 {
     static readonly BlastEventData Sort = ContentFiles.Get<BlastEventData>("greatSort");
@@ -31,7 +31,7 @@ public sealed class BlastEventTests
     [InlineData(int.MaxValue)]
     public Task ALevelNumberThatCannotBeKeepsNobodyOut(int index) => ComeBackToRound(sort => sort["CurrentLevelIndex"] = index);
 
-    /// <summary>Designers have taken some away meanwhile.</summary>
+    /// <summary>The stored round has more goals than its level in the configuration.</summary>
     [Fact]
     public Task GoalsThatAreNoMoreKeepNobodyOut() => ComeBackToRound(sort =>
     {
@@ -39,7 +39,7 @@ public sealed class BlastEventTests
         goals.Add(goals[0]);
     }, isWon: true);
 
-    /// <summary>The game is closed in the middle of a round, and what it has stored is no longer as it was.</summary>
+    /// <summary>Starts a round, changes how it is stored, and checks that the player can continue after a restart.</summary>
     static async Task ComeBackToRound(Action<BsonValue> change, bool isWon = false)
     {
         var player = await GamePlayer.Create();

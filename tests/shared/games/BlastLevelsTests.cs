@@ -4,7 +4,7 @@ public class BlastLevelsTests
 {
     const int Rounds = 200;
 
-    /// <summary>In how many of a hundred rounds the average player wins, by the simulation that the boards were tuned with.</summary>
+    /// <summary>For each level, the percentage of rounds that an average player should win. The levels were tuned with the same simulation.</summary>
     const string Planned = """
         firstCart 93, oneKind 91, twoCrates 91, bigPile 90, teaBreak 91, soapSuds 93, firstBoxes 93, tiedBoxes 86,
         pumpkinBed 92, mixedCart 87, plainWork 76, soapHeart 74, gardenFence 74, twoGardens 64, threeCrates 61, bigPieces 74,
@@ -16,7 +16,7 @@ public class BlastLevelsTests
         soapSeedsString 69, deepBreath 74, longTable 61, attic 63, lastCart 66, wholeYard 62
         """;
 
-    /// <summary>A level that is won more or less often than planned is a fault of the rules, unless the board was changed.</summary>
+    /// <summary>If a level is won more or less often than planned, a rule of the puzzle was changed by mistake, unless the level itself was changed.</summary>
     [Fact]
     public void EachLevelIsWonAsOftenAsPlanned()
     {

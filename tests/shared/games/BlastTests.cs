@@ -3,7 +3,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>Days in the sorting yard.</summary>
+/// <summary>Checks the sorting yard: its rounds, levels, energy and daily awards.</summary>
 public class BlastTests
 {
     [Fact]
@@ -21,12 +21,12 @@ public class BlastTests
             Assert.Equal(wins == 3, response.unlockReward != null);
             rewarded.AddRange(response.dailyRewards!.Select(daily => (wins, daily.reward)));
         }
-        // The awards are unlocked with the third round, which brings the first one along.
+        // The third win unlocks the daily awards and gives the first one.
         Assert.Equal([3, 4, 6, 8], rewarded.Select(daily => daily.wins));
         Assert.Equal("ruby", Assert.Single(rewarded[^1].reward).specialItem!.name);
         Assert.Equal((9, true), player.Ask(() => (Blast.InstanceReadonly.GetCompletedToday(), Blast.InstanceReadonly.AllDailyRewardsClaimed)));
 
-        // Where it is still yesterday, the awards aren't given again.
+        // A time zone in which it is still the day before must not reset the awards.
         player.MoveTo(Timestamp.DayStart(player.Server<Blast>().day, default) + Duration.Hours(1));
         await player.Play(new Blast.UpdateRewards { timezone = Duration.Hours(-12) });
         Assert.Equal(9, player.Server<Blast>().dailyCompleted);
@@ -83,7 +83,7 @@ public class BlastTests
         Assert.Equal(3, player.Ask(() => Inventory.InstanceReadonly.blastEnergy));
     }
 
-    /// <summary>Before there were levels, the yard could be built already.</summary>
+    /// <summary>In profiles of older builds, the sorting yard can be built but have no level.</summary>
     [Fact]
     public async Task AYardOfAnOlderGameGetsItsFirstLevelAtLogin()
     {
@@ -105,7 +105,7 @@ public class BlastTests
         Assert.NotEqual("firstCart", odd.Ask(() => Level.data.name));
     }
 
-    /// <summary>The score of a goal that no build has ever known.</summary>
+    /// <summary>The stored scores belong partly to goals that don't exist.</summary>
     [Fact]
     public async Task AnOddScoreKeepsNobodyOut()
     {
@@ -125,7 +125,7 @@ public class BlastTests
         return player;
     }
 
-    /// <summary>As the client does after a login.</summary>
+    /// <summary>Lets the server check and repair the module, as the client does after a login.</summary>
     static async Task Validate(GamePlayer player)
     {
         await player.Ask(new Status.ValidateModules { validateList = [nameof(Blast)] });

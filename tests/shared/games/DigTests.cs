@@ -3,7 +3,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>A dig from its first place to what is left of it.</summary>
+/// <summary>Checks the events with digging, from the first cell to the exchange of leftover items.</summary>
 public class DigTests
 {
     static readonly GoldDiggerEventData Dig = TestEvents.Dig;
@@ -67,12 +67,12 @@ public class DigTests
         await player.Refused(gift());
         player.Wait(Dig.eventCostShop.accumulationDuration);
         await player.Play(gift());
-        // What comes after the end would only be exchanged for coins.
+        // After the end, players get no more shovels, since these could only be exchanged for coins.
         player.MoveTo(player.Ask(() => Progress.EndTime));
         await player.Refused(gift());
     }
 
-    /// <summary>The content no longer has what was to be found next, or has more places than things below them, or fewer great finds.</summary>
+    /// <summary>The stored event has a next reward that no longer exists, fewer rewards than cells, or an unknown main reward.</summary>
     [Theory]
     [InlineData(nameof(GoldDiggerEventProgress.rewardsPool), new[] { 99 })]
     [InlineData(nameof(GoldDiggerEventProgress.rewardsPool), new int[0])]
@@ -88,7 +88,7 @@ public class DigTests
         Assert.True(player.Ask(() => Progress.finishedField));
     }
 
-    /// <summary>The content has given it another row since it was stored.</summary>
+    /// <summary>Since the field was stored, the configuration has given it more rows.</summary>
     [Fact]
     public void AFieldThatHasGrownCanBeDugToItsTop()
     {
@@ -100,7 +100,7 @@ public class DigTests
         Assert.Equal((GoldDiggerFieldProgress.CellState.Open, false), (field.GetCellState(grown, 1, 2), field.HasClosedCells(grown)));
     }
 
-    /// <summary>The pictures of grass are chosen by these.</summary>
+    /// <summary>The client uses these masks to choose the pictures of the grass.</summary>
     [Fact]
     public void NeighboursAreOpenOnlyWhereTheyWereDug()
     {

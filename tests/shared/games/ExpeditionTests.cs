@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 
 public sealed class ExpeditionTests
 {
-    /// <summary>As long as its makers say, within a quarter. Whoever gets stuck would take for ever.</summary>
+    /// <summary>The expedition is planned for about twelve days. The result may differ by a quarter, and an expedition without an end fails.</summary>
     [Fact]
     public async Task TheWayUpriverTakesTwelveDays()
     {
@@ -21,17 +21,17 @@ public sealed class ExpeditionTests
         player.MoveTo(player.Ask(() => data.NearestSchedule.startTime) + Duration.Hours(8));
         await player.Ask(new Promotions.StartPromo { data = data });
         player.Reload();
-        // Energy has grown before the event.
+        // Takes away the energy that the player has received before the event.
         await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(40)] });
         await Travel(player, data.expedition!, least: .75, most: 1.25);
 
         var running = player.Ask(() => Promotions.InstanceReadonly.GetTimedEventProgress<ExpeditionEventPromoProgress>(data));
-        // The last award is for those who clear the whole island.
+        // Only players who clear the whole island reach the last award.
         Assert.InRange(running.Score, data.awardData.TotalAwardsScore / 2, data.awardData.TotalAwardsScore);
-        // What was reached is given once, and nothing that only the event could use is left.
+        // The awards are given once. Items that are useful only in the event must be gone afterwards.
         int chests = player.Inventory.pendingChests.Count;
         Assert.NotEmpty(await player.PlayForRewards(new Promotions.ExpeditionClaimStageReward { data = data }));
-        // Players open the baskets themselves and see what is in them.
+        // Chests aren't opened automatically, so that players see what is in them.
         Assert.True(player.Inventory.pendingChests.Count > chests);
         Assert.Empty(await player.PlayForRewards(new Promotions.ExpeditionClaimStageReward { data = data }));
         player.MoveTo(running.FinishTime + Duration.Seconds(1));
@@ -40,7 +40,7 @@ public sealed class ExpeditionTests
         Assert.Empty(player.Inventory.GetItems<ExpeditionCommonItemData>());
     }
 
-    /// <summary>It would begin anew, with its first rewards.</summary>
+    /// <summary>Otherwise a player could start the expedition again and get its first rewards again.</summary>
     [Fact]
     public async Task NobodyEndsAJourneyBeforeItsTime()
     {
@@ -68,7 +68,7 @@ public sealed class ExpeditionTests
         }
     }
 
-    /// <summary>Some finds yield more than they cost.</summary>
+    /// <summary>Some obstacles give more than they cost, so a client mustn't choose which obstacle it clears.</summary>
     [Theory]
     [InlineData("lostPicnic", "tallGrass")]
     [InlineData("tallGrass", "lostPicnic")]
@@ -82,7 +82,7 @@ public sealed class ExpeditionTests
         Assert.StartsWith("There is no obstacle", (await player.Refused(clear)).Message);
     }
 
-    /// <summary>The map has another size now, and the player stands where nobody has been.</summary>
+    /// <summary>The stored position can't be reached, for example because the map has changed since then.</summary>
     [Fact]
     public async Task WhoeverIsLostBeginsWhereTheyLanded()
     {
@@ -106,7 +106,7 @@ public sealed class ExpeditionTests
         return player;
     }
 
-    /// <summary>Every quest pays once.</summary>
+    /// <summary>Plays an expedition to its end. Checks how many days that takes, and that each quest has given its rewards once.</summary>
     static async Task Travel(GamePlayer player, ExpeditionData journey, double least, double most)
     {
         var traveller = new Traveller(player, journey);
@@ -116,7 +116,7 @@ public sealed class ExpeditionTests
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
 
-    /// <summary>The player has come so far, and has yielded all that a workshop takes.</summary>
+    /// <summary>Marks nodes as completed, including those that provide the resources of the workshop <see cref="free"/>.</summary>
     sealed class Reach : Module<Expeditions>.Request
     {
         public int[] nodes = [];

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>What it costs to fly on after a crash.</summary>
+/// <summary>Checks the price for continuing the river race after a crash.</summary>
 public sealed class PlaneRaceProgressTests
 {
     static readonly PlaneEventData Race = ContentFiles.Get<PlaneEventData>("riverRace");
@@ -20,16 +20,16 @@ public sealed class PlaneRaceProgressTests
         int[] prices = [.. Race.redeemData.Select(step => step.cost)];
         for (int i = 0; i <= prices.Length; i++)
             Assert.Equal(prices[Math.Min(i, prices.Length - 1)], await Pay(player, i));
-        // A price that was shown before the last one, and one that nothing can follow.
+        // An outdated number of crashes is refused, and so is one that is too high.
         Assert.Equal("Invalid promo redeem count", (await player.Refused(new Promotions.SkipFailRequest { data = Race, count = 3 })).Message);
         Assert.Equal("Invalid promo redeem count", (await player.Refused(new Promotions.SkipFailRequest { data = Race, count = int.MaxValue })).Message);
 
-        // The next race begins with the lowest price, but not for free.
+        // In the next race, the first crash isn't free any more but has the lowest price.
         await Begin(player);
         Assert.Equal(prices[0], await Pay(player, 0));
     }
 
-    /// <summary>No build stores such a level, but disks and people do.</summary>
+    /// <summary>The game never stores a negative level, but a damaged or edited profile can contain one.</summary>
     [Fact]
     public async Task WhoeverIsBelowTheFirstLevelCanStillWin()
     {
@@ -48,7 +48,8 @@ public sealed class PlaneRaceProgressTests
 
     static Task Begin(GamePlayer player) => player.Play(new Promotions.StartMinigame { data = Race });
 
-    /// <returns>The diamonds that it has cost.</returns>
+    /// <summary>Continues the race after a crash.</summary>
+    /// <returns>The price in diamonds.</returns>
     static async Task<int> Pay(GamePlayer player, int count)
     {
         int before = player.Inventory.cash;

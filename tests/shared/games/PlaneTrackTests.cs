@@ -1,12 +1,12 @@
 namespace Corvane.Tests;
 
-/// <summary>The tracks of the plane race, as the content has them and as chance puts them together.</summary>
+/// <summary>Checks the tracks of the river race, which are put together at random from segments in the content.</summary>
 public sealed class PlaneTrackTests
 {
-    /// <summary>Distances of the race: between two rows, and within which plane and barrier touch.</summary>
+    /// <summary>The distance between two rows of the track, and the distance at which a plane hits a barrier.</summary>
     const float Space = 120, Touch = 130;
 
-    /// <summary>Flown in a second at speed 1, and the seconds of a change of lanes.</summary>
+    /// <summary>The distance that a plane covers per second at speed 1, and the duration of a lane change in seconds.</summary>
     const float Speed = 360, ChangeTime = .25f;
 
     const int RowsInSight = 4, Seeds = 99;
@@ -30,9 +30,9 @@ public sealed class PlaneTrackTests
     [Theory]
     [InlineData(0, 0, 0)]
     [InlineData(-5, 0, 0)]
-    [InlineData(0, 1, 1)] // The first track is for beginners.
+    [InlineData(0, 1, 1)] // Only beginners get the first track.
     [InlineData(1, 6, 5)]
-    [InlineData(14, 6, 19)] // Whoever comes round again leaves out what is easy.
+    [InlineData(14, 6, 19)] // After the last track, players start again without the easy ones.
     [InlineData(16, 0, 16)]
     public void TheStageOfThePlayerChoosesTheTrack(int flown, int stage, int expected)
     {
@@ -84,8 +84,8 @@ public sealed class PlaneTrackTests
     static string Describe(List<PlaneLevelGenerator.LevelSector> track) =>
         string.Join(' ', track.Select(row => $"{row.sectorConfigName}{row.sectorFileId}:{row.speed}:{string.Concat(row.data.Select(cell => (int?)cell?.fileId ?? 0))}"));
 
-    /// <summary>Flies as somebody who knows only the next rows, and changes lanes as late as they can.</summary>
-    /// <returns>The row of the crash.</returns>
+    /// <summary>Simulates a pilot who sees only the next rows and changes lanes as late as possible.</summary>
+    /// <returns>The row in which the plane crashes, or null if it reaches the end.</returns>
     static int? Flight(List<PlaneLevelGenerator.LevelSector> track)
     {
         const float step = Space / 10;
@@ -111,7 +111,7 @@ public sealed class PlaneTrackTests
 
             bool CanChange(int lane, int other, float from, float change) => other is >= 0 and <= 2 && IsFree(lane, from, from + change) && IsFree(other, from, from + change);
 
-            // By what is in sight there is a way.
+            // Returns whether the plane can get past all visible rows from this position.
             bool Leads(int lane, float from)
             {
                 if (from >= sight * Space)

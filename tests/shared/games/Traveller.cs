@@ -2,18 +2,25 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Travels an expedition as an ordinary player would: a few visits a day, always to the nearest thing that is asked for. Goods of the farm never run out; energy does.</summary>
+/// <summary>
+/// Plays an expedition like an ordinary player: visits it a few times a day and always works on the nearest goal. Goods from the
+/// farm are unlimited, but energy isn't.
+/// </summary>
 sealed class Traveller(GamePlayer player, ExpeditionData journey)
 {
-    /// <summary>Hours of the day at which they look in, and how many lunches they make each time.</summary>
+    /// <summary>The hours of the day at which the player visits the expedition.</summary>
     static readonly int[] Visits = [8, 12, 16, 19, 22];
 
+    /// <summary>The number of lunches that the player can make in each visit. A lunch restores energy.</summary>
     const float LunchesInVisit = .4f;
 
-    /// <summary>In seconds: there and back with a look around, two taps and a turn, a building, a finished quest, and a square on foot.</summary>
+    /// <summary>
+    /// How long something takes, in seconds: the journey there and back, the clicks on an obstacle, the payment at a building, the
+    /// text of a finished quest, and a walk of one square.
+    /// </summary>
     const float Sailing = 37, Taps = 2.5f, Task = 5, Reading = 12, Step = 1 / .35f;
 
-    /// <summary>Longer walks are cut short, in squares.</summary>
+    /// <summary>The length, in squares, from which a walk takes no more time, because the game shortens it.</summary>
     const int LongestWalk = 12;
 
     static readonly Vector2Int[] Sides = [new(0, -1), new(-1, 0), new(1, 0), new(0, 1)];
@@ -35,12 +42,13 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
         public int Energy => Data is ExpeditionObstacleData obstacle ? obstacle.EnergyCost.amount : 0;
     }
 
-    /// <summary>All that quests have given.</summary>
+    /// <summary>The rewards that the player has received for quests.</summary>
     public List<ItemStack> Rewards { get; } = [];
 
     bool IsFinished => player.Ask(() => journey.elements.OfType<ENodeQuest>().All(quest => Expeditions.InstanceReadonly.IsNodeCompleted(quest)));
 
-    /// <returns>Days until every quest was done; none when that took too long.</returns>
+    /// <summary>Plays until all quests are completed.</summary>
+    /// <returns>How many days that took, or null if the given days weren't enough.</returns>
     public async Task<double?> Travel(int days)
     {
         foreach (var kind in _map.places)
@@ -89,7 +97,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
             await player.Play(new Promotions.EventCollectAccumulatedCurrency { eventData = running.Data });
     }
 
-    // ---- The land
+    // ---- The map
 
     bool IsGround(Vector2Int square) => _map.IsPassable(new(square.x * ExpeditionSceneData.SquareCells, square.y * ExpeditionSceneData.SquareCells));
 
@@ -97,7 +105,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
 
     static IEnumerable<Vector2Int> Around(Vector2Int square) => Sides.Select(side => square + side);
 
-    /// <summary>The clouds leave all that can be reached, and what stands beside it.</summary>
+    /// <summary>Removes the clouds from all reachable squares and from the objects beside them.</summary>
     void Reveal(IEnumerable<Vector2Int> from)
     {
         var todo = new Queue<Vector2Int>(from.Where(IsFree));
@@ -110,7 +118,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
                     todo.Enqueue(next);
     }
 
-    /// <summary>From where each square is reached, and in how many steps.</summary>
+    /// <summary>Returns all reachable squares, each with its distance in steps and the square before it on the path.</summary>
     Dictionary<Vector2Int, (int Steps, Vector2Int From)> Walks()
     {
         var walks = new Dictionary<Vector2Int, (int Steps, Vector2Int)> { [_here] = (0, _here) };
@@ -122,12 +130,12 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
         return walks;
     }
 
-    /// <summary>What has to be cleared first on the cheapest way to a thing that can't be reached yet.</summary>
+    /// <summary>Returns the first obstacle on the cheapest path to an object that can't be reached yet, or null if there is no path.</summary>
     Thing? FindWay(Thing goal)
     {
         var (built, way) = _ways.GetValueOrDefault(goal.Id, (-1, []));
         way.RemoveAll(thing => thing.IsGone);
-        // A new bridge may be shorter, and where there was no way there is none before the next one.
+        // A new building, such as a bridge, can open a shorter path. Without one, an object that had no path still has none.
         if (built != _built.Count || way.Count > 0 && !_seen.Contains(way[0].Id))
             _ways[goal.Id] = (_built.Count, way = Search(goal));
         return way.FirstOrDefault();
@@ -168,9 +176,9 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
         }
     }
 
-    // ---- The tasks
+    // ---- The goals
 
-    /// <summary>What the player can work on now.</summary>
+    /// <summary>Returns the goals on which the player can work now.</summary>
     ExpeditionNode[] FindOpen() => player.Ask(() =>
     {
         var run = Expeditions.InstanceReadonly.progress[journey]!;
@@ -181,7 +189,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
 
     bool CanComplete(ExpeditionNode node) => player.Ask(() => node.CanComplete(Record(node)));
 
-    /// <summary>Whatever is done by itself when its time has come.</summary>
+    /// <summary>Updates and completes all goals that need no action of the player, until there are no more of them.</summary>
     async Task Settle()
     {
         bool again = true;
@@ -216,7 +224,8 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
         return true;
     }
 
-    /// <returns>False when there is nothing to do now, or no energy for it.</returns>
+    /// <summary>Performs the player's next action.</summary>
+    /// <returns>False if there is nothing to do now, or not enough energy for it.</returns>
     async Task<bool> Act()
     {
         await Settle();
@@ -263,7 +272,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
         Reveal(thing.Squares);
     }
 
-    /// <summary>First the way to what is looked for, then what lies near.</summary>
+    /// <summary>Returns the obstacle to clear next: first one on the path to a goal, then one that a goal itself asks for.</summary>
     Thing? FindNext()
     {
         var walks = Walks();
@@ -292,7 +301,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
         Reveal(thing.Squares);
     }
 
-    /// <summary>The rules want to hear of every part of the map on the way.</summary>
+    /// <summary>Moves the avatar to an object. The server must be told about every new part of the map on the path.</summary>
     async Task Go(Thing thing)
     {
         var walks = Walks();

@@ -4,7 +4,10 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>Disks fail, power is cut, and people tidy up folders. Whatever happens to the stored files, nobody loses a farm without a word.</summary>
+/// <summary>
+/// Damages the stored files in many ways. The server must then open the player's profile or report that it is lost, but never
+/// start a new one silently.
+/// </summary>
 public sealed class DamagedFilesTests : IAsyncLifetime
 {
     readonly string _folder = Directory.CreateTempSubdirectory("damaged").FullName;
@@ -29,7 +32,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         {
             _player = session.Client.id!;
             await session.Play(new Status.UpdateNickname { nickname = "Ada" });
-            // The copy is made when the disk has the profile.
+            // The server makes its copy only after the disk has written the profile.
             await Task.Delay(ProfileFile.FlushInterval * 1.5);
             await session.Play(new Ledger.Deposit { amount = 5 });
         });
@@ -51,7 +54,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
             string[] files = _random.Next(3) is var choice and < 2 ? [pair[choice]] : pair;
             string what = string.Join(", ", files.Select(Damage));
 
-            // The settings, which hold the device's name, may be gone, too.
+            // The settings, which contain the device's name, may be lost, too.
             string device = _random.Next(4) == 0 ? "nameless" : "device";
             var failure = await LogIn(device, session =>
             {
@@ -66,7 +69,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         Assert.InRange(lost, 10, 60);
     }
 
-    /// <summary>The device is known to both farms, also to the one that the player gave up.</summary>
+    /// <summary>Both profiles contain the name of the device, even the one that the player has given up.</summary>
     [Fact]
     public async Task WithoutTheAccountsADeviceOpensTheFarmThatWasChosen()
     {
@@ -87,7 +90,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         });
     }
 
-    /// <summary>Disks aren't the only ones who damage files: these are whole, but hold what no module understands.</summary>
+    /// <summary>The files themselves are intact, but contain values that no module can read.</summary>
     [Fact]
     public async Task AProfileThatNoModuleUnderstandsIsADamagedOne()
     {
@@ -106,7 +109,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         WriteNonsense(path + ".old");
         Assert.IsType<ProfileLostException>(await LogIn("device", _ => Task.CompletedTask));
 
-        // Whoever begins anew leaves all of it behind.
+        // When a player starts again, all of these files are moved away.
         new ProfileFile(path).MoveTo(Path.Combine(_folder, "damaged"));
         Assert.DoesNotContain([path, path + ".old", path + ".damaged"], File.Exists);
     }
@@ -118,7 +121,8 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         new ProfileFile(path).Write(profile);
     }
 
-    /// <returns>Why the server refused, or null.</returns>
+    /// <summary>Starts a server with the stored files, logs in from a device and plays.</summary>
+    /// <returns>Why the server refused the login, or null if it succeeded.</returns>
     async Task<Exception?> LogIn(string device, Func<LocalSession, Task> play)
     {
         var accounts = new IdMapperStub(_folder);

@@ -2,10 +2,10 @@ using Corvane.Contracts;
 
 namespace Corvane.Tests;
 
-/// <summary>A process with a server and a player who deposits coin after coin, until somebody kills it.</summary>
+/// <summary>A program with a server and a player who deposits one coin after another, until the process is killed.</summary>
 static class EndlessPlayer
 {
-    /// <param name="args">The folder of the server's files.</param>
+    /// <param name="args">The folder for the server's files.</param>
     static async Task Main(string[] args)
     {
         TestServices.Use<IIdMapperService>(new IdMapperStub(args[0]));
@@ -15,7 +15,7 @@ static class EndlessPlayer
         await session.LogIn();
         while (true)
         {
-            // What is told here the player has seen.
+            // The printed coins are those that the server has confirmed.
             Console.WriteLine(Ledger.From(session.Client).coins);
             await session.Play(new Ledger.Deposit { amount = 1 });
         }

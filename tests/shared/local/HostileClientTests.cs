@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Somebody who speaks to the server without the game. The files of all others stay as they are.</summary>
+/// <summary>Checks that a manipulated client can't read or change the profiles of other players.</summary>
 public sealed class HostileClientTests : IAsyncLifetime
 {
     readonly string _folder = Directory.CreateTempSubdirectory("hostile").FullName;
@@ -48,7 +48,7 @@ public sealed class HostileClientTests : IAsyncLifetime
         await AssertUnharmed();
     }
 
-    /// <summary>No field of a message chooses the profile, only the login does.</summary>
+    /// <summary>The login alone determines the profile, not any other field of a message.</summary>
     [Fact]
     public async Task NobodyReachesAForeignProfileByItsId()
     {
@@ -69,13 +69,13 @@ public sealed class HostileClientTests : IAsyncLifetime
         var message = attacker.Prepare(new Ledger.Deposit { amount = 1 });
         message.ProfileData = new() { Id = _victim, Data = new() { [nameof(Ledger)] = [] } };
         await attacker.Send(message);
-        // A second login within a connection opens no other profile.
+        // A second login on the same connection opens no other profile.
         await attacker.Send(attacker.Prepare(new Status.AuthRequest { auth = Status.AuthData.Device("victim") }));
         await attacker.Send(attacker.Prepare(new Ledger.Deposit { amount = 1 }));
         await AssertUnharmed();
     }
 
-    /// <summary>Players read their number to each other, and networks show the ids of accounts. Neither proves anything.</summary>
+    /// <summary>Players tell each other their number, and social networks show the ids of accounts. Neither may be enough for a login.</summary>
     [Theory]
     [InlineData(AuthPlatform.Facebook), InlineData(AuthPlatform.Googleplay), InlineData(AuthPlatform.Account)]
     public async Task WhatEverybodyMayKnowOpensNoFarm(AuthPlatform type)

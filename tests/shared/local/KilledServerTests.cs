@@ -7,7 +7,7 @@ public sealed class KilledServerTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("killed").FullName;
 
-    /// <summary>A power cut or the system's task manager don't wait until a file is written.</summary>
+    /// <summary>After a power cut or a kill, the server can't finish writing its files.</summary>
     [Fact]
     public async Task WhatWasAnsweredOutlivesAKillAtAnyMoment()
     {
@@ -21,16 +21,17 @@ public sealed class KilledServerTests : IDisposable
         }));
     }
 
-    /// <returns>What the next process has to find.</returns>
+    /// <summary>Starts a server process, lets it play for a moment and kills it. Checks the coins before and after.</summary>
+    /// <returns>The number of coins that the next process must find at least.</returns>
     static async Task<int> PlayUntilKilled(string folder, int expected, int answers, int spin)
     {
         using var process = Process.Start(new ProcessStartInfo("dotnet", ["exec", typeof(EndlessPlayer).Assembly.Location, folder]) { RedirectStandardOutput = true })!;
         int first = Parse(await process.StandardOutput.ReadLineAsync());
-        // The last deposit may have been stored, and its answer not yet heard.
+        // The last deposit may have been stored although its response never arrived.
         Assert.InRange(first, expected, expected + 1);
         for (int i = 0; i < answers; i++)
             await process.StandardOutput.ReadLineAsync();
-        // A save takes some milliseconds, and each moment of it shall be hit.
+        // Saving takes some milliseconds. The random delay makes the kill hit any moment of it.
         Thread.SpinWait(spin);
         process.Kill();
         string[] rest = (await process.StandardOutput.ReadToEndAsync()).Split('\n', StringSplitOptions.RemoveEmptyEntries);

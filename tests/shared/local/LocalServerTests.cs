@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Playing without a backend: client and server talk through their transports, and files keep the rest.</summary>
+/// <summary>Checks the built-in server, which replaces a backend: a client plays on it through a transport, and files store the profiles.</summary>
 public sealed class LocalServerTests : IAsyncLifetime
 {
     readonly string _folder = Directory.CreateTempSubdirectory("local").FullName;
@@ -61,7 +61,7 @@ public sealed class LocalServerTests : IAsyncLifetime
         await session.LogIn();
         await session.Play(new Ledger.Deposit { amount = 5 });
 
-        // The client looks for the answers only when the server has long closed the connection.
+        // The client reads the responses only after the server has closed the connection.
         await _server.Client.Send(session.Prepare(new Ledger.Deposit { amount = 1 }));
         await _server.Client.Send(session.Prepare(new Ledger.Deposit { amount = -7 }));
         while (_server.Client.connected)
@@ -136,7 +136,7 @@ public sealed class LocalServerTests : IAsyncLifetime
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>As a new process does it: nothing is left but the files.</summary>
+    /// <summary>Starts a new server that knows only the stored files, as after a restart of the process.</summary>
     void StartServer()
     {
         TestServices.Use<IIdMapperService>(new IdMapperStub(_folder));

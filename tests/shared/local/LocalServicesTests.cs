@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane.Tests;
 
-/// <summary>The services that stand in for a backend, and their files.</summary>
+/// <summary>Checks the services that the built-in server uses in place of a backend's, and their files.</summary>
 public sealed class LocalServicesTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("services").FullName;
@@ -38,13 +38,13 @@ public sealed class LocalServicesTests : IDisposable
         await Assert.ThrowsAnyAsync<Exception>(() => accounts.CreateProfile([new() { Type = AuthPlatform.Device, Token = "new" }]));
 
         Assert.Null(await accounts.GetProfileId("new", AuthPlatform.Device));
-        // What an interrupted writing leaves behind is in nobody's way.
+        // An incomplete file of an interrupted save mustn't prevent the next one.
         Directory.Delete(blocked);
         File.WriteAllBytes(blocked, [1, 2, 3]);
         accounts = new IdMapperStub(_folder);
         Assert.NotNull(await accounts.GetProfileId("old", AuthPlatform.Device));
         Assert.NotNull(await accounts.CreateProfile([new() { Type = AuthPlatform.Device, Token = "new" }]));
-        // Nor does a file that the disk has damaged cut anybody off.
+        // If the file is damaged, the service reads its copy.
         File.WriteAllBytes(Path.Combine(_folder, "id.mapper"), [1, 2, 3]);
         Assert.NotNull(await new IdMapperStub(_folder).GetProfileId("new", AuthPlatform.Device));
     }

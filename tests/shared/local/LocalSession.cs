@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>A device that plays on a server through a transport.</summary>
+/// <summary>A client that plays on a server through a transport.</summary>
 sealed class LocalSession(ITransportProtocol transport, string device = "device") : PredictingClient
 {
-    /// <summary>Opens a new connection and takes over the whole profile.</summary>
+    /// <summary>Opens a new connection, logs in and loads the whole profile.</summary>
     public async Task<Status.AuthResponseData> LogIn()
     {
         await transport.Connect();
@@ -18,7 +18,7 @@ sealed class LocalSession(ITransportProtocol transport, string device = "device"
         return request.GetResult();
     }
 
-    /// <summary>Plays on while the server still works on the requests before, as a quick player does.</summary>
+    /// <summary>Predicts and sends all requests before the first response is read, like a player who is faster than the server.</summary>
     public async Task PlayAhead(IEnumerable<RequestBase> requests)
     {
         var waiting = new Queue<(RequestBase request, SharedMessage predicted)>();

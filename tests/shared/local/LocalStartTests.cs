@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>The device's own context, from nothing to the first login and through a restart of the game.</summary>
+/// <summary>Checks the start and restart of the game with its built-in server, and the lock of the folder with the profiles.</summary>
 [Collection(nameof(WholeProcess))]
 public sealed class LocalStartTests : IAsyncLifetime
 {
@@ -18,7 +18,7 @@ public sealed class LocalStartTests : IAsyncLifetime
     [Fact]
     public async Task TheGameStartsWithoutABackendAndStartsAgain()
     {
-        Assert.Same(_others, CorvaneSharedLogic.Initialize(_version)); // The first context stays for good.
+        Assert.Same(_others, CorvaneSharedLogic.Initialize(_version)); // Later calls return the first context.
         var context = CorvaneSharedLogic.InstanceLocal(_version);
         var first = new LocalSession(await Start(context));
         Assert.Same(context, SharedLogicCore.Instance);
@@ -38,7 +38,7 @@ public sealed class LocalStartTests : IAsyncLifetime
         Assert.Empty(new ProfileFile(LocalServerControllerBinding.GetProfilePath(other.Client.id!)).Read()!.Data!);
     }
 
-    /// <summary>The one that stored last would undo what the other one did.</summary>
+    /// <summary>Otherwise the game that saves last would undo what the other one has saved.</summary>
     [Fact]
     public async Task TwoGamesNeverUseTheSameFiles()
     {
@@ -48,7 +48,7 @@ public sealed class LocalStartTests : IAsyncLifetime
         await new LocalSession(await Start(context)).LogIn();
     }
 
-    /// <summary>The farm lives on in the game, and with the next save on the disk.</summary>
+    /// <summary>The running game still has the whole profile in memory, and the next save writes it again.</summary>
     [Fact]
     public async Task WhoDeletesTheFilesOfARunningGameLosesNothing()
     {
@@ -66,7 +66,8 @@ public sealed class LocalStartTests : IAsyncLifetime
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(_folder));
     }
 
-    /// <summary>As when its disk is gone for a moment.</summary>
+    /// <summary>Covers a drive that is disconnected for a moment while the game runs.</summary>
+    /// <param name="hasSubstitute">Whether the game has created a new folder in the meantime.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -92,7 +93,7 @@ public sealed class LocalStartTests : IAsyncLifetime
         Assert.Throws<FolderInUseException>(() => new FolderLock(folder));
     }
 
-    /// <summary>Somebody moves the folder to another disk while the game runs.</summary>
+    /// <summary>Covers a player who moves the folder to another drive while the game runs.</summary>
     [Fact]
     public void ACopyOfTheFolderIsClosedToOthersToo()
     {
@@ -126,7 +127,7 @@ public sealed class LocalStartTests : IAsyncLifetime
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>The steps of each start of the game.</summary>
+    /// <summary>Performs the steps with which the game starts, and returns the transport to its server.</summary>
     static async Task<ITransportProtocol> Start(CorvaneSharedLogic context, params GameItemBase[] added)
     {
         await context.Configure();
@@ -135,7 +136,7 @@ public sealed class LocalStartTests : IAsyncLifetime
         return await context.RunLocalServer();
     }
 
-    /// <summary>Lasts as long as it is asked about.</summary>
+    /// <summary>An event with a leaderboard that lasts for the whole requested period.</summary>
     sealed class Race : GameItem, ITLEScheduleContext
     {
         public Race() => itemId = (ItemId)1003;

@@ -20,7 +20,7 @@ public sealed class LocalTimedEventTests : IDisposable
         var second = await Register(race, "C", 9);
         Assert.NotSame(first, second);
 
-        // There is room again, but nobody moves because of it.
+        // The leaderboards have become larger, but players stay on theirs.
         await _events.UpdateTLE(new() { Id = "race", RatingBasketSize = 3 });
         Assert.Same(second, await Register(race, "C", 1));
         Assert.Same(first, await Register(race, "D", 9));
@@ -82,7 +82,7 @@ public sealed class LocalTimedEventTests : IDisposable
         Assert.Equal(running, race.IsValid(Start.AddHours(hours)));
     }
 
-    /// <summary>The service is there before the texts are.</summary>
+    /// <summary>The service is created before the game has its texts and could show an error message.</summary>
     [Fact]
     public async Task AFolderThatCannotBeOpenedIsMissedOnlyWhenSomebodyAsks()
     {

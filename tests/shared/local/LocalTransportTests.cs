@@ -17,7 +17,7 @@ public class LocalTransportTests
 
         var received = (await _client.Receive())!;
         Assert.Equal((7, ErrorType.Assert, "No"), (received.Id, received.Error!.Type, received.Error.Message));
-        Assert.Null(received.Error.Exception); // What never travels isn't there, also within one process.
+        Assert.Null(received.Error.Exception); // A network doesn't transmit the exception object, so it must be missing here, too.
         Assert.Equal(_client.slPackageId, _server.slPackageId);
     }
 
@@ -62,7 +62,7 @@ public class LocalTransportTests
         await Connect();
         using var sent = new ManualResetEventSlim();
         Task<bool> receiving = null!;
-        // On a worker, as the server does it: the test runner's own thread is never used for the rest.
+        // Runs on the thread pool, like the server. In the context of the test runner, this test could never fail.
         await Task.Run(() => { receiving = Receive(); });
 
         await Task.Run(async () =>

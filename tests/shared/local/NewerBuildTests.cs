@@ -3,7 +3,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>Who goes back to an older build keeps the farm of the newer one.</summary>
+/// <summary>Checks that an older build doesn't open, and so can't damage, the profile of a newer one.</summary>
 public sealed class NewerBuildTests
 {
     [Theory]

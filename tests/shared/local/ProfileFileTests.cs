@@ -13,7 +13,7 @@ public sealed class ProfileFileTests : IDisposable
         Assert.Null(file.Read());
         file.Write(new() { Id = "good", Data = new() { ["Status"] = [1] } });
 
-        // The second module has no document, so the writing ends in the middle.
+        // The second module has no document, so writing fails halfway.
         Assert.ThrowsAny<Exception>(() => file.Write(new() { Id = "bad", Data = new() { ["Status"] = [2], ["Roads"] = null! } }));
 
         Assert.Equal("good", file.Read()!.Id);
@@ -29,7 +29,7 @@ public sealed class ProfileFileTests : IDisposable
         Assert.Equal([1, 2, 3], File.ReadAllBytes(FilePath));
     }
 
-    /// <summary>What was not yet on the disk when the power went may be anything, so it never becomes the copy.</summary>
+    /// <summary>After a power cut, everything that hadn't reached the disk may be damaged, so that must never become the copy.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
@@ -67,7 +67,7 @@ public sealed class ProfileFileTests : IDisposable
         Assert.Equal("player", new ProfileFile(FilePath).Read()!.Id);
     }
 
-    /// <summary>On Windows, a scanner looks into each new file.</summary>
+    /// <summary>On Windows, virus scanners open each new file for a moment.</summary>
     [Fact]
     public void AFileThatSomebodyLooksIntoIsTriedAgain()
     {

@@ -6,7 +6,7 @@ public class ShellUtilsTests
     public async Task ProgramIsFoundByItsNameAndItsFailureIsTold()
     {
         if (OperatingSystem.IsWindows())
-            return; // It has no shell scripts.
+            return; // Windows has no shell scripts.
         string folder = Directory.CreateTempSubdirectory("corvane").FullName;
         string script = Path.Combine(folder, "hello.sh");
         File.WriteAllText(script, "#!/bin/sh\necho \"hello $1\"\nexit $2\n");

@@ -1,5 +1,5 @@
 namespace Corvane.Tests;
 
-/// <summary>Tests that replace what all others share. They run alone, when those are done.</summary>
+/// <summary>The collection of tests that replace the shared logic of the whole process. No other tests run at the same time.</summary>
 [CollectionDefinition(nameof(WholeProcess), DisableParallelization = true)]
 public sealed class WholeProcess;

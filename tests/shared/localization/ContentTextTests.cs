@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>The texts that the shared logic declares in its code stand in the content, in every language.</summary>
+/// <summary>Checks that the content translates all texts that the code of the shared logic declares.</summary>
 public class ContentTextTests
 {
     [Fact]

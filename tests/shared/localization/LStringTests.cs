@@ -53,7 +53,7 @@ public class LStringTests
         text.SetData(second);
         first.SetValue(6);
         second.SetValue(7);
-        ((LString)text).SetData(1.5f); // No text, so it is ignored.
+        ((LString)text).SetData(1.5f); // A number instead of a text is ignored.
         Assert.Equal(3, listener.Calls);
     }
 }

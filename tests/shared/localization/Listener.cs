@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>Counts how often it is told of a change.</summary>
+/// <summary>Counts how often a text has notified it of a change.</summary>
 sealed class Listener : ILStringListener
 {
     public int Calls { get; private set; }

@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>These tests change the language of the whole process, so they run one after another.</summary>
+/// <summary>The collection of tests that change the language of the whole process. They run one after another.</summary>
 [CollectionDefinition("Language")]
 public class Language;
 

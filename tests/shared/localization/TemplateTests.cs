@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>What texts with values in them become.</summary>
+/// <summary>Checks how values and markup are inserted into texts.</summary>
 [Collection("Language")]
 public class TemplateTests
 {

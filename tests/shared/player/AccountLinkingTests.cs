@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Whatever a player links, and whatever fails, no account may stop opening a profile unnoticed.</summary>
+/// <summary>Checks that linking accounts never silently disconnects an account from its profile, even if the service fails.</summary>
 public class AccountLinkingTests
 {
     readonly TestAccounts _accounts = new();

@@ -30,7 +30,7 @@ public class ChestTests
                 ],
             },
         };
-        // The draw is weighed against the rows that count: the last one owns the lower half of them.
+        // The first row doesn't count. The last one gets the lower half of the random numbers, 0 to 99.
         farmer.Draw(150);
         Assert.Equal([ItemStack.Money(5)], chest.Drop());
         farmer.Draw(50);

@@ -12,7 +12,7 @@ public class PaymentTests
 
     [Theory]
     [InlineData("billing-1", "billing-1")]
-    [InlineData(null, "store-1")] // The local service names no transaction.
+    [InlineData(null, "store-1")] // The built-in billing service returns no transaction id.
     public async Task GoodsAreGivenOnceAndTheServiceHearsOfItAfterTheSave(string? billingId, string completed)
     {
         var player = await GamePlayer.Create();
@@ -33,7 +33,7 @@ public class PaymentTests
         Assert.Equal([completed], _billing.Completed);
     }
 
-    /// <summary>The answer to the first got lost, so the store asks again after the player has bought more.</summary>
+    /// <summary>The store repeats a transaction if it never received the response, even after the player has bought something else.</summary>
     [Fact]
     public async Task AnOlderTransactionIsKnownAfterOthers()
     {
@@ -46,7 +46,7 @@ public class PaymentTests
         Assert.Equal(cash + 2 * _package.cashAmount, player.Inventory.cash);
     }
 
-    /// <summary>Two purchases without any name are still two purchases.</summary>
+    /// <summary>Two purchases without a transaction id are two purchases, not one that was repeated.</summary>
     [Fact]
     public async Task NamelessTransactionsAreNotTakenForTheSame()
     {

@@ -10,7 +10,7 @@ public class PlayerStateTests
     [InlineData(1000, 1035, 1000, 1035)]
     [InlineData(1000, 1036, 1000, 1000)]
     [InlineData(1000, 999, 1000, 1000)]
-    [InlineData(1000, 1010, 1020, 1000)] // Earlier than the profile: the clock counts, even if it has gone back.
+    [InlineData(1000, 1010, 1020, 1000)] // The claimed time is before the profile's, so the clock counts, although that is earlier, too.
     [InlineData(1000, 1010, 0, 1000)]
     public void ClaimedTimeIsBelievedWithinBounds(int clock, int claimed, int profile, int expected)
     {

@@ -2,7 +2,10 @@ namespace Corvane.Tests;
 
 public class SurpriseDecorTests
 {
-    /// <summary>Of three decorations so many are built; each makes a duplicate 20 percent likelier, up to 30.</summary>
+    /// <summary>Each decoration that the player has makes a duplicate 20 percent likelier, up to 30. With all three, it is certain.</summary>
+    /// <param name="built">How many of the three decorations the player has.</param>
+    /// <param name="draw">The random number, from 0 to 99.</param>
+    /// <param name="expected">Whether the chest gives a duplicate.</param>
     [Theory]
     [InlineData(0, 0, false)]
     [InlineData(1, 19, true)]

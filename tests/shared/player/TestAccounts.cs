@@ -2,13 +2,13 @@ using Corvane.Contracts;
 
 namespace Corvane.Tests;
 
-/// <summary>An accounts service in memory: which tokens open which profile.</summary>
+/// <summary>An accounts service for tests. It keeps in memory which accounts open which profile.</summary>
 sealed class TestAccounts
 {
     readonly List<(string profile, AuthPlatform type, string token)> _links = [];
     readonly List<string> _profiles = [];
 
-    /// <summary>The next link fails.</summary>
+    /// <summary>Whether the next request to link an account fails.</summary>
     public bool Broken { get; set; }
 
     public IIdMapperService Service => field ??= StandIn.For<IIdMapperService>(this);

@@ -35,7 +35,7 @@ public class WalletTests
         Assert.Equal(money + 5 * Wheat.moneyCount, player.Inventory.money);
     }
 
-    /// <summary>A client may send anything. None of this may give or take the least.</summary>
+    /// <summary>A manipulated client can send anything. None of these requests may change the wallet.</summary>
     [Fact]
     public async Task HostileRequestsAreRefused()
     {
@@ -129,7 +129,7 @@ public class WalletTests
         Assert.Equal(second.awards.Concat(third.awards).Group(), awards);
     }
 
-    /// <summary>A player who rises several levels at once must not miss the gifts of those between.</summary>
+    /// <summary>A player who gains several levels at once also gets the gifts for the levels in between.</summary>
     [Fact]
     public async Task StoreGivesItsGiftsForEveryLevelGained()
     {
@@ -148,7 +148,7 @@ public class WalletTests
         await player.Give(ItemStack.Experience(config.levels[1].needExp + config.levels[2].needExp));
         await player.Play(new Inventory.LevelUpRequest());
 
-        // The last one has left the content since.
+        // The last gift has since been removed from the configuration.
         config.storeRewards = config.storeRewards[..^1];
         Assert.Equal([ItemStack.Cash(7)], await player.PlayForRewards(new Inventory.GetStoreAwards()));
         Assert.Equal("No store rewards", (await player.Refused(new Inventory.GetStoreAwards())).Message);
@@ -175,7 +175,7 @@ public class WalletTests
         Assert.Equal(cash - price - 1, player.Inventory.cash);
     }
 
-    /// <summary>Screens count in every frame.</summary>
+    /// <summary>Screens read the wallet in every frame, so that must not allocate memory.</summary>
     [Fact]
     public async Task CountingAndDrawingAllocateNothing()
     {
@@ -206,7 +206,7 @@ public class WalletTests
         await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(1)] });
         Assert.Equal(start + 2, player.Inventory.expeditionEnergy);
 
-        // The seconds that had passed of the next unit still count.
+        // The seconds that have already passed towards the next unit still count.
         player.Wait(exchange.accumulationDuration - Duration.Seconds(5));
         await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(1)] });
         Assert.Equal(start + 2, player.Inventory.expeditionEnergy);
@@ -215,7 +215,7 @@ public class WalletTests
         await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(1)] });
         Assert.Equal(exchange.limit - 1, player.Inventory.expeditionEnergy);
 
-        // Time at the limit earns nothing.
+        // The time during which the energy was at its limit doesn't count.
         player.Wait(exchange.accumulationDuration - Duration.Seconds(1));
         await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(1)] });
         Assert.Equal(exchange.limit - 2, player.Inventory.expeditionEnergy);

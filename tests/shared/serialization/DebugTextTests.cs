@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane.Tests;
 
-/// <summary>Documents as the log shows them.</summary>
+/// <summary>Checks how the log shows documents.</summary>
 public class DebugTextTests
 {
     [Fact]

@@ -3,10 +3,10 @@ using MongoDB.Bson.IO;
 
 namespace Corvane.Tests;
 
-/// <summary>Documents that were damaged, or made to do harm: each is read as far as it makes sense, or gives an error.</summary>
+/// <summary>Checks that damaged and malicious documents are read as far as possible or refused, without a crash or large allocations.</summary>
 public class HostileDocumentTests
 {
-    /// <summary>What a read may take beside the document itself.</summary>
+    /// <summary>How many bytes of memory a read may allocate in addition to a multiple of the document's size.</summary>
     const int Allowance = 4_000_000;
 
     static readonly byte[] Healthy = Stored.Bytes("""
@@ -39,7 +39,7 @@ public class HostileDocumentTests
         }
     }
 
-    /// <summary>Every place where a length may stand claims to be as large as it can.</summary>
+    /// <summary>Writes a huge number to each position of a document in turn, since any of them may contain a length.</summary>
     [Fact]
     public void HugeLengthsTakeNoMemory()
     {
@@ -70,7 +70,7 @@ public class HostileDocumentTests
         Assert.Throws<FormatException>(() => Serialization.DeserializeFromString<Leaf>(json));
     }
 
-    /// <summary>Tells whether the document could be read; what an error leaves behind must still be writable.</summary>
+    /// <summary>Returns whether a document can be read. Even after an error, the partly filled object must be serializable.</summary>
     static bool TryRead(byte[] document)
     {
         var target = new Everything();
@@ -100,12 +100,12 @@ public class HostileDocumentTests
         }
         catch (Exception)
         {
-            // Any error will do; what counts is the memory.
+            // Any error is fine. This method only checks the allocated memory.
         }
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, Allowance);
     }
 
-    /// <summary>{ member : [{ member : [{ ... }] }] }</summary>
+    /// <summary>Returns a deeply nested document: { member : [{ member : [{ … }] }] }.</summary>
     static byte[] Nest(string member, int depth)
     {
         using var stream = new MemoryStream();

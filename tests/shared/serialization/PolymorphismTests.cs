@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>Values whose class the declaring member doesn't fix.</summary>
+/// <summary>Checks values whose class can differ from the declared type of their member.</summary>
 public class PolymorphismTests
 {
     [Fact]
@@ -13,7 +13,7 @@ public class PolymorphismTests
         Assert.Equal("""{ "Animal" : { "Lives" : 9, "Kind" : "cat" }, "Others" : [{ "Kind" : "dog", "Friend" : { "Kind" : "cat" } }] }""", Stored.Text(stored));
         Assert.IsType<Cat>(Assert.IsType<Dog>(Serialization.Deserialize<Zoo>(stored)!.Others[0]).Friend);
 
-        // An object of another class is replaced, one of the same class is filled.
+        // An existing object of the same class is filled. One of another class is replaced.
         var cat = zoo.Animal;
         Serialization.Populate(Stored.Buffer("{ Animal : { Lives : 8, Kind : 'cat' } }"), zoo, out _);
         Assert.Same(cat, zoo.Animal);
@@ -21,7 +21,7 @@ public class PolymorphismTests
         Assert.IsType<Dog>(zoo.Animal);
         Assert.True(changed);
 
-        // Where there is no animal, nothing is asked for its class.
+        // If there is no animal, the callback isn't asked for its class.
         Serialization.Populate(Stored.Buffer("{ Animal : null }"), zoo, out _);
         Serialization.Populate(Stored.Buffer("{ }"), zoo, out _);
         Assert.Null(zoo.Animal);
@@ -49,7 +49,7 @@ public class PolymorphismTests
         Assert.Throws<InvalidCastException>(() => values["long"].Get<int>());
         Assert.Null(values["date"].GetRaw());
 
-        // A list that was never decoded is written as the document that its bytes are, and still reads as a list.
+        // A list that was never decoded is written as a document, but can still be read as a list.
         var copy = Serialization.Deserialize<Dictionary<string, AnyObjectWrapper>>(Serialization.Serialize(values))!;
         Assert.Equal([1, 2], copy["list"].Get<List<int>>());
     }
@@ -71,7 +71,7 @@ public class PolymorphismTests
         public List<Animal> Others = [];
     }
 
-    /// <summary>Its serializer needs itself, through the friend, before it is registered.</summary>
+    /// <summary>The base class of the animals. Because of <see cref="Friend"/>, its serializer needs itself before it is registered.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public abstract class Animal
     {

@@ -3,17 +3,17 @@ using MongoDB.Bson.IO;
 
 namespace Corvane.Tests;
 
-/// <summary>Reading into objects that exist already: what they hold afterwards, and whether that counts as a change.</summary>
+/// <summary>Checks what happens when a document is read into an existing object, and whether that counts as a change.</summary>
 public class ReadingOverTests
 {
     [Theory]
-    // Values count as changed whenever the document names them.
+    // Simple values count as changed whenever the document contains them.
     [InlineData("Int", "5", "5", "5", true)]
     [InlineData("Text", "'a'", "'a'", "'a'", true)]
     [InlineData("Int", "5", null, null, false)]
     [InlineData("Text", "'a'", null, null, false)]
     [InlineData("Text", "''", "null", null, true)]
-    // Numbers stored in another form.
+    // The document stores the number as another type.
     [InlineData("Int", "0", "2.5", "2", true)]
     [InlineData("Int", "0", "3.5", "4", true)]
     [InlineData("Int", "0", "' 42 '", "42", true)]
@@ -27,7 +27,7 @@ public class ReadingOverTests
     [InlineData("Key", "7", "null", null, true)]
     [InlineData("Time", "0", "NumberLong(1600000000999)", "1600000000", true)]
     [InlineData("Time", "5", "null", null, true)]
-    // Records are filled in place, so only their own members count.
+    // Existing objects are filled, so only changes of their members count.
     [InlineData("Leaf", "{ Number : 1 }", "{ }", "{ Leaves : [] }", false)]
     [InlineData("Leaf", "{ Number : 1 }", "{ Number : 2 }", "{ Number : 2, Leaves : [] }", true)]
     [InlineData("Leaf", null, "{ }", "{ Leaves : [] }", true)]
@@ -35,7 +35,7 @@ public class ReadingOverTests
     [InlineData("Leaf", "{ }", "5", null, true)]
     [InlineData("Leaf", "{ }", null, null, false)]
     [InlineData("Point", "{ X : 1 }", "{ }", "{ }", true)]
-    // Lists and maps keep their identity; what is new is compared with nothing.
+    // Existing lists and maps are filled, too. New elements are compared with empty ones.
     [InlineData("List", "[{ }]", "[{ }]", "[{ Leaves : [] }]", false)]
     [InlineData("List", "[{ }, { }]", "[{ }]", "[{ Leaves : [] }]", true)]
     [InlineData("List", "[{ }]", "null", "[]", true)]
@@ -48,7 +48,7 @@ public class ReadingOverTests
     [InlineData("Set", "[]", "[0]", "[0]", false)]
     [InlineData("Set", "[5]", "5", "[]", true)]
     [InlineData("Set", "[5]", "null", null, true)]
-    // An array is a new one each time.
+    // Arrays are always replaced.
     [InlineData("Array", "[5, 6]", "[5]", "[5]", true)]
     [InlineData("Array", "[5]", "'text'", null, true)]
     [InlineData("Pair", "[1, true]", "[7]", "[7, true]", true)]

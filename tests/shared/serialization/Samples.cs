@@ -3,7 +3,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane.Tests;
 
-/// <summary>One member of each kind that a document can hold.</summary>
+/// <summary>A class with one member of each type that documents can store.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 class Everything
 {

@@ -1,8 +1,8 @@
 namespace Corvane.Tests;
 
 /// <summary>
-/// The client and the local server start at once, on two threads, with classes whose static initialisers register
-/// serializers and which contain one another.
+/// Checks the start of the client and the built-in server, which create serializers on two threads at the same time. Their
+/// classes contain each other, and register serializers in static constructors.
 /// </summary>
 public class SerializersAtStartTests
 {
@@ -13,7 +13,7 @@ public class SerializersAtStartTests
     {
         foreach (var tag in Tags)
         {
-            // Each tag gives classes that nobody has touched yet.
+            // Generic classes with a new type argument have never been used before, so their static constructors run now.
             using var start = new Barrier(2);
             var both = Task.WhenAll(Write(typeof(Left<>), tag, start), Write(typeof(Right<>), tag, start));
             string[] texts = await both.WaitAsync(TimeSpan.FromSeconds(30));

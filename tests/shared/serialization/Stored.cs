@@ -3,7 +3,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane.Tests;
 
-/// <summary>Documents of tests, written as the shell writes them: <c>{ "Long" : NumberLong(5) }</c>.</summary>
+/// <summary>Converts test documents from and to the text format of the MongoDB shell, such as <c>{ "Long" : NumberLong(5) }</c>.</summary>
 static class Stored
 {
     public static byte[] Bytes(string json) => BsonDocument.Parse(json).ToBson();
@@ -12,7 +12,7 @@ static class Stored
 
     public static string Text(IByteBuffer buffer) => Text(buffer.ToByteArray());
 
-    /// <summary>The text, and the bytes where they are not the ones that the text stands for.</summary>
+    /// <summary>Returns the text of a document. If the text doesn't describe the bytes completely, they follow as hexadecimal digits.</summary>
     public static string Text(byte[] bytes)
     {
         string text = new RawBsonDocument(bytes).ToJson(new JsonWriterSettings { OutputMode = JsonOutputMode.Shell });

@@ -3,7 +3,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>Saved profiles and other servers hold these very bytes, so none of them may ever change.</summary>
+/// <summary>Checks the exact bytes of serialized values. They must never change, because saved profiles and other servers contain them.</summary>
 public class StoredFormTests
 {
     static readonly ObjectId SomeId = new("0123456789abcdef01234567");
@@ -30,7 +30,7 @@ public class StoredFormTests
         (new() { Document = new("a", 1), Raw = Stored.Buffer("{ b : 2 }") }, """{ "Document" : { "a" : 1 }, "Raw" : { "b" : 2 } }"""),
     ];
 
-    /// <summary>Members that are written whatever they hold; the table above leaves them out where they hold nothing.</summary>
+    /// <summary>Members that are always written, with their default values. The table above contains them only where they have other values.</summary>
     static readonly Dictionary<string, string> Always = new()
     {
         ["Pair"] = "[0, false]",
@@ -40,7 +40,7 @@ public class StoredFormTests
         ["Id"] = """ObjectId("000000000000000000000000")""",
     };
 
-    /// <summary>Missing ones of these read as empty, so the next write holds them.</summary>
+    /// <summary>Members that are empty instead of null after reading a document without them, so the next document contains them.</summary>
     static readonly Dictionary<string, string> EmptyAfterReading = new()
     {
         ["Bytes"] = """new BinData(0, "")""",
@@ -48,7 +48,7 @@ public class StoredFormTests
         ["Map"] = "{ }",
     };
 
-    /// <summary>Swedish and Persian have a minus of their own, Persian also other digits and points.</summary>
+    /// <summary>Swedish and Persian use other minus signs, Persian also other digits and decimal points.</summary>
     [Theory, InlineData(""), InlineData("sv-SE"), InlineData("fa-IR")]
     public void AreTheSameBytesInEveryLanguage(string culture)
     {
@@ -69,7 +69,7 @@ public class StoredFormTests
         }
     }
 
-    /// <summary>The document with the members of these tables that it doesn't name, in the order of the class.</summary>
+    /// <summary>Adds the missing members from the tables to a document, in the order in which the class declares them.</summary>
     static string Complete(string json, params Dictionary<string, string>[] tables)
     {
         var given = BsonDocument.Parse(json);
