@@ -4,7 +4,7 @@ using Source.Bot;
 
 namespace Corvane.Tests;
 
-/// <summary>The bot on the game's own content.</summary>
+/// <summary>Checks the bot, which simulates players, with the game's own content.</summary>
 public sealed class BotRunTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("bot").FullName;
@@ -15,7 +15,7 @@ public sealed class BotRunTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>A new player does some of it, one with a grown town the rest.</summary>
+    /// <summary>The bot plays once with a new player and once with an advanced one. Together, both runs must use every kind of request.</summary>
     [Fact]
     public void ItKnowsEverythingThatThereIsToDo()
     {
@@ -43,7 +43,7 @@ public sealed class BotRunTests : IDisposable
         Assert.Equal("", string.Join(", ", all.Except(BotModuleExtend.GetRequests().Keys)));
     }
 
-    /// <summary>Developers play on there, and reach only what nothing else stands on.</summary>
+    /// <summary>Developers continue to play on the farm that the bot leaves, and can't click a building under another one.</summary>
     [Fact]
     public void OnTheFarmThatItLeavesEverythingHasAPlaceOfItsOwn()
     {
@@ -60,7 +60,7 @@ public sealed class BotRunTests : IDisposable
         Assert.All(taken, cell => Assert.True(Expansions.Instance.opened[GlobalConfigs.Instance.homeScene.ExpansionByCell[cell]]));
     }
 
-    /// <summary>No two equal pieces touch.</summary>
+    /// <summary>Starts a puzzle level on which no two equal tiles touch, so that the player can't remove any.</summary>
     static void Block(BlastLevel level)
     {
         var size = level.data.field.fieldSize;

@@ -3,7 +3,7 @@ using Source.Bot;
 
 namespace Corvane.Tests;
 
-/// <summary>How the bot knows what is worth making.</summary>
+/// <summary>Checks how the bot decides which items are worth producing.</summary>
 public sealed class NeedsTests : IDisposable
 {
     static readonly ItemId Wheat = ContentFiles.Get<ItemData>("wheat").itemId, Egg = ContentFiles.Get<ItemData>("egg").itemId;
@@ -23,7 +23,7 @@ public sealed class NeedsTests : IDisposable
         Assert.True(_needs.IsUseful(Wheat, out int priority));
         Assert.Equal(1, priority);
 
-        // What has worked leaves nothing behind.
+        // An attempt that succeeds adds no needed items.
         _needs.Enough(Stack(Egg, 5), priority: 9);
         _needs.ClearBuffer();
         _needs.ApplyBuffer();

@@ -29,12 +29,12 @@ public class QuestTests
         Assert.Equal(loaves.awards, await player.PlayForRewards(new Quests.CompleteQuest { questId = id }));
         Assert.Equal(Quests.QuestState.Completed, player.Ask(() => Running.GetQuestState(loaves)));
 
-        // It would pay again and again.
+        // Otherwise the player could get the reward again and again.
         Assert.Equal("Can't start quest", (await player.Refused(new Quests.StartQuest { quest = loaves })).Message);
         Assert.Empty(await player.PlayForRewards(new Quests.CompleteQuest { questId = id }));
     }
 
-    /// <summary>The season gives its tasks itself, with targets that fit the player. Taken by hand they would pay too early, and once more.</summary>
+    /// <summary>The season itself starts its quests, with targets that fit the player. A client that starts them could get their rewards too early, and twice.</summary>
     [Fact]
     public async Task NobodyTakesATaskOfTheSeasonByHand()
     {
@@ -61,7 +61,7 @@ public class QuestTests
         Assert.Equal((QuestId)2, player.Ask(() => Running.Find(quests[3])!.questId));
     }
 
-    /// <summary>Full ones wait for the player, and don't cost them the next, for which they may have done something already.</summary>
+    /// <summary>A full daily basket waits until the player collects it. Meanwhile, the next one already counts.</summary>
     [Fact]
     public async Task TheDailyQuestCountsAnewEachDay()
     {
@@ -98,7 +98,7 @@ public class QuestTests
         player.Wait(Duration.Hours(23));
         Assert.Equal(Quests.QuestState.NotStarted, player.Ask(() => Running.GetQuestState(basket)));
 
-        // The clock was wrong for a while.
+        // Ten days pass only because of a wrong clock, which is corrected afterwards.
         player.Wait(Duration.Days(10));
         await player.Play(new Quests.StartQuest { quest = basket });
         await Deliver(5);
@@ -115,7 +115,7 @@ public class QuestTests
         Task Collect() => player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) });
     }
 
-    /// <summary>Older builds had no limit, and the baskets that they stored stay until the player collects them.</summary>
+    /// <summary>Older builds had no limit. Profiles with more full baskets keep them until the player collects them.</summary>
     [Fact]
     public async Task SevenFullBasketsWaitAtMostAndOlderProfilesKeepMore()
     {
@@ -164,7 +164,7 @@ public class QuestTests
         }
     }
 
-    /// <summary>Anybody could ask for such a reward, so it must be the one for the building's next level.</summary>
+    /// <summary>Clients choose the building and its level in the request, so the server must check that it is the next level.</summary>
     [Fact]
     public async Task ABuildingHasOneQuestForItsNextLevel()
     {
@@ -188,7 +188,7 @@ public class QuestTests
         Assert.Empty(player.Server<Quests>().completed);
     }
 
-    /// <summary>Content changes while quests run.</summary>
+    /// <summary>A quest can be removed from the configuration while players work on it.</summary>
     [Fact]
     public async Task AQuestThatIsGoneLocksNobodyOut()
     {
@@ -200,7 +200,7 @@ public class QuestTests
         Assert.Equal([Quest("lilyMovesIn")], player.Server<Quests>().progress.Values.Select(quest => quest.data));
     }
 
-    /// <summary>Every harvest is counted, so none would succeed any more.</summary>
+    /// <summary>Quests observe every harvest. If one of them failed, the player couldn't harvest any more.</summary>
     [Fact]
     public async Task ATaskWhoseGoodIsGoneStopsNoHarvest()
     {
@@ -216,7 +216,7 @@ public class QuestTests
         Assert.False(player.Ask(() => Running.CanComplete((QuestId)1)));
     }
 
-    /// <summary>Whatever asks how far the player's quests are would fail.</summary>
+    /// <summary>Otherwise all code that reads the progress of the player's quests would fail.</summary>
     [Fact]
     public async Task ATaskWhoseBuildingIsGoneAsksForTheConfiguredOne()
     {

@@ -2,16 +2,16 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>A tale takes a few evenings, and gives all its rewards to whoever does what can be done.</summary>
+/// <summary>Checks how many days ordinary players need for each tale.</summary>
 public sealed class TaleDaysTests
 {
-    /// <summary>Whose tasks ask for what is in store is done a day earlier than others.</summary>
+    /// <summary>The number of simulated players. Their average counts, because a player who happens to have the needed items is a day faster.</summary>
     const int Players = 4;
 
-    /// <param name="visits">A day.</param>
-    /// <param name="minutes">Of each visit.</param>
-    /// <param name="river">Days of the first tale.</param>
-    /// <param name="notes">Days of the second.</param>
+    /// <param name="visits">The number of visits per day.</param>
+    /// <param name="minutes">The duration of each visit.</param>
+    /// <param name="river">The expected number of days for the first tale.</param>
+    /// <param name="notes">The expected number of days for the second tale.</param>
     [Theory]
     [InlineData(5, 10, 4, 3)]
     [InlineData(9, 15, 2, 2)]
@@ -30,7 +30,8 @@ public sealed class TaleDaysTests
         Assert.All(days, (expected, i) => Assert.InRange(took[i], expected * .75f, expected * 1.25f));
     }
 
-    /// <returns>Days from its first scene to its last page.</returns>
+    /// <summary>Plays the next tale to its end.</summary>
+    /// <returns>The number of days from its first scene to its last page.</returns>
     static async Task<float> Hear(int index, Mayor mayor, int visits, int minutes)
     {
         var begin = Timestamp.Null;

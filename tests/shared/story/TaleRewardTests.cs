@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>The game's own tales, heard by somebody who leaves after each step.</summary>
+/// <summary>Plays the game's own tales, and restarts the game after each step.</summary>
 public sealed class TaleRewardTests
 {
     static readonly TaleData[] All = [GlobalConfigs.Instance.tales.shallowWater!, GlobalConfigs.Instance.tales.labStory!];
@@ -15,7 +15,7 @@ public sealed class TaleRewardTests
     {
         _player = await GamePlayer.Create();
         await _player.Play(new TestRequests.GrowUp { level = 20 });
-        // Else nobody lets the clocks of urgent tasks run.
+        // Timed actions start only after this tutorial.
         await _player.Play(new Modules.Tutorial.Start { id = TutorialId.TalesTimepress });
         await _player.Play(new Modules.Tutorial.Complete { id = TutorialId.TalesTimepress });
         foreach (var tale in All)
@@ -24,7 +24,7 @@ public sealed class TaleRewardTests
             ItemStack[] costs = [.. tale.Actions.OfType<DefaultTaleActionData>().Select(task => task.Cost), .. answers.SelectMany(answer => answer.cost)];
             ItemStack[] promised = [.. tale.startTaleReward, .. tale.Actions.SelectMany(task => task.extraReward), .. answers.SelectMany(answer => answer.reward)];
             await _player.Give(costs);
-            // Letters go back at the end.
+            // At its end, the tale takes back the letters that it has given.
             var kinds = promised.Concat(costs).Append(ItemStack.SpecialItem(tale.rewardItem!, 1)).Append(ItemStack.Cash(1)).Select(stack => stack.WithAmount(1)).Distinct().ToArray();
             int[] before = Count(kinds);
 

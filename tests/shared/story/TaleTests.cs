@@ -26,9 +26,9 @@ public class TaleTests
         Assert.EndsWith("already started", (await _player.Refused(new Tales.StartTale { id = Fair })).Message);
         Assert.EndsWith("action 2 not active", (await _player.Refused(Do(2))).Message);
 
-        await _player.Play(Do(1, answer: true)); // Nobody has asked.
+        await _player.Play(Do(1, answer: true)); // This action asks no question, so the answer is ignored.
         Assert.Equal((0, 0), (_player.Inventory.Count(Film), _player.Inventory.Count(Photo)));
-        // Rewards come first.
+        // The next action becomes active only when the reward of this one has been given.
         Assert.EndsWith("action 2 not active", (await _player.Refused(Do(2))).Message);
         await Update(rewarded: [1]);
         Assert.Equal((2, "testAlbum"), (_player.Inventory.Count(Photo), Albums));
@@ -51,7 +51,7 @@ public class TaleTests
         Assert.EndsWith("already started", (await _player.Refused(new Tales.StartTale { id = Fair })).Message);
     }
 
-    /// <summary>A missed action is in nobody's way, and the player may make up for it.</summary>
+    /// <summary>A timed action that expires doesn't block the tale, and the player can still earn its reward with last chances.</summary>
     [Fact]
     public async Task WhoeverRunsOutOfTimeGetsALittleMoreAndALastChance()
     {
@@ -69,12 +69,12 @@ public class TaleTests
         Assert.Equal(Now + Fair.extraTime, timed.finishTime);
         Assert.True(CanDo(3));
         _player.MoveTo(timed.finishTime);
-        await _player.Play(new Tales.StartExtraTime()); // There is only one.
+        await _player.Play(new Tales.StartExtraTime()); // Extra time is given only once.
         Assert.False(CanDo(3));
         await Update(rewarded: [2], expired: [3]);
         Assert.True(_player.Ask(() => Tales.InstanceReadonly.IsActiveAndParentsRewarded(Action(4))));
 
-        // There are 5 photos of 14. Each time brings 4, and the end of the tale the last one.
+        // The player has 5 of the 14 photos. Each last chance gives 4 more, and the final action gives the last one.
         var deadline = Now + Fair.LastChanceAction!.duration;
         await _player.Play(Begin(5));
         for (int i = 0; i < 2; i++)
@@ -94,10 +94,10 @@ public class TaleTests
         Assert.False(_player.Server<Tales>().IsActive(Fair));
     }
 
-    /// <summary>Six rolls of film are missing, and one comes with 50 experience.</summary>
+    /// <summary>The tale needs six films, and the player starts with two. Orders give one film per 50 experience, up to the missing number.</summary>
     [Theory]
     [InlineData(0, 0, 1)]
-    [InlineData(125, 0, 2), InlineData(175, 0, 4)] // Halves go to the even number.
+    [InlineData(125, 0, 2), InlineData(175, 0, 4)] // Halves are rounded to the even number.
     [InlineData(1000, 0, 4), InlineData(1000, 3, 1), InlineData(1000, 4, 0)]
     public async Task OrdersBringWhatTheTaleStillNeeds(int experience, int film, int brought)
     {
@@ -125,14 +125,14 @@ public class TaleTests
         Assert.Equal(2, tale.ActiveTimepressActions.Select(action => action.cost![0].itemId).Distinct().Count());
     }
 
-    /// <summary>"+" stands for what is done, "-" for what was missed.</summary>
+    /// <summary>The texts list the ids of the tale's actions. A plus means that the action is completed, a minus that it has expired.</summary>
     [Theory]
-    [InlineData("1+ 2 9", "1+ 2 3", 0)] // One is gone from the tale, and another is new.
-    [InlineData("2", "1", 0)] // It has got something before it.
+    [InlineData("1+ 2 9", "1+ 2 3", 0)] // Action 9 no longer exists, and action 3 is new.
+    [InlineData("2", "1", 0)] // Action 2 now needs action 1.
     [InlineData("2+", "2+ 1+ 3", 2)]
     [InlineData("1+ 2+ 3-", "1+ 2+ 3- 4", 0)]
     [InlineData("1+ 2 3+ 4+", "1+ 2 3+ 4+", 0)]
-    [InlineData("1+ 2+ 4+", "", 0)] // Nothing is left to do.
+    [InlineData("1+ 2+ 4+", "", 0)] // Nothing is left to do, so the tale ends.
     public void ATaleThatWasRewrittenGoesOn(string before, string after, int photos)
     {
         using var farmer = new Farmer(level: 5);
@@ -152,7 +152,7 @@ public class TaleTests
         Assert.False(tales.NeedValidate);
     }
 
-    /// <summary>They had a list of what is done, no rewards on the way and nothing against the clock.</summary>
+    /// <summary>The first build stored only a list of completed actions. Its tales had neither rewards in between nor timed actions.</summary>
     [Fact]
     public async Task TalesOfTheFirstBuildGoOn()
     {
@@ -170,7 +170,7 @@ public class TaleTests
         Assert.Equal((2, cash + 1), (_player.Inventory.Count(Photo), _player.Inventory.cash));
     }
 
-    /// <summary>No other one could begin as long as it runs.</summary>
+    /// <summary>Otherwise the tale would run for ever, and prevent all others from starting.</summary>
     [Fact]
     public async Task ATaleThatIsToldAlreadyIsInNobodysWay()
     {

@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>Tales that only tests play: small, with round numbers, and written as designers would.</summary>
+/// <summary>Small tales for tests, written in the format of the content files.</summary>
 static class TestTales
 {
     const string Content = """

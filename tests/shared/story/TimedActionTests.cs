@@ -2,16 +2,16 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>What a tale asks for against the clock, and how long it gives.</summary>
+/// <summary>Checks for which items the timed actions of a tale ask, and how much time they give.</summary>
 [Collection(nameof(SmallWorld))]
 public class TimedActionTests
 {
-    /// <summary>Half an hour and the time that the goods take, in steps of half an hour.</summary>
+    /// <summary>The player gets the time in which the items can be produced and another half an hour, rounded to half hours.</summary>
     [Theory]
     [InlineData("cake", 3, 150, 120, 150)]
-    [InlineData("bread", 3, 30, 30, 45)] // Never less than the shortest.
-    [InlineData("milk", 13, 90, 60, 90)] // Six animals work at once.
-    [InlineData("plank", 5, 30, 30, 30)] // Nobody makes it.
+    [InlineData("bread", 3, 30, 30, 45)] // This is the shortest possible time.
+    [InlineData("milk", 13, 90, 60, 90)] // Six animals produce at the same time.
+    [InlineData("plank", 5, 30, 30, 30)] // Planks can't be produced.
     [InlineData("rye", int.MaxValue, 86400, 86370, 86400)]
     public void Times(string good, int amount, int usual, int hard, int exact)
     {
@@ -27,7 +27,7 @@ public class TimedActionTests
         Assert.Equal(exact, generator.GenerateDuration(cost, TimepressActionGenerator.Difficulty.Default).value / 60);
     }
 
-    /// <summary>No two actions ask for the same as long as there is something else.</summary>
+    /// <summary>A timed action asks for an item that no other one asks for, as long as there is such an item.</summary>
     [Theory]
     [InlineData("", "bread cake corn egg milk wheat yeast")]
     [InlineData("cake corn milk yeast", "bread egg wheat")]

@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>What profiles remember of tutorials, and what these bring.</summary>
+/// <summary>Checks how profiles store tutorials, and what tutorials give to the player.</summary>
 public class TutorialRulesTests
 {
     [Fact]
@@ -22,7 +22,7 @@ public class TutorialRulesTests
         Assert.True(player.Server<Modules.Tutorial>().IsFinished(id));
     }
 
-    /// <summary>Whoever skips a lesson skips its words: what it would have hurried for nothing, the player still may, once. All else has its price.</summary>
+    /// <summary>The tutorial speeds up the first flight for free. A player who skips it can still do that once; all other speedups cost diamonds.</summary>
     [Fact]
     public async Task ASkippedLessonLeavesItsFreeSpeedup()
     {
@@ -50,7 +50,7 @@ public class TutorialRulesTests
         }
     }
 
-    /// <summary>Each further field costs more.</summary>
+    /// <summary>Each field costs more than the one before, so the tutorial gives the player the coins for the next one.</summary>
     [Fact]
     public async Task WhoeverIsLedToBuySomethingCanPayForIt()
     {
@@ -67,7 +67,7 @@ public class TutorialRulesTests
         Assert.Equal(0, player.Inventory.money);
     }
 
-    /// <summary>Whoever leaves in the middle of their first lessons gets them again; all others are given up. A lost connection ends none.</summary>
+    /// <summary>If the player quits during a tutorial, the first ones start again and the others are aborted. A reconnect changes nothing.</summary>
     [Theory]
     [InlineData(TutorialId.FirstStartField, false, TutorialState.Seen)]
     [InlineData(TutorialId.FeedMill, false, TutorialState.Seen)]
@@ -82,7 +82,7 @@ public class TutorialRulesTests
         Assert.Equal(state, player.Server<Modules.Tutorial>().GetState(id));
     }
 
-    /// <summary>Their farm is older than the lessons. The story, which waits for the last of the first ones, goes on for them.</summary>
+    /// <summary>Old profiles can be advanced without any tutorial. The story waits for the last of the first tutorials, so those count as completed.</summary>
     [Theory]
     [InlineData(1, TutorialState.Unseen)]
     [InlineData(20, TutorialState.Completed)]

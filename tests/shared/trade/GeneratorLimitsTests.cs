@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>What generators do when there is hardly anything to ask for or to sell.</summary>
+/// <summary>Checks the generators of orders and offers when they can choose from hardly any items.</summary>
 [Collection(nameof(SmallWorld))]
 public class GeneratorLimitsTests
 {
@@ -39,7 +39,7 @@ public class GeneratorLimitsTests
         Assert.Equal(1, OrderBoardConfig.Instance.defaultGenerator.GetAmount([], Fix64.Zero, level: 5, hardcore: false));
     }
 
-    /// <summary>Whoever looks whether there is enough looks at each stack alone.</summary>
+    /// <summary>Code that checks whether the player has enough items looks at each stack separately, so no item may appear twice.</summary>
     [Fact]
     public void AnOrderForANewWorkshopAsksForNoGoodTwice()
     {

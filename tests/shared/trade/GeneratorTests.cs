@@ -3,8 +3,8 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>
-/// Players of the same state must get the same orders, offers and chests on the server and in the game, and from one
-/// version to the next.
+/// Checks that the player's state and random numbers alone determine orders, offers and chests. Client and server must
+/// generate the same ones, and so must different versions of the game.
 /// </summary>
 [Collection(nameof(SmallWorld))]
 public class GeneratorTests

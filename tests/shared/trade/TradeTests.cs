@@ -4,7 +4,7 @@ namespace Corvane.Tests;
 
 public class TradeTests
 {
-    /// <summary>Only unloading frees a plane, so an empty one would be lost.</summary>
+    /// <summary>A plane becomes free when its last item is unloaded. Without any items, that could never happen.</summary>
     [Fact]
     public void NoPlaneComesBackEmpty()
     {
@@ -31,7 +31,6 @@ public class TradeTests
         Assert.Equal("Collect cooldown not passed", (await player.Refused(new Orderboard.CollectOrderRequest { orderId = 0 })).Message);
     }
 
-    /// <summary>Equal goods are kept apart, and refreshes stay on their grid.</summary>
     [Fact]
     public void TheMarketMixesItsOffers()
     {
@@ -53,7 +52,7 @@ public class TradeTests
         Assert.NotEmpty(orders);
         foreach (var person in orders)
         {
-            // Those that hang on the board have been said already.
+            // The customers of the orders on the board have already used the first messages.
             int[] said = [.. person.Select(customer => customer.message)];
             Assert.Equal(said.Select((_, index) => (said[0] + index) % person.Key.orderMessages.Count), said);
         }

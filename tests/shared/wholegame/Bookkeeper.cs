@@ -1,12 +1,12 @@
 namespace Corvane.Tests;
 
-/// <summary>Notes what the player gets, and for what. Everything is worth what it brings in coins.</summary>
+/// <summary>Adds up the player's income by source, from the analytics events. Items count with their value in coins.</summary>
 sealed class Bookkeeper : IStatisticEventReceiver
 {
-    /// <summary>Coins that a diamond buys.</summary>
+    /// <summary>The value of a diamond, in coins.</summary>
     const int Cash = 40;
 
-    /// <summary>Things that nobody buys, by what they save.</summary>
+    /// <summary>The value of items that can't be sold, in coins. It is estimated by what they save the player.</summary>
     static readonly Dictionary<string, int> Unsold = new()
     {
         ["goldenFeed"] = 60,
@@ -19,7 +19,7 @@ sealed class Bookkeeper : IStatisticEventReceiver
     readonly Dictionary<TransactionSource, double> _income = [];
     readonly Dictionary<TransactionSource, int> _entries = [];
 
-    /// <summary>By which the content of chests is judged.</summary>
+    /// <summary>The player's level, on which the value of chests depends.</summary>
     public int Level { get; set; }
 
     public double Income(params ReadOnlySpan<TransactionSource> sources)
@@ -30,7 +30,7 @@ sealed class Bookkeeper : IStatisticEventReceiver
         return sum;
     }
 
-    /// <summary>How often something was got.</summary>
+    /// <summary>Returns how many times the player has received something from a source.</summary>
     public int Entries(TransactionSource source) => _entries.GetValueOrDefault(source);
 
     public void AddEvent(IStatisticEvent statisticEvent)

@@ -4,7 +4,7 @@ using MongoDB.Bson.Serialization;
 
 namespace Corvane.Tests;
 
-/// <summary>Content is changed and dropped while players hold it. Whatever it was, they keep all the rest.</summary>
+/// <summary>Checks that players can continue with profiles that contain deleted records or impossible values.</summary>
 public class DroppedContentTests
 {
     const int Unknown = 0x7E57_0001;
@@ -28,7 +28,7 @@ public class DroppedContentTests
         await AssertPlayable(player, places, isPatched: true);
     }
 
-    /// <summary>No build stores such things, but disks and people do.</summary>
+    /// <summary>The game never stores such values, but damaged or edited profiles can contain them.</summary>
     [Fact]
     public async Task NothingThatIsMissingOrBeyondAllBoundsLocksAPlayerOut()
     {
@@ -56,13 +56,13 @@ public class DroppedContentTests
                 var mayor = await Mayor.Start(StoredProfile.Edit(stored, edit, module), now);
                 if (isPatched)
                     mayor.Game.Ask(() => Patch(module));
-                // As after each login.
+                // The client sends this request after each login.
                 var changed = mayor.Game.Ask(() => Profile.clientProfile.GetModulesThatNeedServerValidation() ?? []);
                 changed.AddRange(mayor.Game.Ask(() => Module.allModules
                     .Where(entry => Profile.clientProfile.GetModule(entry.type, readOnly: true) is IModuleValidate { NeedValidate: true }).Select(entry => entry.name).ToArray()));
                 if (changed.Count > 0)
                     await mayor.Game.Ask(new Status.ValidateModules { validateList = changed });
-                // The client draws them all.
+                // The client reads all roads to draw them.
                 mayor.Game.Ask(() => Roads.InstanceReadonly.roads.Keys.Count(block => Roads.InstanceReadonly.TryGetRoadLevel(block, 0, out _)));
                 if (module != nameof(Inventory))
                     Assert.Equal(40, mayor.Inventory.level);
@@ -76,7 +76,7 @@ public class DroppedContentTests
         Assert.True(failures.Count == 0, string.Join("\n", failures));
     }
 
-    /// <summary>After a reconnect the server also sends single modules.</summary>
+    /// <summary>Loads a single module into the client. The server sends modules this way after a reconnect.</summary>
     static Module Patch(string module)
     {
         var client = Profile.clientProfile;
@@ -84,10 +84,10 @@ public class DroppedContentTests
         return client.GetModule(module, readOnly: true);
     }
 
-    /// <summary>Something of everything: the barn, the farm, the town, and all that is under way.</summary>
+    /// <summary>Creates an advanced player whose profile contains as many different things as possible: items, buildings, events, a season and a tale.</summary>
     static async Task<GamePlayer> CreateGrownPlayer()
     {
-        // On another day other things would be under way.
+        // The date is fixed, because other events run on other days.
         var mayor = await Mayor.Start(time: Start);
         var player = mayor.Game;
         await player.Play(new TestRequests.GrowUp { level = 40 });
@@ -106,7 +106,7 @@ public class DroppedContentTests
 
     static Task Play(Mayor mayor, int actions) => mayor.PlayUntil(() => actions-- == 0, Duration.Days(2));
 
-    /// <summary>All that modules store, below them. The way to it begins with the module.</summary>
+    /// <summary>Returns all values in the documents of a profile, each with its path and the steps that lead to it. The first step is the module.</summary>
     static IEnumerable<(string path, object[] way, BsonValue value)> Walk(byte[] stored) =>
         StoredProfile.Read(stored).Data!.SelectMany(module => Walk(BsonSerializer.Deserialize<BsonDocument>(module.Value), module.Key, [module.Key]));
 
@@ -144,14 +144,14 @@ public class DroppedContentTests
             parent[(string)step] = value;
     }
 
-    /// <summary>Each kind of place once, by its name: the numbers of buildings and the positions in lists make no difference.</summary>
+    /// <summary>The changes to try. Paths leave out ids and list indices, so that each kind of value is changed only once.</summary>
     sealed class Places : SortedDictionary<string, (string module, Action<BsonDocument> edit)>
     {
         public Places() : base(StringComparer.Ordinal) { }
 
-        /// <param name="path">Its name.</param>
-        /// <param name="way">The module, and the steps from there.</param>
-        /// <param name="edit">Gets what the last step belongs to.</param>
+        /// <param name="path">The path of the value, without ids and list indices.</param>
+        /// <param name="way">The module, and the steps from there to the value.</param>
+        /// <param name="edit">Changes the value. Receives the document or array that contains it.</param>
         public void Add(string path, object[] way, Action<BsonValue> edit) => this.TryAdd(path, ((string)way[0], document =>
         {
             BsonValue value = document;

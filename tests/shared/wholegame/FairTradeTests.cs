@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Nobody gets richer by buying, selling, speeding up and changing their mind, in whatever order.</summary>
+/// <summary>Trades at random, and checks that players can never make a profit by buying, selling, speeding up and removing orders.</summary>
 public class FairTradeTests
 {
     [Theory]
@@ -28,7 +28,7 @@ public class FairTradeTests
         Assert.True(trades > 30, $"Only {trades} trades were possible");
     }
 
-    /// <summary>What the player owns, in cash: goods at what the barn pays for them, money at what it costs.</summary>
+    /// <summary>Returns the value of everything in the wallet, in diamonds: items at their selling price, coins at their purchase price.</summary>
     static double Worth()
     {
         var wallet = Inventory.InstanceReadonly;

@@ -3,7 +3,7 @@ using Engine.Testing;
 
 namespace Corvane.Tests;
 
-/// <summary>What a player does who has everything: improves factories, dresses the town, pays to wait less.</summary>
+/// <summary>Checks what only advanced players do, such as upgrading factories, setting skins and paying for speedups.</summary>
 public class GrownPlayerTests
 {
     [Fact]
@@ -29,7 +29,7 @@ public class GrownPlayerTests
         Assert.Null(upgrade);
         Assert.Equal(player.Ask(() => factory.data.MaxStorageCount), player.Ask(factory.GetUpgradedStorageCount));
         Assert.True(player.Ask(factory.GetUpgradedStorageCount) > shelf);
-        // What was in the oven before takes as long as it did.
+        // The upgrades don't change the duration of a recipe that has already started.
         Assert.Equal(ready, player.Ask(() => factory.FinishTime));
         Assert.True(player.Ask(() => Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null)) < recipe.duration);
         Assert.StartsWith("Max level", (await player.Refused(new Recipes.UpgradeRecipes { recipesId = factory.id, upgradeId = (FileId)1 })).Message);
@@ -57,7 +57,7 @@ public class GrownPlayerTests
         }
     }
 
-    /// <summary>Only a field takes manure, and each load takes off some time.</summary>
+    /// <summary>Fertilizer shortens the growing time of a field by a fixed duration. Other buildings don't accept it.</summary>
     [Fact]
     public async Task CropsCanBeHurried()
     {
@@ -81,7 +81,7 @@ public class GrownPlayerTests
         Assert.Equal("Not a farm", (await player.Refused(new Recipes.SpeedupRecipe { building = tree, cash = -1 })).Message);
     }
 
-    /// <summary>A skin goes from the wallet to the building and back, and some give presents for a while.</summary>
+    /// <summary>A skin moves from the inventory to the building and back. Some skins give rewards while they are set.</summary>
     [Fact]
     public async Task BuildingsWearSkins()
     {
@@ -102,7 +102,7 @@ public class GrownPlayerTests
         Assert.StartsWith("Skin index 1", (await player.Refused(new PlayerCity.SetSlotSkin { sceneId = place, groups = [new() { index = 1 }] })).Message);
     }
 
-    /// <summary>A new player can't enlarge it for days.</summary>
+    /// <summary>A new player can't upgrade the house for days, but must be able to change its skin.</summary>
     [Fact]
     public async Task AHouseIsDressedWhateverItsNextLevelWaitsFor()
     {
@@ -114,7 +114,7 @@ public class GrownPlayerTests
         Assert.True(player.Ask(() => PlayerCity.InstanceReadonly.HasSkin(skin)));
     }
 
-    /// <summary>The clock was years ahead when the skin got its place.</summary>
+    /// <summary>The clock was 1000 days ahead when the player got the skin.</summary>
     [Fact]
     public async Task ASkinGivesNoMorePresentsThanItPromises()
     {
@@ -129,11 +129,11 @@ public class GrownPlayerTests
         int presents = 0;
         for (; presents < 100 && await player.TrySend(present) == null; presents++)
             player.Wait(skin.rewardInfo.nextItemDuration);
-        // One at the beginning, and one after each pause.
+        // One reward comes immediately, and one after each pause.
         Assert.Equal(1 + (int)(skin.rewardInfo.availableDuration / skin.rewardInfo.nextItemDuration), presents);
     }
 
-    /// <summary>Who looks in once a day gets as much as its offer says.</summary>
+    /// <summary>A player who collects the rewards only once a day gets the full amount that the skin's offer promises.</summary>
     [Fact]
     public async Task OneVisitADayBringsAllPresentsOfASkin()
     {
@@ -146,7 +146,7 @@ public class GrownPlayerTests
         Assert.Equal(skin.rewardInfo.Total.amount, player.Inventory.money - money);
     }
 
-    /// <summary>The premium doghouse is the dog's home even if the town has built one there already.</summary>
+    /// <summary>The doghouse that is sold for real money replaces the ordinary one, even if that has already been built.</summary>
     [Theory]
     [InlineData(1), InlineData(40)]
     public async Task WhoPaysForADoghouseGetsIt(int level)
@@ -164,7 +164,7 @@ public class GrownPlayerTests
         Assert.Equal([skin.rewardInfo.item], await player.PlayForRewards(new SkinReward.Collect { sceneId = FarmDogData.Instance.doghouseSlot, skin = skin }));
     }
 
-    /// <summary>Once the town has all decorations of a chest, it brings something else.</summary>
+    /// <summary>A chest adds a new decoration to the town. If it contains a duplicate, the player gets something else instead.</summary>
     [Fact]
     public async Task ChestsOfTheBureauDecorateTheTown()
     {
@@ -201,12 +201,12 @@ public class GrownPlayerTests
         await player.Play(placed);
         await player.Refused(placed);
 
-        // The number was free again.
+        // The decoration's id was free again, so the decoration gets the same one.
         Assert.Equal(bought.GetResult().sceneId, placed.GetResult().sceneId);
         Assert.True(player.Server<PlayerMap>().objects[placed.GetResult().sceneId] is PlayerBuilding { IsBuilt: true, x: 5, y: 6 });
     }
 
-    /// <summary>Tickets load whatever is asked for, and cash brings ships and planes home.</summary>
+    /// <summary>Tickets replace the items that a ship asks for, and diamonds end the journeys of ships and planes.</summary>
     [Fact]
     public async Task ShipsAndPlanesCanBeHurried()
     {
@@ -232,7 +232,7 @@ public class GrownPlayerTests
         Assert.True(player.Server<Hydroplanes>().planes![0]!.IsReadyToFly);
     }
 
-    /// <summary>The last order of a series brings the chest, and cash starts the next series.</summary>
+    /// <summary>The last order of a series gives a chest. Diamonds end the pause before the next series.</summary>
     [Fact]
     public async Task TheBureauRewardsAWholeSeries()
     {
@@ -253,7 +253,7 @@ public class GrownPlayerTests
         Assert.Equal(0, player.Server<ArchitectureBureau>().completed);
     }
 
-    /// <summary>The content may no longer have what was asked for.</summary>
+    /// <summary>An order can be missing after loading, because its items no longer exist in the configuration.</summary>
     [Fact]
     public async Task ASeriesGoesOnWithoutAnOrderThatIsGone()
     {
@@ -266,7 +266,7 @@ public class GrownPlayerTests
         Assert.Equal(2, player.Server<ArchitectureBureau>().completed);
     }
 
-    /// <summary>Its next series may be due before anybody has asked for it.</summary>
+    /// <summary>The next series may be due before the client has requested it. Other requests must not start it on one side only.</summary>
     [Fact]
     public async Task WhateverThePlayerDoesAfterTheBureausPauseIsTheSameOnBothSides()
     {
@@ -277,7 +277,7 @@ public class GrownPlayerTests
         Assert.False(player.Server<ArchitectureBureau>().IsCooldown);
     }
 
-    /// <summary>A refresh that is paid for starts a new period.</summary>
+    /// <summary>After a refresh that the player has paid for, the time until the next free one starts again.</summary>
     [Fact]
     public async Task TheMarketGrowsAndCanBeRefreshed()
     {
@@ -294,7 +294,7 @@ public class GrownPlayerTests
         Assert.Equal(player.Ask(() => Timestamp.Now), player.Server<Market>().updated);
     }
 
-    /// <summary>Level 40, all buildings, and an empty barn.</summary>
+    /// <summary>Creates a player at level 40 with all buildings and plenty of coins and diamonds.</summary>
     static async Task<GamePlayer> Create()
     {
         var player = await GamePlayer.Create();
@@ -304,7 +304,7 @@ public class GrownPlayerTests
         return player;
     }
 
-    /// <summary>A building of the town has got another level.</summary>
+    /// <summary>Reports that a building in the town has been upgraded.</summary>
     sealed class Improve : Module<PlayerCity>.Request
     {
         public SceneId place;

@@ -5,8 +5,8 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>
-/// Every request of the game, also those that are still to be written, with arguments that no client of ours sends. The
-/// server may refuse them or not, but nobody gets richer or owes anything.
+/// Sends every request of the game, including future ones, with arguments that the real client never sends. The server may
+/// accept or refuse them, but players must neither gain diamonds nor get negative amounts.
 /// </summary>
 public class HostileRequestTests
 {
@@ -53,7 +53,7 @@ public class HostileRequestTests
         Assert.True(failure is null or SharedLogicException, $"{failure}");
     }
 
-    /// <summary>Puts the number wherever one goes, and something that exists wherever a configuration item does.</summary>
+    /// <summary>Sets all numbers of an object to the given one, and all references to records that exist.</summary>
     static void Fill(object target, int number)
     {
         foreach (var field in target.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))

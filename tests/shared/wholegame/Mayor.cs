@@ -3,8 +3,8 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>
-/// Plays the whole game through requests, as somebody would who never sleeps: does the first thing that can be done, and
-/// waits when there is nothing. Every request runs on both sides, which must come to the same.
+/// Plays the whole game automatically: always sends the first request that is possible and useful, and waits if there is none.
+/// Each request runs on client and server, which must get the same result.
 /// </summary>
 sealed class Mayor
 {
@@ -30,16 +30,16 @@ sealed class Mayor
         ];
     }
 
-    /// <summary>Requests played, by name.</summary>
+    /// <summary>How many requests of each kind have been sent, by their names.</summary>
     public SortedDictionary<string, int> Diary { get; } = new(StringComparer.Ordinal);
 
     public GamePlayer Game => _game;
 
     public Inventory Inventory => _game.Inventory;
 
-    /// <param name="stored">A profile to go on with.</param>
-    /// <param name="time">When the player comes back.</param>
-    /// <param name="grows">Without it the player's level stays.</param>
+    /// <param name="stored">The stored profile with which to continue, or null for a new player.</param>
+    /// <param name="time">The time at which the player begins. By default, the current time.</param>
+    /// <param name="grows">Whether the player rises to new levels.</param>
     public static async Task<Mayor> Start(byte[]? stored = null, Timestamp time = default, bool grows = true)
     {
         var game = await GamePlayer.Create(stored);
@@ -48,10 +48,10 @@ sealed class Mayor
         return new(game, grows);
     }
 
-    /// <summary>Plays until that is reached; fails when it takes longer than the given time of the game.</summary>
+    /// <summary>Plays until the player has reached a level. Fails if that takes longer than the limit, in game time.</summary>
     public Task PlayToLevel(int level, Duration limit) => PlayUntil(() => Inventory.level >= level, limit);
 
-    /// <inheritdoc cref="PlayToLevel"/>
+    /// <summary>Plays until a condition is met. Fails if that takes longer than the limit, in game time.</summary>
     public async Task PlayUntil(Func<bool> reached, Duration limit)
     {
         var end = _game.Ask(() => Timestamp.Now) + limit;
@@ -66,8 +66,8 @@ sealed class Mayor
         }
     }
 
-    /// <summary>Plays as people do, in a few sessions a day.</summary>
-    /// <returns>The day on which the level was reached, counted in fractions.</returns>
+    /// <summary>Plays a few sessions a day, like a real player, until a level is reached.</summary>
+    /// <returns>How many days that took, including fractions of a day.</returns>
     public async Task<double> PlaySessionsToLevel(int level, int sessionsPerDay, Duration length, double mostDays)
     {
         var start = _game.Ask(() => Timestamp.Now);
@@ -82,9 +82,9 @@ sealed class Mayor
         }
     }
 
-    /// <summary>Plays for a while, as people do: fields and animals are swept over, everything else takes a look around and a moment to think.</summary>
-    /// <param name="length">Of the visit.</param>
-    /// <param name="until">Ends it earlier.</param>
+    /// <summary>Plays one session at the speed of a real player: one second for each field or pen, several for everything else.</summary>
+    /// <param name="length">The duration of the session.</param>
+    /// <param name="until">If not null, the session ends as soon as this returns true.</param>
     public async Task Visit(Duration length, Func<bool>? until = null)
     {
         var end = _game.Ask(() => Timestamp.Now) + length;
@@ -97,7 +97,7 @@ sealed class Mayor
         }
     }
 
-    /// <summary>Until the next visit. They are spread over sixteen hours of the day.</summary>
+    /// <summary>Waits until the next session. The sessions of a day are spread over sixteen hours.</summary>
     public void Rest(int visit, int visitsPerDay, Duration length) =>
         _game.Wait(Duration.Hours(16) * (1f / visitsPerDay) - length + (visit % visitsPerDay == 0 ? Duration.Hours(8) : Duration.Zero));
 

@@ -2,17 +2,17 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>The mayor takes part in every town week, takes its awards and lets it end.</summary>
+/// <summary>The part of <see cref="Mayor"/> that takes part in the town week and collects its awards.</summary>
 sealed class MayorsEvents
 {
     static readonly CoreEventPromoData Week = ContentFiles.Get<CoreEventPromoData>("townWeek");
 
-    /// <summary>The town week rewards it today, so it is made even if nobody asks for it.</summary>
+    /// <summary>Returns whether to use a recipe without an order for its product, because the town week gives points for it today.</summary>
     public static bool IsWorkOfTheDay(RecipeData recipe) => Inventory.InstanceReadonly.storage < Inventory.InstanceReadonly.storageLimit * 3 / 4
         && recipe.ItemSource == ItemSource.Factory
         && CoreEventBehaviour.Factory.CalculatePoints(recipe, 1) + CoreEventBehaviour.Recycle.CalculatePoints(recipe, 1) > 0;
 
-    /// <summary>Improvements wait for the day of the builders, if it is near.</summary>
+    /// <summary>Whether upgrades wait for a later day of the running town week, on which they give points.</summary>
     public static bool SavesForBuilding => Promotions.InstanceReadonly.progress[Week] is CoreEventPromoProgress running
         && running.CurrentArticleIndex < Array.FindIndex(Week.dayData, day => day is CoreEventBuilderDayData);
 

@@ -2,13 +2,13 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>What the mayor does on the farm: takes what is ready, and makes what somebody asks for.</summary>
+/// <summary>The part of <see cref="Mayor"/> that works on the farm: collects finished products and produces what is needed.</summary>
 sealed class MayorsFarm
 {
-    /// <summary>Crops and feed that are always kept in store.</summary>
+    /// <summary>How many of each crop and of feed to keep in the barn.</summary>
     const int Stock = 12;
 
-    /// <summary>All that is asked for and neither there nor on its way, with all that it is made of.</summary>
+    /// <summary>Returns the items that are needed but neither stored nor in production, with all their ingredients.</summary>
     public Dictionary<ItemId, int> Wants()
     {
         var there = GetWork();
@@ -20,7 +20,7 @@ sealed class MayorsFarm
         return wants;
     }
 
-    /// <summary>What people have asked for.</summary>
+    /// <summary>The items that orders, ships, tales and the bureau ask for.</summary>
     public static IEnumerable<ItemStack> Required =>
     [
         .. Orderboard.InstanceReadonly.Required, .. Cargoport.InstanceReadonly.Required, .. MayorsTales.Required,
@@ -39,7 +39,7 @@ sealed class MayorsFarm
         return null;
     }
 
-    /// <summary>A tree that bears no more makes room for a young one.</summary>
+    /// <summary>Removes a tree that bears no more fruit, so that a new one can be bought.</summary>
     public RequestBase? ChopTree() => Recipes.InstanceReadonly.buildings.FirstOrDefault(entry => entry.Value is RecipeHostTree { IsDecayed: true }) is { Value: not null } old
         ? new Recipes.ChopTree { building = old.Key }
         : null;
@@ -64,7 +64,10 @@ sealed class MayorsFarm
 
     static void Add(Dictionary<ItemId, int> goods, ItemStack stack) => goods[stack.itemId] = goods.GetValueOrDefault(stack.itemId) + stack.amount;
 
-    /// <summary>The first recipe that is wanted and can be paid; on idle fields, whatever runs low. Crops that ripen at once must not keep the workshops waiting.</summary>
+    /// <summary>
+    /// Starts a recipe for a needed item or, if there is none, for one that is running low. Fields come last, so that fast crops
+    /// don't keep the other buildings waiting.
+    /// </summary>
     RequestBase? Start()
     {
         var (wants, work) = (Wants(), GetWork());
@@ -86,7 +89,7 @@ sealed class MayorsFarm
 
     static bool HasRoom => Inventory.InstanceReadonly.storage < Inventory.InstanceReadonly.storageLimit * 3 / 4;
 
-    /// <summary>All that grows and is being made.</summary>
+    /// <summary>Returns all items that are growing or being produced.</summary>
     static Dictionary<ItemId, int> GetWork()
     {
         var work = new Dictionary<ItemId, int>();
@@ -105,7 +108,7 @@ sealed class MayorsFarm
             var settings = mill.Data.manufacture;
             if (mill.CountFreeSlots() == 0 || settings.RewardItem is not { } feed || Inventory.InstanceReadonly.Count(feed.itemId) >= Stock)
                 continue;
-            // Keeps some crops to sow and to sell.
+            // Keeps some crops for sowing and selling.
             var load = settings.incoming.Select(entry => entry.item)
                 .FirstOrDefault(item => Inventory.InstanceReadonly.Count(item) >= item.amount + 3);
             if (load.exists)

@@ -2,15 +2,15 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>The mayor hears every tale, says yes to its questions and takes what it gives.</summary>
+/// <summary>The part of <see cref="Mayor"/> that plays all tales, answers their questions with yes and takes their rewards.</summary>
 sealed class MayorsTales
 {
     static Tales Tales => Tales.InstanceReadonly;
 
-    /// <summary>What the tasks with a deadline ask for.</summary>
+    /// <summary>The items that the running timed actions of a tale ask for.</summary>
     public static IEnumerable<ItemStack> Required => Tales.ActiveTimepressActions.Where(action => action.Started).SelectMany(action => action.cost ?? []);
 
-    /// <summary>What a task with a deadline waits for is given to nobody else.</summary>
+    /// <summary>Returns whether the player can give these items away and still has enough for the running timed actions.</summary>
     public static bool CanSpare(IEnumerable<ItemStack> goods)
     {
         var kept = Required.ToLookup(stack => stack.itemId, stack => stack.amount);
@@ -25,7 +25,7 @@ sealed class MayorsTales
             return new Tales.UpdateActions { expireActions = true };
         if (tale.ActiveTimepressActions.FirstOrDefault(action => !action.Started && Tales.IsActiveAndParentsRewarded(action.actionData)) is { actionData: TimepressTaleActionData timed })
             return new Tales.StartTimepressAction { action = timed };
-        // The last task ends it all, so it waits for those that still bring letters.
+        // The last ordinary action ends the tale, so it waits until the timed actions have given their rewards.
         bool waits = tale.LastDefaultActionLeft && !tale.ReceivedLastReward && Tales.HasActiveTimepressActions;
         var action = tale.id.Actions.FirstOrDefault(action => !(waits && action is DefaultTaleActionData) && Tales.CanCompleteAction(action, checkRewarded: true));
         return action == null ? null : new Tales.CompleteTaleAction

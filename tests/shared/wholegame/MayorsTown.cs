@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>What the mayor does to let farm and city grow.</summary>
+/// <summary>The part of <see cref="Mayor"/> that develops farm and town with levels, buildings, land and upgrades.</summary>
 sealed class MayorsTown
 {
-    /// <summary>Kept for seeds and feed.</summary>
+    /// <summary>The number of coins that always remain for seeds and feed.</summary>
     const int Purse = 30;
 
     static Inventory Wallet => Inventory.InstanceReadonly;
@@ -25,7 +25,7 @@ sealed class MayorsTown
         return null;
     }
 
-    /// <summary>New buildings come before better ones: materials are saved for them.</summary>
+    /// <summary>Builds or upgrades a building of the town. New buildings come first, so materials are saved for them.</summary>
     public RequestBase? BuildCity()
     {
         var buildings = PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>()
@@ -43,7 +43,7 @@ sealed class MayorsTown
             : null;
     }
 
-    /// <summary>The cheapest building on sale.</summary>
+    /// <summary>Buys the cheapest available building for the farm.</summary>
     public RequestBase? BuyBuilding()
     {
         var offer = ShopData.Instance.pages.SelectMany(page => page.pages.Prepend(page))
@@ -74,7 +74,7 @@ sealed class MayorsTown
             ? new Inventory.UpgradeStorage()
             : null;
 
-    /// <summary>One more animal, or a place in a workshop, once there is money to spare.</summary>
+    /// <summary>Buys an animal or a slot in a factory, if the player has twice its price.</summary>
     static RequestBase? BuySlot()
     {
         foreach (var (id, host) in Recipes.InstanceReadonly.buildings)
@@ -99,7 +99,7 @@ sealed class MayorsTown
         return null;
     }
 
-    /// <summary>Cash is for later.</summary>
+    /// <summary>Returns whether the player can pay a price and keep some coins. Diamonds are never spent.</summary>
     static bool CanPay(IEnumerable<ItemStack> cost) => cost.All(stack =>
         !stack.IsCurrency(CurrencyType.Cash) && Wallet.Count(stack) >= stack.amount + (stack.IsCurrency(CurrencyType.Money) ? Purse : 0));
 }

@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>What the mayor does with the goods.</summary>
+/// <summary>The part of <see cref="Mayor"/> that trades: completes orders, loads ships and planes, and uses the market.</summary>
 sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
 {
-    /// <summary>Enough of a material for any building. More of it only fills the barn.</summary>
+    /// <summary>How many of each building material to keep. That is enough for any building, and more would only fill the barn.</summary>
     const int Reserve = 30;
 
     static Inventory Wallet => Inventory.InstanceReadonly;
@@ -17,7 +17,7 @@ sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
         return ready >= 0 && board.collectTime.Passed ? new Orderboard.CollectOrderRequest { orderId = ready } : null;
     }
 
-    /// <summary>An order that has waited for a day is not worth the place.</summary>
+    /// <summary>Removes an order that is older than a day.</summary>
     public RequestBase? ThrowAwayOrder()
     {
         var board = Orderboard.InstanceReadonly;
@@ -67,7 +67,7 @@ sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
         return bureau.NeedValidate ? new ArchitectureBureau.Update() : null;
     }
 
-    /// <summary>Buys what somebody asks for, and material to build with.</summary>
+    /// <summary>Buys needed items and building materials at the market.</summary>
     public RequestBase? Buy()
     {
         var market = Market.InstanceReadonly;
@@ -80,7 +80,7 @@ sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
         return offer >= 0 ? new Market.BuyOffer { index = offer } : null;
     }
 
-    /// <summary>Sells what the barn has most of and nobody asks for, when it is nearly full or the purse is empty.</summary>
+    /// <summary>If the barn is nearly full or the player has hardly any coins, sells half of the largest stack that isn't needed.</summary>
     public RequestBase? MakeRoom()
     {
         if (Wallet.storage < Wallet.storageLimit * 9 / 10 && Wallet.money > 20)

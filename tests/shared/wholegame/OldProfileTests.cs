@@ -6,8 +6,8 @@ namespace Corvane.Tests;
 
 public class OldProfileTests
 {
-    /// <summary>A member that a stored document lacks reads as null. Every module must make it anew.</summary>
-    /// <param name="oldest">The documents also have to be migrated from their first version.</param>
+    /// <summary>A member that is missing in a stored document is null after reading, so the module must create it.</summary>
+    /// <param name="oldest">Whether the documents have the first version, and must be converted as well.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public async Task EveryModuleMakesTheMembersThatAnOldDocumentLacks(bool oldest)
@@ -29,7 +29,7 @@ public class OldProfileTests
         Assert.Empty(missing);
     }
 
-    /// <summary>Nine of fourteen small ones were taken when they became fewer and larger. Who looks in each day still gets what was promised.</summary>
+    /// <summary>The fourteen rewards of this skin became fewer and larger after the player had collected nine. The promised total stays the same.</summary>
     [Fact]
     public async Task ADoghouseGoesOnGivingPresentsUntilItsWeekIsOver()
     {
@@ -45,7 +45,7 @@ public class OldProfileTests
         Assert.InRange(9 * 150 + loaded.Inventory.money - money, 2100, 2200);
     }
 
-    /// <summary>The first build counted the puzzle's energy in another way.</summary>
+    /// <summary>The first build stored the energy of the sorting yard in another form.</summary>
     [Fact]
     public async Task OldestWalletsStartWithNewEnergy()
     {
@@ -58,7 +58,7 @@ public class OldProfileTests
         Assert.Equal(player.Inventory.cash, loaded.Inventory.cash);
     }
 
-    /// <summary>There were no roads then, buildings could stand anywhere, and fields didn't know how long their crop takes.</summary>
+    /// <summary>In the first build there were no roads, buildings could stand anywhere, and fields didn't store how long their crop takes.</summary>
     [Fact]
     public async Task OldestFarmsAreLaidOutAgain()
     {
@@ -78,14 +78,14 @@ public class OldProfileTests
         Assert.Equal(crop.duration, ((RecipeHostFarm)loaded.Server<Recipes>().buildings[id]!).Duration);
         Assert.Equal(player.Server<PlayerCity>().population, loaded.Server<PlayerCity>().population);
 
-        // The player is thanked for the trouble, once.
+        // The player gets a compensation for the rearranged farm, but only once.
         int money = loaded.Server<Inventory>().money;
         await loaded.Play(new PlayerMap.ClaimMigrationReward());
         await loaded.Play(new PlayerMap.ClaimMigrationReward());
         Assert.Equal(money + 450, loaded.Server<Inventory>().money);
     }
 
-    /// <summary>The academy came with a tale. Who had built it before needn't hear that.</summary>
+    /// <summary>A later build introduced the academy with a tale. Players who already had the academy don't have to play it.</summary>
     [Fact]
     public async Task WhoHasTheAcademyKnowsItsTale()
     {
@@ -97,7 +97,7 @@ public class OldProfileTests
         Assert.Equal([GlobalConfigs.Instance.tales.labStory!], loaded.Server<Tales>().completed);
     }
 
-    /// <summary>Ray's task once asked for so many more people than there were when it began.</summary>
+    /// <summary>In older builds, this quest asked for new inhabitants. Now it asks for buildings, and counts those that the player already has.</summary>
     [Fact]
     public async Task AChangedTaskCountsWhatIsThere()
     {
@@ -129,7 +129,7 @@ public class OldProfileTests
         }
     }
 
-    /// <summary>What stands on a road, on closed land or on something else.</summary>
+    /// <summary>Returns the names of all buildings that stand on a road, on closed land or on another building.</summary>
     static List<string> Misplaced(GamePlayer player) => player.Ask(() =>
     {
         var scene = GlobalConfigs.Instance.homeScene;

@@ -1,7 +1,8 @@
 namespace Corvane.Tests;
 
 /// <summary>
-/// How fast people grow who play as it is meant. The guided start isn't played here, so the first levels take longer.
+/// Checks how many days typical players need for certain levels. The first levels take longer here than in the real game,
+/// because no tutorial helps the simulated player.
 /// </summary>
 public class PacingTests
 {

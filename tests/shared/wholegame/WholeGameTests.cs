@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>A new player gets through the game by its rules alone, and both sides agree on every step.</summary>
+/// <summary>Plays the whole game with simulated players. Client and server must get the same result for every request.</summary>
 public class WholeGameTests
 {
     [Fact]
@@ -15,7 +15,7 @@ public class WholeGameTests
             "Inventory.UpgradeStorage", "Manufacture.CollectItemsRequest", "Market.BuyOffer", "Orderboard.CollectOrderRequest",
             "PlayerCity.UnlockDistrict", "PlayerCity.UpgradeBuilding", "PlayerMap.BuildBuildingStepRequest", "Recipes.CollectRecipes",
         ];
-        // The goods of the day decide when the first plane can fly.
+        // When the first plane can fly depends on which items the player happens to have.
         await mayor.PlayUntil(() => played.All(mayor.Diary.ContainsKey), Duration.Days(5));
     }
 

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Clocks of devices are set wrong, and right again.</summary>
+/// <summary>Checks what remains after the clock of a device was wrong for a while and has been corrected.</summary>
 public class WrongClockTests
 {
     [Theory]
@@ -24,7 +24,7 @@ public class WrongClockTests
         await mayor.PlayUntil(() => actions-- == 0, Duration.Hours(12));
     }
 
-    /// <summary>Buildings store when their work began, and energy since when it grows.</summary>
+    /// <summary>The profile stores when production started and since when energy has been regenerating. Both times lie in the future after the correction.</summary>
     [Fact]
     public async Task WhatIsMadeWhileTheClockIsAheadIsDone()
     {
@@ -49,7 +49,7 @@ public class WrongClockTests
         Assert.False(lacksEnergy);
     }
 
-    /// <summary>The end of a series is a deadline, which stays as it is, until the series is done: then the next one waits for it.</summary>
+    /// <summary>Corrections of the clock don't move the end of a series. The pause before the next series must not last until then.</summary>
     [Fact]
     public async Task TheNextSeriesOfTheBureauComesSoonAfterOneThatWasDoneWhileTheClockWasAhead()
     {
@@ -65,7 +65,7 @@ public class WrongClockTests
         Assert.True(player.Ask(() => ArchitectureBureau.InstanceReadonly.CooldownTime) <= now + ArchitectureBureauData.Instance.ordersCooldown);
     }
 
-    /// <summary>The client ends what is over, and the server refuses to end anything else: it would do so at each start of the game.</summary>
+    /// <summary>The client asks the server to end events that are over. If the server disagreed, the request would fail at each start of the game.</summary>
     [Theory]
     [InlineData(28), InlineData(84), InlineData(392), InlineData(-28), InlineData(-392)]
     public async Task BothSidesKnowWhenSeasonTownWeekAndTaleEnd(int days)
@@ -88,7 +88,7 @@ public class WrongClockTests
         }
     }
 
-    /// <summary>What was paid for isn't lost with the season that a wrong clock ended, and its awards come once.</summary>
+    /// <summary>A wrong clock ends the season. After the correction, the player has its stages, points and golden pass again, but gets no award twice.</summary>
     [Fact]
     public async Task WhoComesBackIntoASeasonHasWhatTheyHadThere()
     {
@@ -111,7 +111,7 @@ public class WrongClockTests
             player = await Visit(season, right + Duration.Hours(trip), player);
             Assert.Equal((2, 7, 1, 1), State());
             Assert.Empty(player.Ask(() => SeasonPass.InstanceReadonly.progress!.GetAvailableAwards().ToArray()));
-            // The first trip has brought what the player hadn't taken yet.
+            // When the season ends for the first time, it gives the awards that the player hadn't collected yet.
             if (trip > 0)
                 Assert.Equal(earned, (player.Inventory.money, player.Inventory.cash));
             earned = (player.Inventory.money, player.Inventory.cash);
@@ -121,7 +121,7 @@ public class WrongClockTests
             player.Inventory.Count(point), player.Inventory.Count(ticket), player.Server<Perks>().GetState(PerkType.StorageLimit)?.level ?? 0);
     }
 
-    /// <summary>Large tasks take weeks, and small ones pay once a day.</summary>
+    /// <summary>Long-term quests take weeks, so they keep their progress. Daily quests must not give their reward twice.</summary>
     [Fact]
     public async Task WhoComesBackIntoASeasonGoesOnWithItsTasks()
     {
@@ -151,7 +151,7 @@ public class WrongClockTests
         });
     }
 
-    /// <summary>With a clock that is behind it hasn't begun yet. Only another run of the same event takes its place.</summary>
+    /// <summary>If the clock is behind, the race only seems not to have begun. Its progress is lost if another run was active at that time, or if the race was over.</summary>
     [Theory]
     [InlineData(-7, true), InlineData(-400, true), InlineData(-28, false), InlineData(7, false)]
     public async Task ARaceGoesOnWhenTheClockIsRightAgain(int days, bool goesOn)
@@ -169,7 +169,7 @@ public class WrongClockTests
         Assert.Equal(goesOn ? 30 : null, player.Ask(() => ((IEventPromoProgress?)Promotions.InstanceReadonly.progress[race])?.Score));
     }
 
-    /// <summary>They come once a day, and the day of the last time lies far ahead.</summary>
+    /// <summary>Both come once a day. After a clock that was ahead, the stored day of the last time lies in the future.</summary>
     [Fact]
     public async Task PresentsOfTheDogAndTasksOfTheSeasonComeAgain()
     {
@@ -191,7 +191,7 @@ public class WrongClockTests
         await player.Play(new SeasonPass.UpdateDailyQuests());
     }
 
-    /// <summary>The game is started while the device's clock says that.</summary>
+    /// <summary>Restarts the game and logs in while the device's clock shows the given time.</summary>
     static async Task<GamePlayer> StartAt(Timestamp time, GamePlayer player)
     {
         player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, status => status["frozenTime"] = time.value, nameof(Status)));
@@ -200,7 +200,7 @@ public class WrongClockTests
         return player;
     }
 
-    /// <summary>The same, and seasons that are over make room for those of that time.</summary>
+    /// <summary>Restarts the game like <see cref="StartAt"/>, then ends the old season and starts the current one, if necessary.</summary>
     static async Task<GamePlayer> Visit(SeasonPassData season, Timestamp time, GamePlayer player)
     {
         player = await StartAt(time, player);
@@ -209,7 +209,7 @@ public class WrongClockTests
         return player;
     }
 
-    /// <summary>As the client does it.</summary>
+    /// <summary>Returns the request with which the client ends a season or starts the next one, or null if the current one continues.</summary>
     static RequestBase? EndAndBeginAnew(SeasonPassData season) => SeasonPass.InstanceReadonly switch
     {
         { CanReceiveFinalAwards: true } => new SeasonPass.Finish(),
@@ -218,7 +218,7 @@ public class WrongClockTests
         _ => null,
     };
 
-    /// <summary>Whatever can make something does.</summary>
+    /// <summary>Starts production in every building that can start.</summary>
     sealed class BeginEverywhere : Module<Recipes>.Request
     {
         protected override void Process(Recipes recipes)
@@ -243,7 +243,7 @@ public class WrongClockTests
         protected override void Process(Promotions promotions) => ((TLEEventPromoProgress)promotions.progress[race]!).Score = score;
     }
 
-    /// <summary>One small task is done, and large ones are half done.</summary>
+    /// <summary>Finishes the task of one daily quest, and half of each long-term quest.</summary>
     sealed class WorkForSeason : Module<Quests>.Request
     {
         protected override void Process(Quests quests)
