@@ -2,13 +2,13 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The player knows all of the game already, has seen the scenes that come by themselves, and has got nothing for it.</summary>
+/// <summary>Marks tutorials, and quests that start a scenario automatically, as completed. Gives no rewards for them.</summary>
 public sealed class FinishTutorials : Module<Tutorial>.Request
 {
-    /// <summary>They don't know this one.</summary>
+    /// <summary>A tutorial that isn't completed, so that it can still start. <see cref="TutorialId.None"/> means that all are completed.</summary>
     public TutorialId except;
 
-    /// <summary>They know just this one, if it is set.</summary>
+    /// <summary>The only tutorial to complete. <see cref="TutorialId.None"/> means all tutorials and the quests.</summary>
     public TutorialId only;
 
     protected override void Process(Tutorial module)

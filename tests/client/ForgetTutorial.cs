@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The player has still to learn it.</summary>
+/// <summary>Marks a tutorial as not completed, so that it can start again.</summary>
 public sealed class ForgetTutorial : Module<Tutorial>.Request
 {
     public TutorialId id;

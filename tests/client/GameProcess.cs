@@ -2,7 +2,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The services of the shared logic live as long as the process, and so does their folder's name.</summary>
+/// <summary>Initializes the services of the shared logic, which exist once per process, and their data folder.</summary>
 static class GameProcess
 {
     static readonly string DataFolder = Path.Combine(Path.GetTempPath(), $"corvane-test-{Guid.NewGuid():N}");
@@ -11,15 +11,15 @@ static class GameProcess
     {
         GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay);
         LocalServer.Seed = 1;
-        // Else developers' builds would ask which server to play on.
+        // Otherwise, developer builds ask which server to use.
         AppVersion.App.DevStand = "Tests";
         Initialization.Init(DataFolder);
     }
 
-    /// <summary>To be called before anything of the game is used.</summary>
+    /// <summary>Initializes the process on the first call, and sets the folder for saved games. Call it before using anything of the game.</summary>
     public static void Prepare() => LocalServerControllerBinding.DataFolder = DataFolder;
 
-    /// <summary>Ends the server, and deletes what it has stored. At the end of the process there would be no time: test runners kill it.</summary>
+    /// <summary>Stops the built-in server and deletes all saved games. This can't wait for the end of the process, since test runners kill it.</summary>
     public static void ForgetPlayers(TestApp app)
     {
         app.Await(LocalServerControllerBinding.StopLocalServer());

@@ -2,10 +2,10 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests in the running game. Each begins with a game of its own, which ends with it.</summary>
+/// <summary>The base class of tests that need the running game. Each test starts a game of its own, which ends with the test.</summary>
 public abstract class GameTests : IDisposable
 {
-    /// <summary>As a player finds it who knows all tutorials.</summary>
+    /// <summary>Starts the game for a new player who has completed all tutorials.</summary>
     protected GameTests() : this(new()) { }
 
     private protected GameTests(StartedGame game) => Game = game;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Gives the player something, or takes it away when the amount is below zero.</summary>
+/// <summary>Adds items and currencies to the player's inventory, or removes them if their amount is negative.</summary>
 public sealed class Gift : Module<Inventory>.Request
 {
     public ItemStack[] stacks = [];

@@ -4,24 +4,26 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A player who does what tutorials show, with the pointer: follows the hand, clicks what an arrow points at, and closes what opens or plays by itself.</summary>
+/// <summary>Simulates a player who does what tutorials show: follows the hand, clicks where arrows point, and closes screens and scenarios that start automatically.</summary>
 sealed class Pupil(TestApp app)
 {
     TutorialStep? _step;
     int _fumbles;
 
-    /// <summary>The first clicks of each step go wrong: one is made with the other button, and in the next the hand slips.</summary>
+    /// <summary>Whether the first two clicks of each step go wrong: one uses the right button, the other moves the pointer before the release.</summary>
     public bool Fumbles { get; init; }
 
-    /// <summary>Called before each thing that is done.</summary>
+    /// <summary>A callback that runs before each action, for example to take a screenshot. Null for none.</summary>
     public Action? Looks { get; init; }
 
-    /// <summary>Nothing can be done. Buildings take as long as the server's clock says.</summary>
+    /// <summary>A callback that runs when there is nothing to do. By default it waits half a second, because construction follows the real clock.</summary>
     public Action Waits { get; init; } = () => Thread.Sleep(500);
 
     static TutorialBehaviour Lesson => TutorialBehaviour.Instance;
 
-    /// <summary>Goes on until that is reached.</summary>
+    /// <summary>Does what the tutorials show until a condition is true.</summary>
+    /// <param name="reached">The condition.</param>
+    /// <param name="most">The number of actions after which the test fails.</param>
     public void PlayUntil(Func<bool> reached, int most = 80)
     {
         for (int i = 0; !reached(); i++)
@@ -35,21 +37,22 @@ sealed class Pupil(TestApp app)
         }
     }
 
-    /// <summary>Goes through a tutorial that nobody else gets in the way of, to its end.</summary>
-    /// <param name="id">The only one that isn't known yet.</param>
-    /// <param name="begin">What leads to it.</param>
+    /// <summary>Plays a tutorial from its start to its end, with all other tutorials completed, and checks that the game has stored its completion.</summary>
+    /// <param name="id">The tutorial to play.</param>
+    /// <param name="begin">An action that makes the tutorial start.</param>
     public void Learn(TutorialId id, Action begin)
     {
         new FinishTutorials { except = id }.Run();
         begin();
         app.Until(() => TutorialSystem.IsTutorialActive(id));
-        // A scene that follows at once isn't a part of it.
+        // A scenario that follows immediately isn't part of the tutorial.
         PlayUntil(() => !TutorialSystem.IsTutorialActive(id) && (!TutorialSystem.active || Scenario.Active.Count > 0));
         app.Until(() => !DropSystem.Active);
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id));
     }
 
-    /// <summary>Goes along with one that nobody remembers.</summary>
+    /// <summary>Plays a tutorial that is already running and isn't stored in the profile, to its end.</summary>
+    /// <param name="lesson">The running tutorial.</param>
     public void Follow(Task lesson)
     {
         Assert.True(TutorialSystem.active);
@@ -58,10 +61,10 @@ sealed class Pupil(TestApp app)
         app.Advance(1);
     }
 
-    /// <summary>The next thing that is asked for.</summary>
+    /// <summary>Does the next thing that the tutorial asks for, and checks that its targets are visible.</summary>
     public void Act()
     {
-        // Also what is only mentioned.
+        // Includes targets that are only highlighted and needn't be clicked.
         SceneObject[] targets = [.. Lesson.Targets.Where(target => target.Alive() is { IsLive: true })];
         Assert.All(targets.Where(target => target.HasRect), target => Assert.True(TutorialTargets.GetArea(target) is { Size: { X: > 10, Y: > 10 } }, $"Light on nothing at {Describe()}: {target.Name}"));
         CheckSeen([.. targets.Select(target => TutorialTargets.GetArea(target).Center)]);
@@ -94,7 +97,8 @@ sealed class Pupil(TestApp app)
             Waits();
     }
 
-    /// <returns>False when the hand is sure by now.</returns>
+    /// <summary>Makes one of the wrong clicks of <see cref="Fumbles"/>.</summary>
+    /// <returns>False if the right click is due.</returns>
     bool Fumble(Vector2 place)
     {
         if (_step != TutorialSystem.currentStep)
@@ -111,7 +115,7 @@ sealed class Pupil(TestApp app)
         return true;
     }
 
-    /// <summary>Nobody's words lie over it.</summary>
+    /// <summary>Checks that no text of the tutorial covers these screen positions.</summary>
     static void CheckSeen(params Vector2[] places)
     {
         foreach (var skin in Lesson.TextSkins)
@@ -120,6 +124,6 @@ sealed class Pupil(TestApp app)
                     Assert.All(places, place => Assert.False(place.X > area.X && place.X < area.Right && place.Y > area.Y && place.Y < area.Top, $"Hidden at {Describe()}, {App.Window.Size}"));
     }
 
-    /// <summary>What the player is at.</summary>
+    /// <summary>Describes the top screen and the running tutorial step, for failure messages.</summary>
     public static string Describe() => $"{ScreenController.Instance.Peek()?.GetType().Name}, {Lesson.Targets.Count} targets, step {(TutorialSystem.currentStep == null ? "none" : TutorialSystem.currentStep.trackLabel)}";
 }

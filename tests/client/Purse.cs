@@ -2,12 +2,13 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What a test puts into a stored wallet. The server counts the barn when it reads it.</summary>
+/// <summary>Changes the inventory in a saved game, before the server loads it.</summary>
 static class Purse
 {
-    /// <param name="wallet">Of a player who comes back.</param>
-    /// <param name="amount">Of each.</param>
-    /// <param name="goods">Their names.</param>
+    /// <summary>Sets the amount of several items. The server computes the space that they take in the barn.</summary>
+    /// <param name="wallet">The inventory in the saved game.</param>
+    /// <param name="amount">The new amount of each item.</param>
+    /// <param name="goods">The names of the items.</param>
     public static void Give(this Inventory wallet, int amount, params ReadOnlySpan<string> goods)
     {
         foreach (string good in goods)

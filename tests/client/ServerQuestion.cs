@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Only the server can answer it, and all that is asked after it waits.</summary>
+/// <summary>A request that has no effect and that only the server can process. All later requests wait for its response.</summary>
 public sealed class ServerQuestion : Module<Inventory>.Request
 {
     public override bool allowOfflineExecution => false;

@@ -2,17 +2,17 @@ using System.Diagnostics;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>How fast something is. Others may be at work on the machine: the best of many tries counts, and no time in which only they ran.</summary>
+/// <summary>Measures how long an action takes, even if other programs are using the processor.</summary>
 static class Speed
 {
-    /// <returns>Milliseconds.</returns>
+    /// <summary>Runs the action 20 times and returns the shortest duration in milliseconds. Time in which only other programs ran doesn't count.</summary>
     public static double Of(Action action) => Enumerable.Range(0, 20).Min(_ =>
     {
         long start = Stopwatch.GetTimestamp();
         var used = Environment.CpuUsage.TotalTime;
         action();
         double elapsed = Stopwatch.GetElapsedTime(start).TotalMilliseconds, ran = (Environment.CpuUsage.TotalTime - used).TotalMilliseconds;
-        // Some systems count it in steps that are longer than the action.
+        // Some systems count processor time in steps that are longer than the action.
         return ran > 0 ? Math.Min(elapsed, ran) : elapsed;
     });
 }

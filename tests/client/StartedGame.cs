@@ -6,18 +6,18 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The whole game in the engine's test host, as a new player finds it.</summary>
+/// <summary>Runs the whole game in the engine's test host, with a new player.</summary>
 sealed class StartedGame : IDisposable
 {
-    /// <summary>Nobody ends the game of a test that has failed in its constructor, and the next one would wait for that for ever.</summary>
+    /// <summary>The running game, or null. If a test fails in its constructor, nothing disposes its game, so the next test does that here.</summary>
     static StartedGame? s_running;
 
-    /// <param name="draws">False saves the time for tests that look at nothing.</param>
-    /// <param name="prepare">Done first. No other test's game runs then.</param>
-    /// <param name="tutorials">The player is led through the game, as a new one is. Else they know it all.</param>
-    /// <param name="frameTime">Seconds of each frame. Long ones save time where much is to be seen.</param>
-    /// <param name="events">They come by the calendar. Else there are none, whatever day it is.</param>
-    /// <param name="tales">They begin by themselves, and lay the river dry. Else none is told.</param>
+    /// <param name="draws">Whether the game renders its frames. Tests that don't look at pictures are faster without.</param>
+    /// <param name="prepare">A callback that runs before the game starts, when no game of another test is running.</param>
+    /// <param name="tutorials">Whether tutorials start as for every new player. Otherwise all are already completed.</param>
+    /// <param name="frameTime">The duration of one frame, in seconds. Long frames make long tests faster.</param>
+    /// <param name="events">Whether events take place as scheduled. Otherwise all are disabled.</param>
+    /// <param name="tales">Whether tales start automatically, which can lower the river. Otherwise all are disabled.</param>
     public StartedGame(bool draws = false, Action? prepare = null, bool tutorials = false, float frameTime = 1 / 60f, bool events = false, bool tales = false)
     {
         s_running?.Dispose();
@@ -28,7 +28,7 @@ sealed class StartedGame : IDisposable
         {
             prepare?.Invoke();
             App.Await(Initialization.StartGame());
-            // The server would refuse to begin one that is switched off meanwhile.
+            // The server would refuse to start a promotion that has been disabled in the meantime.
             App.Until(() => !Connection.Current!.Requests.Any(request => request is Promotions.StartPromo));
             foreach (var data in GameData.All<EventData>())
                 data.enabled.settingsEnabled = events;
@@ -39,12 +39,12 @@ sealed class StartedGame : IDisposable
                 new FinishTutorials().Run();
                 WorldController.Instance!.CameraController.SetCameraPosition(HomeScene.StartPosition);
             }
-            // The loading screen fades away.
+            // The loading screen fades out.
             App.Advance(1);
         }
         catch
         {
-            // The next test would wait for this app to end.
+            // The next test can't start before this app has ended.
             Dispose();
             throw;
         }
@@ -52,10 +52,10 @@ sealed class StartedGame : IDisposable
 
     public TestApp App { get; }
 
-    /// <summary>Done last, while the next test still waits.</summary>
+    /// <summary>A callback that runs when the game has ended, before the next test can start.</summary>
     public Action? Ending { get; init; }
 
-    /// <summary>Leaves the scene that begins to play.</summary>
+    /// <summary>Waits until a scenario starts, and skips it.</summary>
     public void SkipScene()
     {
         App.Until(() => Scenario.IsLetterboxActive);
@@ -65,7 +65,8 @@ sealed class StartedGame : IDisposable
         App.Advance(1);
     }
 
-    /// <summary>Moves the client's clock on, and stops it. Grass doesn't grow and a season brings no tasks then: the server, whose clock goes its way, would refuse them. Its next answer brings the time back; where that matters, take <see cref="GoTo"/>.</summary>
+    /// <summary>Advances only the client's clock and stops it, until the server's next response sets it back. <see cref="GoTo"/> moves both clocks.</summary>
+    /// <remarks>Removes the components for grass and the season, because the server, whose clock hasn't moved, would refuse their requests.</remarks>
     public void Pass(Duration time)
     {
         GameSceneGrass.Get().Alive()?.DestroyComponent();
@@ -75,24 +76,24 @@ sealed class StartedGame : IDisposable
         App.Frames();
     }
 
-    /// <summary>The clocks of both sides go there and stop.</summary>
+    /// <summary>Sets the clocks of client and server to this time and stops them.</summary>
     public void GoTo(Timestamp time) => App.Await(new MoveClock { time = time }.WaitForServerApprove());
 
-    /// <summary>Ends the game and starts it again when that much time has passed. Then the clock stands still.</summary>
-    /// <param name="time">That much later.</param>
-    /// <param name="change">What the player has got meanwhile.</param>
-    /// <param name="people">Who moved into the town without a house, so that more of it can be opened.</param>
-    /// <param name="build">What has become of the town.</param>
-    /// <param name="quests">What the player has done for others.</param>
-    /// <param name="dog">How far the dog is.</param>
-    /// <param name="grass">What has grown on the farm.</param>
-    /// <param name="map">Where things have come to stand on the farm.</param>
-    /// <param name="knowsSeason">Nobody introduces a season that begins now.</param>
+    /// <summary>Ends the game, changes its saved profile, and starts it again at a later time. The clock then stands still.</summary>
+    /// <param name="time">The time that passes between the end and the start.</param>
+    /// <param name="change">A change to the inventory, or null.</param>
+    /// <param name="people">The number of additional citizens, so that more districts can be unlocked.</param>
+    /// <param name="build">A change to the town, or null.</param>
+    /// <param name="quests">A change to the quests, or null.</param>
+    /// <param name="dog">A change to the farm's dog, or null.</param>
+    /// <param name="grass">A change to the wild grass on the farm, or null.</param>
+    /// <param name="map">A change to the objects on the farm, or null.</param>
+    /// <param name="knowsSeason">Whether the player already knows the season. Otherwise a new season is introduced.</param>
     public void RestartLater(Duration time, Action<Inventory>? change = null, int people = 0, Action<PlayerCity>? build = null, Action<Quests>? quests = null, Action<FarmDog>? dog = null, Action<Grass>? grass = null, Action<PlayerMap>? map = null, bool knowsSeason = true)
     {
         string player = Connection.Current!.profile.id!;
         var later = GameTime.time + time;
-        // The game itself never loses its profile while a screen opens.
+        // The game itself never disconnects while a screen opens.
         App.Until(() => Connection.Current!.RequestsCount == 0 && !ScreenController.Instance.InTransition);
         App.Await(Connection.Disconnect());
         App.Await(LocalServerControllerBinding.StopLocalServer());
@@ -125,8 +126,8 @@ sealed class StartedGame : IDisposable
         App.Advance(1);
     }
 
-    /// <summary>Frames in which nothing happens allocate nothing and lay out nothing.</summary>
-    /// <param name="place">Where the player is, for the failure.</param>
+    /// <summary>Checks that the game neither allocates memory nor computes the layout in frames in which nothing happens.</summary>
+    /// <param name="place">What the player sees at the moment, for the failure message.</param>
     public void CheckStill(string place)
     {
         const int Frames = 200;
@@ -137,11 +138,11 @@ sealed class StartedGame : IDisposable
             if (App.LastFrame is { AllocatedBytes: > 0 } or { LayoutPasses: > 0 })
                 busy.Add(App.LastFrame);
         }
-        // Now and then a rabbit hops, or the connection looks after itself.
+        // A few frames may have work, for example when a rabbit hops or the client contacts the server.
         Assert.True(busy.Count <= Frames / 5, $"{place}: {string.Join("; ", busy)}");
     }
 
-    /// <summary>Buys a bakery, takes the proposed place, waits until it stands and opens it.</summary>
+    /// <summary>Buys a bakery in the shop, places it where the game proposes, waits until it is built, and opens its panel.</summary>
     public FactoryEntityBehaviour BuildBakery()
     {
         int money = Inventory.InstanceReadonly.money;
@@ -149,7 +150,7 @@ sealed class StartedGame : IDisposable
         App.Advance(1);
         App.Click(((ShopScreen)Top).Offers.First().BuyButton.Rect);
         App.Advance(1);
-        // A place is proposed; the green button takes it.
+        // The game proposes a position, and the green button accepts it.
         App.Click(MainScreen.Instance!.EditTool.ApplyButton!.Rect);
         App.Advance(.5f);
         Assert.Equal(money - 60, Inventory.InstanceReadonly.money);
@@ -168,7 +169,7 @@ sealed class StartedGame : IDisposable
     static HomeScene Scene => WorldController.Instance!.Home!;
     static FactoryEntityBehaviour Bakery => Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
 
-    /// <summary>Presses a button with a price in real money, says yes and takes what was bought.</summary>
+    /// <summary>Clicks a button with a price in real money, confirms the purchase and collects what was bought.</summary>
     public void Buy(UIRect button)
     {
         App.Click(button);
@@ -177,8 +178,8 @@ sealed class StartedGame : IDisposable
         TakePurchase();
     }
 
-    /// <summary>Something is missing: goes to the bank for it, and comes back to the window that asked for it.</summary>
-    /// <param name="stacks">What the player has got there.</param>
+    /// <summary>Goes to the bank from the popup that says what the player lacks, and returns to the screen from which it opened.</summary>
+    /// <param name="stacks">What the player receives in the bank.</param>
     public void VisitBank(params ItemStack[] stacks)
     {
         App.Until(() => Top is NotEnoughResourcesPopup { Locked: false });
@@ -192,7 +193,7 @@ sealed class StartedGame : IDisposable
         App.Advance(1);
     }
 
-    /// <summary>The store has answered: closes what shows it, and waits until all has flown to its counter.</summary>
+    /// <summary>Closes the screen that shows a purchase, and waits until everything has flown to its counter.</summary>
     public void TakePurchase()
     {
         App.Until(() => Top is SuccessBuyScreen);
@@ -201,7 +202,7 @@ sealed class StartedGame : IDisposable
         App.Advance(6);
     }
 
-    /// <summary>Presses a button that offers a video, says yes and watches it to its end.</summary>
+    /// <summary>Clicks a button that offers a rewarded video, confirms, and watches the video to its end.</summary>
     public void WatchVideo(UIRect button)
     {
         App.Click(button);
@@ -212,7 +213,7 @@ sealed class StartedGame : IDisposable
         App.Until(() => Top is not NewsreelScreen, 10);
     }
 
-    /// <summary>The first button of the question that follows a failure. The errors on the way there are expected.</summary>
+    /// <summary>Waits for a message box and returns its first button. Errors that are logged in the meantime don't fail the test.</summary>
     public UIRect WaitForQuestion()
     {
         var question = default(NativeDialog);
@@ -220,8 +221,8 @@ sealed class StartedGame : IDisposable
         return question!.Buttons[0].Rect;
     }
 
-    /// <summary>Presses "Try again" after a failure, and waits until the game has begun anew. Client and server tell of the failure, each in its time.</summary>
-    /// <param name="repair">Done before.</param>
+    /// <summary>Clicks "Try again" in the message box after a failure, and waits until the game has restarted. Client and server may log errors.</summary>
+    /// <param name="repair">A callback that runs before the click, for example to remove the cause of the failure. Null for none.</param>
     public void TryAgain(Action? repair = null) => App.ExpectErrors(() =>
     {
         var button = WaitForQuestion();
@@ -237,7 +238,7 @@ sealed class StartedGame : IDisposable
         profile[typeof(T).Name] = Serialization.Serialize(module).ToByteArray();
     }
 
-    /// <summary>The next test has a device of its own, and so a new player.</summary>
+    /// <summary>Ends the game and deletes its player. The next test starts with a new one.</summary>
     public void Dispose()
     {
         try
@@ -252,7 +253,7 @@ sealed class StartedGame : IDisposable
             s_running = null;
             Ending?.Invoke();
             Initialization.ClearCallbacks();
-            // All other tests wait for it.
+            // Must always run, since all other tests wait for it.
             App.Dispose();
         }
     }

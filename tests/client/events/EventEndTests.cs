@@ -5,25 +5,25 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>
-/// An event ends while the player is in the middle of it. Each kind of event has a class of its own with a table of what one can be
-/// doing in its windows: the event ends at each of these steps, in the very second of a click and one later.
+/// The base class of tests in which an event ends while the player is using its screens. Each derived class has a table of steps,
+/// such as "reading the rules". After each step, the event ends at the same second as the player's next click, or one second before it.
 /// </summary>
-/// <typeparam name="T">The class with the table.</typeparam>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
 {
     private protected EventEndTests(StartedGame game) : base(game) { }
 
-    /// <summary>Of the event.</summary>
+    /// <summary>The time at which the event ends.</summary>
     private protected abstract Timestamp End { get; }
 
-    /// <summary>The player sees how it has ended.</summary>
+    /// <summary>Whether the game now shows that the event has ended.</summary>
     private protected abstract bool IsEndShown { get; }
 
-    /// <summary>What has begun in time, and still counts, is brought to its end by the player.</summary>
-    /// <returns>False for all that only needs to be closed.</returns>
+    /// <summary>Continues something that the player began before the end of the event and that still counts, such as collecting awards.</summary>
+    /// <returns>False if there is nothing to continue.</returns>
     private protected virtual bool GoesOn() => false;
 
-    /// <summary>For <see cref="MemberDataAttribute"/>: each step, and the seconds from the end to the click.</summary>
+    /// <summary>Returns test cases for <see cref="MemberDataAttribute"/>: each step with a click 0 and 1 seconds after the end of the event.</summary>
     private protected static TheoryData<string, int> Each(Dictionary<string, Func<T, Action?>> steps)
     {
         var cases = new TheoryData<string, int>();
@@ -35,8 +35,9 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
         return cases;
     }
 
-    /// <param name="reach">Brings the player there, and returns what they click when it is too late; null for nothing.</param>
-    /// <param name="late">Seconds from the end to the click.</param>
+    /// <summary>Does a step, ends the event, and checks that the player gets back to the main screen without paying for anything.</summary>
+    /// <param name="reach">Does the step, and returns the click that follows after the event has ended, or null.</param>
+    /// <param name="late">The number of seconds between the end of the event and the click.</param>
     private protected void EndAt(Func<T, Action?> reach, int late)
     {
         var (run, end) = (GameRun.Current, End);
@@ -48,7 +49,7 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
         Game.GoTo(end + Duration.Seconds(late + 1));
         Wait(() => IsEndShown, closes: false);
         Assert.False(TutorialSystem.active);
-        // Whatever was open before is gone when the player has seen it.
+        // Closes everything that was open before, and whatever opens in the next two seconds.
         for (int quiet = 0; quiet < 4; quiet++)
         {
             Wait(() => Top is MainScreen && !ScreenController.Instance.IsBusy && !DropSystem.Active, closes: true);
@@ -59,14 +60,15 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
         Assert.Null(Engine.App.Scenes.Persistent.Get<NativeDialog>());
     }
 
-    /// <summary>A click on whatever lies there by then.</summary>
+    /// <summary>Returns an action that clicks the current position of an object, whatever is there when the action runs.</summary>
     private protected Action ClickLater(UIRect target)
     {
         var place = App.Center(target);
         return () => App.Click(place);
     }
 
-    /// <summary>Somebody shows the player the way to the event.</summary>
+    /// <summary>Starts the tutorial that introduces the event, and waits for its first arrow.</summary>
+    /// <returns>Always null: no click follows.</returns>
     private protected Action? BeIntroduced(TutorialId lesson)
     {
         App.Await(new ForgetTutorial { id = lesson }.WaitForServerApprove());
@@ -80,16 +82,17 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
         return null;
     }
 
-    /// <summary>It is done in time.</summary>
+    /// <summary>Does something before the event ends.</summary>
+    /// <returns>Always null: no click follows.</returns>
     private protected static Action? Do(Action step)
     {
         step();
         return null;
     }
 
-    /// <summary>What the player has got in time is looked at first.</summary>
-    /// <param name="reached">Until then.</param>
-    /// <param name="closes">The player closes all other windows, too.</param>
+    /// <summary>Waits for a condition. In the meantime, collects all rewards that are shown.</summary>
+    /// <param name="reached">The condition.</param>
+    /// <param name="closes">Whether to close all other screens, too.</param>
     void Wait(Func<bool> reached, bool closes)
     {
         for (int i = 0; !reached(); i++)

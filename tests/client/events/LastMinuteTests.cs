@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Whoever buys the golden side at the last minute pays once and gets it once, whatever the store does.</summary>
+/// <summary>Buys the golden pass at the end of a season. The player pays once and gets its awards once, whatever the store does.</summary>
 public sealed class LastMinuteTests : GameTests
 {
     readonly ScriptedStore _store = new();
@@ -23,14 +23,14 @@ public sealed class LastMinuteTests : GameTests
         App.Click(screen.Button.Rect);
         App.Until(() => _store.Asked != null);
         App.Advance(delay);
-        // Until the store has answered nothing else can be done, so the season can't end without it.
+        // Everything is locked until the store responds, so the next season can't start before that.
         Assert.True(ScreenController.Instance.Locked);
         var paid = _store.Pay();
         for (int i = 0; i < answers; i++)
             _store.Report(paid);
         App.Until(() => screen.IsBought);
         App.Advance(1);
-        // What is bought can't be left lying.
+        // The screen stays open until the player collects the purchase.
         screen.OutsideClick();
         App.Advance(1);
         Assert.Same(screen, Top);
@@ -59,7 +59,7 @@ public sealed class LastMinuteTests : GameTests
         Assert.Equal(cash, Cash);
     }
 
-    /// <summary>The last chance comes when all has flown to its counter. Until then the season's button can be clicked.</summary>
+    /// <summary>The last offer opens when all awards have reached their counters. Until then, the season's button accepts clicks.</summary>
     [Fact]
     public void WhoeverIsImpatientIsGivenTheLastChanceToo()
     {
@@ -92,13 +92,13 @@ public sealed class LastMinuteTests : GameTests
 
         Game.GoTo(Season.endTime + Duration.Seconds(2));
         App.Advance(3);
-        // The season waits for the store.
+        // The season isn't completed before the store has responded.
         Assert.True(SeasonPass.InstanceReadonly is { CanBeCompleted: true, IsActiveNotCompleted: true });
         _store.Report(_store.Pay());
         App.Until(() => Top is SuccessBuyScreen);
         App.Advance(1);
         App.Click(new Vector2(640, 100));
-        // The window closes with its season, and what is due comes at once.
+        // The offer closes with its season, and the final awards are shown immediately.
         App.Until(() => Top is SeasonPassEndScreen, 20);
         App.Advance(1);
         App.Click(((SeasonPassEndScreen)Top).CollectButton.Rect);
@@ -107,7 +107,7 @@ public sealed class LastMinuteTests : GameTests
         Assert.Empty(_store.Unconfirmed);
     }
 
-    /// <summary>Five lamps burn when the season ends, and nobody has bought anything.</summary>
+    /// <summary>Ends a season in which the player has completed five stages without a golden pass, and waits for the last offer to buy one.</summary>
     SeasonPassGoldLastChanceScreen OpenLastChance()
     {
         CollectLastAwards();

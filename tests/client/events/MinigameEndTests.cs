@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What all events of games have in common: what is done in their main screen, and a place that is paid in the end.</summary>
+/// <summary>The base class of tests in which an event with mini-games ends. Contains the steps that are the same in all of these events.</summary>
 public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : MinigameEndTests<T, TData> where TData : TLEEventData
 {
     private protected MinigameEndTests() : base(new(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true) { Ending = () => AppVersion.App.IsCheats = false })
@@ -22,10 +22,10 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
 
     private protected override Timestamp End => Event.TimeRange!.Value.end;
 
-    /// <summary>The next run can begin.</summary>
+    /// <summary>Whether the event has ended, so that its next run can start.</summary>
     private protected override bool IsEndShown => Event.promoState != PromoState.Active;
 
-    /// <summary>Without a ranking, what a game has brought after the end stays until the player has seen it.</summary>
+    /// <summary>Closes the event's main screen if the player isn't on a leaderboard. Until then, the event waits for the player to see the last awards.</summary>
     private protected override bool GoesOn()
     {
         if (Top is not MinigamesMainScreen { Locked: false } || Event.HasLeaderboard)
@@ -34,7 +34,7 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
         return true;
     }
 
-    /// <summary>For <see cref="MemberDataAttribute"/>: each step, the seconds from the end to the click, and whether the player has a place.</summary>
+    /// <summary>Returns test cases for <see cref="MemberDataAttribute"/>: a step, the seconds from the event's end to the click, and whether the player is on a leaderboard.</summary>
     private protected static TheoryData<string, int, bool> EachWithAndWithoutPlace(Dictionary<string, Func<T, Action?>> steps)
     {
         var cases = new TheoryData<string, int, bool>();

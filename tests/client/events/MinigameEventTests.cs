@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What the events of all games share, with one that is played by winning.</summary>
+/// <summary>Tests what all events with mini-games have in common. Most tests use the sample race.</summary>
 public sealed class MinigameEventTests : GameTests
 {
     public MinigameEventTests() : base(RaceSteps.Start())
@@ -19,7 +19,7 @@ public sealed class MinigameEventTests : GameTests
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
     static Inventory Wallet => Inventory.InstanceReadonly;
 
-    /// <summary>Of all that might have been in the boxes, three things are seen. What the player gets is one of them.</summary>
+    /// <summary>After a game, the player chooses one of three boxes. They show three of the possible awards, and one of these is the player's.</summary>
     [Fact]
     public void OneOfTheBoxesShowsTheAward()
     {
@@ -38,7 +38,7 @@ public sealed class MinigameEventTests : GameTests
         Assert.Equal("40", App.Win(Race, 40).Score);
         App.Until(() => Top is MinigamesMainScreen { Locked: false });
         App.Await(ScreenController.Instance.CloseAllScreens());
-        // After a game that was won the next one counts double.
+        // The game after a won one counts double.
         Assert.Equal("80", App.Win(Race, 40).Score);
         App.Until(() => Top is SampleRaceAwardScreen);
         App.OpenBox();
@@ -51,7 +51,7 @@ public sealed class MinigameEventTests : GameTests
         App.Click(screen.Tabs.GetTab(0).Rect);
         App.Advance(1);
 
-        // Fourth, below three others: all lines and four headings.
+        // The player is fourth. The list contains all players and four headings.
         Assert.Equal(Race.Leaderboard!.players!.Length + 4, screen.Leaderboard.Lines.Count());
         Assert.True(screen.Leaderboard.PlayerCellView!.Object.IsLive);
         Assert.False(screen.Leaderboard.PlayerBlock.Object.Active);
@@ -115,7 +115,7 @@ public sealed class MinigameEventTests : GameTests
         Assert.Equal((0, false), (Wallet.Count(yogurt), offer.CanBuy));
     }
 
-    /// <summary>It runs all the same, and developers look at what it does.</summary>
+    /// <summary>An event with <c>dryRun</c> takes place only for developers, who evaluate it.</summary>
     [Fact]
     public void AHiddenEventIsNowhereOffered()
     {
@@ -132,7 +132,7 @@ public sealed class MinigameEventTests : GameTests
         }
     }
 
-    /// <summary>Takes what is handed over.</summary>
+    /// <summary>Waits until awards are shown, and collects them.</summary>
     void Collect()
     {
         App.Until(() => Top is AwardsScreen);

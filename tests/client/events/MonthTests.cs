@@ -6,13 +6,13 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A season and the town week within it, lived through in one running game. The clock jumps from visit to visit.</summary>
+/// <summary>Plays a whole season, and the town week that takes place in it, in one running game. The clock jumps from visit to visit.</summary>
 public sealed class MonthTests : GameTests
 {
-    /// <summary>Days after the season.</summary>
+    /// <summary>The number of days from the start of the season to the start of the town week.</summary>
     const int WeekBegins = 14;
 
-    /// <summary>All that has opened by itself.</summary>
+    /// <summary>The types of all screens that have opened automatically.</summary>
     readonly HashSet<Type> _seen = [];
 
     readonly Pupil _pupil;
@@ -37,7 +37,7 @@ public sealed class MonthTests : GameTests
         int cash = Inventory.InstanceReadonly.cash + GetCash(buysTicket);
         var end = Season.endTime;
 
-        // After a pause the newspaper comes, and then a new one each day.
+        // The town week starts two weeks after the season. Its newspaper has a new article each day.
         for (int day = 0; day < WeekData.dayData.Length; day++)
         {
             Game.GoTo(begin + Duration.Days(WeekBegins + day));
@@ -51,7 +51,7 @@ public sealed class MonthTests : GameTests
             Visit();
             LightLamps();
         }
-        // It lies open when the week ends.
+        // The newspaper is open when the week ends.
         App.Click(Newspaper!.Rect);
         App.Until(() => Top is ArticlesScreen);
         Game.GoTo(begin + Duration.Days(WeekBegins + 7));
@@ -70,7 +70,7 @@ public sealed class MonthTests : GameTests
         Assert.Equal(cash, Inventory.InstanceReadonly.cash);
         Assert.Equal(buysTicket ? 4 : 0, Perks.InstanceReadonly.active.Count);
 
-        // The season ends before the player's eyes, too. Whoever has no ticket is asked once; nothing else has opened to sell them something.
+        // The season ends while its screen is open. Players without a golden pass get one last offer; no other offer has opened automatically.
         App.Click(Lantern);
         App.Until(() => Top is SeasonPassScreen);
         Assert.DoesNotContain(typeof(SeasonPassGoldLastChanceScreen), _seen);
@@ -83,7 +83,7 @@ public sealed class MonthTests : GameTests
         Assert.True(buysTicket || !_seen.Contains(typeof(PromoScreen)));
     }
 
-    /// <summary>What the lamps and the newspaper give in diamonds, also in place of what the player has no use for.</summary>
+    /// <summary>Returns how many diamonds the season and the newspaper give, including those that replace awards of no use to the player.</summary>
     static int GetCash(bool hasTicket)
     {
         var stages = Season.data.awardsData.awards;
@@ -93,7 +93,7 @@ public sealed class MonthTests : GameTests
         return lamps.Concat(articles).Where(stack => stack.IsCurrency(CurrencyType.Cash)).Sum(stack => stack.amount);
     }
 
-    /// <summary>Sees to all that opens, and goes back to the farm.</summary>
+    /// <summary>Handles all screens and tutorials that open automatically, until the player is back on the main screen.</summary>
     void Visit()
     {
         for (int quiet = 0, seconds = 0; quiet < 2; seconds++)
@@ -102,7 +102,7 @@ public sealed class MonthTests : GameTests
             App.Advance(1);
             if (Top is not { Locked: false } top || top is SeasonPassScreen { IsWatched: true } || ScreenController.Instance.Locked || ScreenController.Instance.InTransition || DropSystem.Active)
                 continue;
-            // Whoever gets a look for a house is led there.
+            // A tutorial takes players who have received a skin to its building.
             if (TutorialSystem.active)
             {
                 _pupil.Act();
@@ -134,7 +134,7 @@ public sealed class MonthTests : GameTests
             SeasonPassEndScreen end => end.CollectButton,
             ArticlesEndScreen end => end.CollectButton,
             LeaveLevelPopup race => race.LeaveButton,
-            // Other pages of the same window have theirs outside.
+            // Other pages of the same window have their close buttons outside the screen.
             _ => (UIComponent?)top.Object.AllBelow<RoundButton>().ToArray().FirstOrDefault(button => button.IsCross && button.Object.IsLive && App.Center(button.Rect).X is > 0 and < 1280),
         };
         return button != null ? App.Center(button.Rect) : new(640, 100);
@@ -161,7 +161,7 @@ public sealed class MonthTests : GameTests
         Visit();
     }
 
-    /// <summary>The player does all tasks of the season, and so much for the newspaper.</summary>
+    /// <summary>Completes all tasks of the season, and adds points to the newspaper.</summary>
     void Work(int points = 0)
     {
         App.Await(new DoTasks().WaitForServerApprove());

@@ -5,7 +5,7 @@ using Corvane.Spending;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Offers come to players who have paid before, within limits, and never to others.</summary>
+/// <summary>Tests special offers for real money: who gets them, where they are shown, and what happens when they end.</summary>
 public sealed class OfferTests : GameTests
 {
     static MultiPromoButton Button => MainScreen.Instance!.Offers;
@@ -15,7 +15,7 @@ public sealed class OfferTests : GameTests
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Advance(3);
-        // Whoever has never paid is left alone.
+        // Players who have never paid get no offer on the main screen.
         Assert.IsType<MainScreen>(Top);
         Assert.Null(Button.Shown);
 
@@ -97,7 +97,7 @@ public sealed class OfferTests : GameTests
         App.Advance(1);
         Game.Buy(((BankOfferPromoScreen)Top).BuyButton.Rect);
         Assert.Equal(before + load.amount, Inventory.InstanceReadonly.Count(load));
-        // One board is still missing, but today's are sold.
+        // One board is still missing, but today's offer is sold.
         Assert.False(((NeedResourcesPopup)Top).Offer.Object.Active);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Click(Button.Target);
@@ -137,12 +137,12 @@ public sealed class OfferTests : GameTests
         }
     }
 
-    /// <summary>Its page tells what that brings at once. Nobody is sold a second one.</summary>
+    /// <summary>The offer's tip lists the awards that the player gets immediately. After the purchase, the golden pass isn't offered any more.</summary>
     [Fact]
     public void ASeasonBeginsWithAPackThatGoesWithItsTicket()
     {
         var tip = ReadAboutThePack();
-        // Sixty leaves light two more lamps.
+        // The pack includes sixty points, enough for two more stages.
         Assert.Equal([(0, true), (1, true), (2, true), (1, false), (2, false)], tip.Awards.Select(award => (award.index, award.isGold)));
         Game.Buy(tip.BuyButton.Rect);
         Assert.Equal((true, 2), (SeasonPass.InstanceReadonly.progress!.HasGoldenPass, SeasonPass.InstanceReadonly.progress.lastCompletedStage));
@@ -161,7 +161,7 @@ public sealed class OfferTests : GameTests
         Assert.IsType<MainScreen>(Top);
     }
 
-    /// <summary>The store may take its time, and then the player changes their mind.</summary>
+    /// <summary>The offer ends while the store is asking the player to confirm the purchase. Then the player cancels.</summary>
     [Theory]
     [InlineData("diamondDays")]
     [InlineData("welcomeBasket")]
@@ -185,7 +185,7 @@ public sealed class OfferTests : GameTests
         Assert.True(Top is MainScreen || Top is BankScreen bank && !bank.Offers.Any());
     }
 
-    /// <summary>It only runs so that it can be counted who would get it.</summary>
+    /// <summary>An offer with <c>dryRun</c> runs only to count the players who would get it.</summary>
     [Fact]
     public void AnOfferOnTrialIsNeverSeenAndLeavesOthersTheirTurn()
     {
@@ -193,7 +193,7 @@ public sealed class OfferTests : GameTests
         var trial = GameData.All<CurrencyOfferPromoData>().Single(offer => offer.name == "diamondDays");
         var next = GameData.All<CashTreeOfferPromoData>().Single(offer => offer.name == "royalKennel");
         trial.dryRun = true;
-        // They would exclude each other.
+        // Otherwise these two offers exclude each other.
         trial.purchasePromoRequirements.promoRequirements = next.purchasePromoRequirements.promoRequirements = [];
         App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
@@ -223,7 +223,7 @@ public sealed class OfferTests : GameTests
         App.Until(() => !MainScreen.Instance!.Migration.IsShown);
     }
 
-    /// <summary>At other times the others have their turn.</summary>
+    /// <summary>Enables the promotions with these names and disables all others.</summary>
     internal static void Allow(params string[] offers)
     {
         foreach (var data in GameData.All<PromoData>())
@@ -247,7 +247,7 @@ public sealed class OfferTests : GameTests
         return (SeasonPassOfferTipScreen)Top;
     }
 
-    /// <summary>Its time is up.</summary>
+    /// <summary>Ends an offer as if its time had run out.</summary>
     sealed class Stop : Module<Promotions>.Request
     {
         public string offer = "";
@@ -255,7 +255,7 @@ public sealed class OfferTests : GameTests
         protected override void Process(Promotions promotions) => promotions.CompleteProgressWith(promotions.progress.Values.Single(running => running.Data.name == offer), PromoCompleteMode.Timeout);
     }
 
-    /// <summary>The player has paid so much before.</summary>
+    /// <summary>Sets how much real money the player has spent so far.</summary>
     internal sealed class Pay : Module<Payments>.Request
     {
         public float ltv;

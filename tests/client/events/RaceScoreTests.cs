@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What a game of an event brings, and what it costs.</summary>
+/// <summary>Tests what the games of an event give and cost, with the sample race.</summary>
 public sealed class RaceScoreTests : GameTests
 {
     public RaceScoreTests() : base(RaceSteps.Start())
@@ -17,7 +17,7 @@ public sealed class RaceScoreTests : GameTests
 
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
 
-    /// <summary>Awards lie at 50, 150, 290 points and so on, the tenth at 3100. After that a chain begins anew. Games won in a row count double.</summary>
+    /// <summary>The player gets awards at 50, 150, 290 points and so on, the tenth at 3,100. Then the same awards start again. A game after a won one counts double.</summary>
     [Fact]
     public void AGameBringsOneAwardAfterTheOther()
     {
@@ -65,7 +65,7 @@ public sealed class RaceScoreTests : GameTests
         PlayWithNewLife(game);
     }
 
-    /// <summary>Also to whoever had none left.</summary>
+    /// <summary>Here the player had no lives left.</summary>
     [Fact]
     public void TheIconTellsThatALifeHasGrown()
     {
@@ -76,7 +76,7 @@ public sealed class RaceScoreTests : GameTests
         App.Until(() => mark.Object.Active, 5);
     }
 
-    /// <summary>Closes what shows the life, and wins the round that waits for it.</summary>
+    /// <summary>Closes the screen that shows the bought life, and wins the game that was waiting for it.</summary>
     void PlayWithNewLife(Task<bool> game)
     {
         App.Advance(1);
@@ -87,7 +87,8 @@ public sealed class RaceScoreTests : GameTests
         Assert.True(App.Await(game));
     }
 
-    /// <returns>The awards that were shown, and the way to the next one.</returns>
+    /// <summary>Wins a game with this score and collects all awards.</summary>
+    /// <returns>The number of awards, and the progress towards the next one, such as "40/50".</returns>
     (int Awards, string Points) Play(int score)
     {
         var (_, screen) = App.Win(Race, score);

@@ -4,17 +4,17 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What a player does in the sample race.</summary>
+/// <summary>Does what a player does in the sample race, an event with mini-games that exists only for tests and the gallery.</summary>
 static class RaceSteps
 {
     static UIScreen Top => ScreenController.Instance.Peek()!;
 
-    /// <summary>A game that has the sample events beside its own.</summary>
+    /// <summary>Starts the game with additional sample events, such as the sample race.</summary>
     public static StartedGame Start(bool draws = false, float frameTime = 1 / 60f) =>
         new(draws, frameTime: frameTime, prepare: () => SampleContent.Use().GetAwaiter().GetResult()) { Ending = () => SampleContent.Leave().GetAwaiter().GetResult() };
 
-    /// <summary>Wins a game and goes on.</summary>
-    /// <returns>The score that was shown, and the event's screen.</returns>
+    /// <summary>Wins a game of the race and continues to the event's main screen.</summary>
+    /// <returns>The score that the player has seen, and the event's main screen.</returns>
     public static (string Score, MinigamesMainScreen Screen) Win(this TestApp app, SampleRaceBehaviour race, int score)
     {
         race.NextScore = score;
@@ -30,7 +30,7 @@ static class RaceSteps
         return (shown, (MinigamesMainScreen)Top);
     }
 
-    /// <summary>Lets the boxes be shuffled, chooses one, and takes what is in it.</summary>
+    /// <summary>Waits until the award boxes have been shuffled, chooses one, and collects its award.</summary>
     public static void OpenBox(this TestApp app)
     {
         var boxes = (MiniGameAwardScreen)Top;

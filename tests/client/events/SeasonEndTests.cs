@@ -41,7 +41,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
             {
                 buy();
                 test.App.Advance(.5f);
-                // What was begun in time is paid.
+                // A purchase that has begun before the end is completed.
                 if (Engine.App.Scenes.Persistent.Get<NativeDialog>() is { } question)
                     test.App.Click(question.Buttons[0].Rect);
             };
@@ -54,7 +54,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
         Game.RestartLater(Season.endTime.TimeLeft - Duration.Hours(3));
         App.Await(new Work().WaitForServerApprove());
         App.Await(new SeasonPass.FinishReadyQuests().WaitForServerApprove());
-        // The lamp that this lights wants to be seen.
+        // The season's screen opens automatically to show the completed stage.
         App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Advance(1);
@@ -74,7 +74,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
     [MemberData(nameof(Cases))]
     public void ASeasonEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
 
-    /// <summary>The bank leads there, too, without the season's own window.</summary>
+    /// <summary>Here the player has opened the offer from the bank, without the season's own screen.</summary>
     [Fact]
     public void NobodyBuysTheGoldenSideOfASeasonThatIsOver()
     {
@@ -86,7 +86,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
         App.Until(() => Top is MainScreen);
     }
 
-    /// <summary>Whoever is busy elsewhere gets the last awards when they turn to the season.</summary>
+    /// <summary>Clicks the season's button if the final awards are ready. Players who were busy elsewhere get them that way.</summary>
     private protected override bool GoesOn()
     {
         if (Top is not MainScreen || !SeasonPass.InstanceReadonly.CanReceiveFinalAwards)
@@ -105,7 +105,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
         return (SeasonPassScreen)Top;
     }
 
-    /// <summary>All tasks of the day are done.</summary>
+    /// <summary>Completes all tasks of the day.</summary>
     sealed class Work : Module<Quests>.Request
     {
         protected override void Process(Quests quests)

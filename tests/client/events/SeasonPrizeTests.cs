@@ -4,10 +4,10 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Ways to what the season gives, and from there to where it belongs.</summary>
+/// <summary>Tests how players reach the awards of the season from other screens, and how they use an award that they have collected.</summary>
 public sealed class SeasonPrizeTests : GameTests
 {
-    /// <summary>With it ten lamps burn.</summary>
+    /// <summary>The number of points that completes ten stages.</summary>
     const int PointsForTen = 320;
 
     public SeasonPrizeTests()
@@ -21,7 +21,7 @@ public sealed class SeasonPrizeTests : GameTests
     [Fact]
     public void TheShopLeadsToADecorationThatOnlyTheSeasonGives()
     {
-        // One that nobody sells.
+        // The shop doesn't sell this decoration.
         var prize = Season.data.awardsData.awards[9].goldenAward.award;
         prize.award = ItemStack.FarmDecor(GameData.All<DecorData>().First(decor => decor.name == "meadowFountain"), 1);
         App.Await(ScreenController.Screen<ShopScreen>().Show(new ShopScreen.Data(Array.IndexOf(ShopData.Instance.pages, ShopData.Instance.decorPage))));
@@ -73,7 +73,7 @@ public sealed class SeasonPrizeTests : GameTests
         Assert.Contains(PlayerMap.InstanceReadonly.objects.Values, thing => thing.data?.name == "lanternPost");
     }
 
-    /// <summary>Only a season that names the screen does so, and only when a lamp that burns holds back such a perk.</summary>
+    /// <summary>A screen mentions the golden pass only if the season's data lists that screen, and if a completed stage has a suitable perk.</summary>
     [Fact]
     public void TheGoldenSideIsMentionedWhereItWouldHelp()
     {
@@ -102,7 +102,7 @@ public sealed class SeasonPrizeTests : GameTests
         App.Until(() => Top is SeasonPassOfferScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        // An offer with a page of its own, and with points for another lamp.
+        // An offer with a screen of its own, and with points for another stage.
         var offer = Season.data.simpleOffer!;
         offer.otherSettings.promoLayout = new() { guid = "bankOfferLayout" };
         offer.items.Add(new() { item = ItemStack.SpecialItem(Season.data.pointsItem, 20) });

@@ -4,13 +4,14 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A season from its first lamp to its last day, with real clicks.</summary>
+/// <summary>Plays a season from its introduction to its last day, with real clicks.</summary>
 public sealed class SeasonTests : GameTests
 {
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
     static Inventory Wallet => Inventory.InstanceReadonly;
 
-    /// <summary>At the end the golden side is mentioned. Only who clicks its card, anywhere on it, is shown the offer.</summary>
+    /// <summary>At the end, the introduction points at the golden pass. Only a click on its card opens the offer; a click elsewhere just ends the introduction.</summary>
+    /// <param name="lastClick">The horizontal position of the last click, as a share of the card's width. More than 1 is outside.</param>
     [Theory]
     [InlineData(.3f)]
     [InlineData(2)]
@@ -27,7 +28,7 @@ public sealed class SeasonTests : GameTests
         App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect.ScreenAt(.5f, .5f));
         App.Until(() => Top is SeasonPassScreen);
         var screen = (SeasonPassScreen)Top;
-        // Each click goes on: the texts, the tab of the awards, the first of them, and the golden side.
+        // Each click leads to the next step: the texts, the tab with awards, the first award, and the golden pass.
         for (int i = 0; i < 40 && TutorialSystem.active; i++)
         {
             App.Advance(1);
@@ -52,14 +53,14 @@ public sealed class SeasonTests : GameTests
     public void EachTaskLeadsToWhereItIsDone()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30, people: 300, build: city => city.lastDistrict = 2);
-        // An apple tree opens no screen while it grows, nor does the island without an event.
+        // Leaves out tasks that lead to no screen: apple trees have none while they grow, and mini-games none without an event.
         foreach (var data in GameData.All<QuestBaseData>().Where(data => data is SeasonPassDailyQuestData or LongTermQuestData && data.name != "walkApples" && data.elements[0] is not MinigameLevelCompleteStep))
         {
             var task = new QuestStepProgress();
             task.Init(data.elements.First());
             QuestGuide.Show(task).Forget();
             App.Until(() => Top is not MainScreen || TutorialSystem.active, 8);
-            // What is missing is shown in the shop.
+            // If the player doesn't have the building yet, a tutorial shows it in the shop.
             if (TutorialSystem.active)
                 new Pupil(App).PlayUntil(() => !TutorialSystem.active);
             App.Await(ScreenController.Instance.CloseAllScreens());
@@ -128,7 +129,7 @@ public sealed class SeasonTests : GameTests
         Assert.True(screen.Object.GetBelow<SeasonPassTaskTooltip>()!.Object.IsLive);
     }
 
-    /// <summary>What they would have watched counts all the same.</summary>
+    /// <summary>The tasks that the animation would have shown still count.</summary>
     [Fact]
     public void WhoeverTurnsToAnotherPageNeedntWatchHowTasksAreHandedIn()
     {
@@ -170,12 +171,12 @@ public sealed class SeasonTests : GameTests
     {
         var screen = OpenWithTasksDone();
 
-        // Thirty points for three tasks: one lamp for twenty, and ten towards the next.
+        // Three tasks give thirty points: twenty complete one stage, and ten count towards the next.
         App.Until(() => Season.lastCompletedStage == 1 && screen is { IsWatched: false, RewardsTab.Object.IsLive: true });
         Assert.Equal(new(2, 10), SeasonPassMainProgress.GetStageState(Season));
         Assert.Empty(Season.dailyQuests.quests);
 
-        // Who has no ticket sees what it would have given.
+        // Players without a golden pass see what it would have given them.
         var first = screen.RewardsTab.GetFirstAwardView();
         int money = Wallet.money;
         Assert.Equal(2, screen.RewardsCounter.Count);
@@ -203,7 +204,7 @@ public sealed class SeasonTests : GameTests
         App.Until(() => golden.State == SeasonPassAwardView.AwardItemState.Ready && !screen.IsWatched);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        // Away until the season is over: what was left is given, and the next one begins.
+        // The season ends while the player is away. They get the remaining awards, and the next season starts.
         var last = Season.endTime;
         Game.RestartLater(last - GameTime.time + Duration.Hours(1));
         App.Until(() => Top is SeasonPassEndScreen or PromoScreen);
@@ -219,7 +220,7 @@ public sealed class SeasonTests : GameTests
         Assert.False(Season.HasGoldenPass);
     }
 
-    /// <summary>All of today.</summary>
+    /// <summary>Completes all tasks of the day, and opens the season's screen, which then animates the progress.</summary>
     SeasonPassScreen OpenWithTasksDone()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);

@@ -83,7 +83,7 @@ public sealed class TownWeekEndTests : EventEndTests<TownWeekEndTests>
     [MemberData(nameof(Cases))]
     public void ATownWeekEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
 
-    /// <summary>Whoever is led to a task looks at it first, and whoever travels comes home.</summary>
+    /// <summary>Takes travelling players home, and closes what a tutorial or a task has opened.</summary>
     private protected override bool GoesOn()
     {
         if (WorldController.Instance is { IsAtHome: false } world)
@@ -105,7 +105,7 @@ public sealed class TownWeekEndTests : EventEndTests<TownWeekEndTests>
         return (ArticlesScreen)Top;
     }
 
-    /// <summary>The player has done much at once.</summary>
+    /// <summary>Gives the player 60 points in the town week.</summary>
     sealed class Deeds : Module<Promotions>.Request
     {
         protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<CoreEventPromoProgress>().Single().AddPoints(60);

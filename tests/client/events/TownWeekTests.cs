@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The town week as a player lives through it.</summary>
+/// <summary>Plays the town week with real clicks.</summary>
 public sealed class TownWeekTests() : GameTests(new(events: true))
 {
     static readonly TutorialId[] Lessons = [TutorialId.CoreEventIntro, TutorialId.CoreEventMain, TutorialId.CoreEventTasks, TutorialId.CoreEventLongTerm];
@@ -14,13 +14,13 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     static bool IsAboutTheBar => Top is ArticlesScreen screen && TutorialBehaviour.Instance.Targets.Any(target => target == screen.StagesList[0].StageBar?.Object);
     static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault();
 
-    /// <summary>From the icon to the first task, and the bars when something was earned.</summary>
+    /// <summary>The tutorials explain the icon, the newspaper, the first task and, when the player has points, the progress bars.</summary>
     [Fact]
     public void RayIntroducesTheWeekPageByPage()
     {
         BeginAnew();
         new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventTasks));
-        // The click that the lesson asks for leads there at once.
+        // The click that the tutorial asks for takes the player directly to the task.
         App.Until(() => TutorialSystem.active && Top is MainScreen);
         new Pupil(App).PlayUntil(() => !TutorialSystem.active);
         App.Await(new Deeds { points = 60 }.WaitForServerApprove());
@@ -30,7 +30,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Assert.All(Lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
     }
 
-    /// <summary>It also ends what the lesson still shows.</summary>
+    /// <summary>The click also hides the tooltip with awards that the tutorial has opened.</summary>
     [Fact]
     public void AClickEndsRaysWordsAboutTheBarBeforeAllItsAwardsWereShown()
     {
@@ -66,7 +66,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         App.Until(() => Top is ArticlesScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Await(new ForgetTutorial { id = TutorialId.CoreEventMain }.WaitForServerApprove());
-        // Yesterday's article lies open at first.
+        // After the reset, the newspaper first shows yesterday's article and then changes to today's.
         ArticlesScreen.StorageData.Data.Reset();
         App.Advance(1);
         App.Click(Icon!.Rect);
@@ -96,7 +96,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft - Duration.Hours(5), wallet => wallet.level = 10);
         App.Until(() => Week != null);
         App.Advance(3);
-        // It was announced. There is no paper to read yet.
+        // The week has been announced, but there is no newspaper yet.
         Assert.Null(Icon);
         Assert.IsType<MainScreen>(Top);
 
@@ -109,7 +109,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         App.Click(((ArticlesTasksScreen)Top).Tasks.First().ShowButton.Rect);
         App.Until(() => TutorialSystem.active && Top is MainScreen);
         App.Advance(2);
-        // An arrow points at the field, until the player clicks it.
+        // An arrow points at the field until the player clicks.
         App.Click(new Vector2(640, 360));
         App.Until(() => !TutorialSystem.active);
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -118,7 +118,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         int before = Inventory.InstanceReadonly.Count(feed);
         App.Await(new Deeds { points = 60 }.WaitForServerApprove());
         App.Advance(3);
-        // Awards don't follow a player who has put the paper away at once.
+        // If the player closes the newspaper immediately, its awards wait for the next visit.
         App.Click(Icon!.Rect);
         App.Until(() => Top is ArticlesScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -135,7 +135,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Assert.InRange(((ArticlesScreen)Top).GlobalProgressBar.Value, .01f, .2f);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        // The day ends while the paper lies open: it is put away, and the next one is brought.
+        // When the day ends, the open newspaper closes, and opens again with the next article.
         Game.RestartLater(Week!.CurrentArticleEnd.TimeLeft - Duration.Seconds(5));
         App.Advance(2);
         App.Click(Icon!.Rect);
@@ -166,7 +166,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Assert.Null(Icon);
     }
 
-    /// <summary>What the paper showed before still flies.</summary>
+    /// <summary>The award from the previous visit is still flying to its counter when the newspaper opens again.</summary>
     [Fact]
     public void WhoeverPutsThePaperAwayAndComesBackWithMoreNewsGetsTheAwardForThem()
     {
@@ -191,7 +191,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         var bakery = Game.BuildBakery();
         var day = new CoreEventRecycleDayData { targetRecipes = bakery.Recipes!.data };
         Assert.Same(bakery, ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
-        // Who has none finds it in the shop.
+        // Players without the workshop are taken to the shop.
         day = GameData.All<CoreEventRecycleDayData>().Single();
         Assert.Null(ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
         Assert.Equal("sugarFactory", ArticleTasks.FindOffer(day, CoreEventDayData.DayType.Recycle)?.name);
@@ -210,7 +210,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         }
     }
 
-    /// <summary>The first day of the week, for somebody who doesn't know it.</summary>
+    /// <summary>Starts the first day of the town week for a player who doesn't know the event.</summary>
     void BeginAnew()
     {
         Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
@@ -222,7 +222,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         CoreEventPromoBehaviour.Current!.AutoTask().Forget();
     }
 
-    /// <summary>On a new day the season's tasks may come first.</summary>
+    /// <summary>Waits for a condition, and closes the season's screen, which may open first on a new day.</summary>
     void WaitFor(Func<bool> condition) => App.Until(() =>
     {
         if (Top is SeasonPassScreen { active: true } season)
@@ -230,7 +230,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         return condition();
     });
 
-    /// <summary>The player has done so much at once.</summary>
+    /// <summary>Gives the player points in the town week.</summary>
     sealed class Deeds : Module<Promotions>.Request
     {
         public int points;

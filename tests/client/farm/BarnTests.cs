@@ -5,7 +5,7 @@ using Corvane.Spending;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Goods are sold from the barn, and it gets larger.</summary>
+/// <summary>Tests how players sell goods from the barn, and how they enlarge it.</summary>
 public sealed class BarnTests : GameTests
 {
     static Inventory Wallet => Inventory.InstanceReadonly;
@@ -20,24 +20,24 @@ public sealed class BarnTests : GameTests
         var barn = (InventoryScreen)Top;
         App.Click(barn.Goods.Single(goods => goods.Stack.item == Items.milk).Rect);
         App.Advance(.5f);
-        // Half of them is proposed.
+        // The tooltip proposes to sell half of them.
         App.Click(barn.Tooltip.Increase.Rect);
         App.Click(barn.Tooltip.Decrease.Rect);
-        // The hand goes no farther than it has to.
+        // Clicks these two buttons where they are closest to each other, as a player in a hurry does.
         App.Click(barn.Tooltip.Increase.Rect.ScreenAt(.9f, .5f));
         int money = Wallet.money;
         App.Click(barn.Tooltip.SellButton.Rect.ScreenAt(.05f, .5f));
         App.Advance(1);
         Assert.Equal((3, money + 4 * Items.milk!.moneyCount), (Wallet.Count(Items.milk), Wallet.money));
 
-        // Crops only.
+        // This tab shows only crops.
         App.Click(barn.Object.AllBelow<WindowTab>().ToArray()[1].Rect);
         App.Advance(.3f);
         Assert.All(barn.Goods, goods => Assert.Equal(ItemData.Category.Crop, goods.Stack.item!.category));
         Assert.NotEmpty(barn.Goods);
     }
 
-    /// <summary>Else the next click would sell what has come to stand there.</summary>
+    /// <summary>If the other goods moved into the gap, the player's next click would sell the wrong ones.</summary>
     [Fact]
     public void WhatIsLeftStaysWhereItStandsWhileTheBarnIsOpen()
     {
@@ -54,7 +54,7 @@ public sealed class BarnTests : GameTests
         var barn = (InventoryScreen)Top;
         var places = barn.Goods.ToDictionary(goods => goods.Stack.item!.name, goods => App.Center(goods.Rect));
         Assert.Equal(["milk", "bread", "egg", "wheat"], barn.Goods.Select(goods => goods.Stack.item!.name));
-        // Half of the milk, and then all of the bread.
+        // Sells half of the milk, and then all of the bread.
         foreach (string good in (string[])["milk", "bread", "bread", "bread", "bread"])
         {
             App.Click(places[good]);
@@ -75,7 +75,7 @@ public sealed class BarnTests : GameTests
         Assert.Equal(["egg", "milk", "wheat"], barn.Goods.Select(goods => goods.Stack.item!.name));
     }
 
-    /// <summary>On the lowest shelf the bubble that sells them comes to lie over the goods.</summary>
+    /// <summary>On the lowest shelf, the tooltip with the sell button covers the goods, so the second click could hit the button.</summary>
     [Fact]
     public void ADoubleClickOnGoodsSellsNone()
     {
@@ -129,13 +129,13 @@ public sealed class BarnTests : GameTests
         Assert.IsType<MainScreen>(Top);
 
         ShowFull();
-        // Only selling makes room now.
+        // The barn has its maximum size now, so the button opens it instead: the player must sell something.
         App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
         App.Advance(1);
         Assert.IsType<InventoryScreen>(Top);
     }
 
-    /// <summary>The first time Ted gives some of what it takes.</summary>
+    /// <summary>While the screen is open, a tutorial gives the player some of the materials.</summary>
     [Fact]
     public void AFullBarnShowsWhatThePlayerHasByNow()
     {
@@ -171,7 +171,7 @@ public sealed class BarnTests : GameTests
         Assert.IsType<MainScreen>(Top);
     }
 
-    /// <summary>The button says what all of it costs, coins included.</summary>
+    /// <summary>The price on the button includes everything that the player lacks, also coins.</summary>
     [Fact]
     public void WhatIsMissingForALargerBarnIsBoughtWithIt()
     {
@@ -209,7 +209,7 @@ public sealed class BarnTests : GameTests
         wallet.storage += amount;
     });
 
-    /// <summary>As a season does.</summary>
+    /// <summary>Gives the player the perk with which a season enlarges the barn.</summary>
     sealed class ImproveBarn : Module<Perks>.Request
     {
         protected override void Process(Perks perks) => perks.AddPerk(GameData.All<PerkData>().Single(perk => perk.type == PerkType.StorageLimit), source: default);

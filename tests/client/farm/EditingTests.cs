@@ -4,7 +4,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The player arranges the farm: buys, turns, moves and puts away.</summary>
+/// <summary>Tests how players buy, turn, move and put away objects on the farm.</summary>
 public sealed class EditingTests : GameTests
 {
     static HomeScene Scene => WorldController.Instance!.Home!;
@@ -23,7 +23,7 @@ public sealed class EditingTests : GameTests
         int money = Wallet.money;
         OpenDecorations();
         var card = Offer("flowerBed");
-        // Over its neighbours and out, where it follows the pointer over the farm, also while the shop still closes.
+        // Drags the decoration over the neighbouring cards and out of the shop. It then follows the pointer, even while the shop is still closing.
         App.Press(App.Center(card.Rect));
         foreach (float x in (float[])[-60, -140, -300, -200])
         {
@@ -75,7 +75,7 @@ public sealed class EditingTests : GameTests
         }
     }
 
-    /// <summary>They come up once the player has put it down.</summary>
+    /// <summary>The buttons only appear after the player has put the object down.</summary>
     [Fact]
     public void WhoeverClicksWhereTheButtonsWillBeMovesNothing()
     {
@@ -138,7 +138,7 @@ public sealed class EditingTests : GameTests
         Assert.Null(Scene.PlayerMap.GetEntity(home));
     }
 
-    /// <summary>It would come up where the thing stood, which may go back there.</summary>
+    /// <summary>New grass could grow where the object came from, and the player can still send the object back there.</summary>
     [Fact]
     public void NothingGrowsWhileThePlayerMovesSomething()
     {
@@ -164,7 +164,8 @@ public sealed class EditingTests : GameTests
         Assert.IsType<RoadBehaviour>(Grid.GetEntity(free.x, free.y));
     }
 
-    /// <summary>Tufts stand there of which the profile knows nothing, so whatever takes their place is refused.</summary>
+    /// <summary>The farm shows grass that the saved profile doesn't contain, so every change that would replace this grass is refused.</summary>
+    /// <param name="request">The name of the request that is refused.</param>
     [Theory]
     [InlineData(nameof(PlayerMap.EditEntityRequest))]
     [InlineData(nameof(PlayerMap.SpawnFromShopRequest))]
@@ -236,7 +237,7 @@ public sealed class EditingTests : GameTests
         App.MoveTo(new(1262, 400));
         App.Advance(.6f);
         Assert.InRange(Vector2.Distance(from, camera.Focus), 1, 30);
-        // It stays under the pointer.
+        // The field stays under the pointer.
         Assert.InRange(Vector2.Distance(new(1262, 400), ToScreen(FieldSpace.FromWorld(field.Object.WorldPosition))), 0, 120);
         App.MoveTo(new(640, 400));
         App.Advance(.5f);
@@ -250,7 +251,7 @@ public sealed class EditingTests : GameTests
         Assert.Same(field, Scene.PlayerMap.GetEntity(field.position));
     }
 
-    /// <summary>It was dropped outside the farm, so it is carried back, and the player doesn't wait for that.</summary>
+    /// <summary>The player drops a field outside the farm. It moves back, but the player cancels before it has arrived.</summary>
     [Fact]
     public void WhoeverChangesTheirMindOnTheWayFindsItWhereItWas()
     {
@@ -283,7 +284,7 @@ public sealed class EditingTests : GameTests
         {
             App.Advance(2);
             App.Click(Tool.ApplyButton.Rect);
-            // The second click of two buys no further one.
+            // The second click of a double click doesn't buy another field.
             App.Advance(.2f);
             App.Click(App.Center(Tool.ApplyButton.Rect));
         }
@@ -324,7 +325,7 @@ public sealed class EditingTests : GameTests
         Assert.True(isDone);
     }
 
-    /// <summary>It would be placed behind the screen that led to the shop.</summary>
+    /// <summary>The screen from which the player came to the shop must not stay open above the farm.</summary>
     [Fact]
     public void WhatIsBoughtOnTheWayFromAnotherScreenCanBePlacedAtOnce()
     {
@@ -353,7 +354,7 @@ public sealed class EditingTests : GameTests
         Assert.InRange(Speed.Of(() => Assert.False(EntityPlaceChecker.TryFindPositionNear(Field, 50, out _))), 0, 5);
     }
 
-    /// <summary>Single cells stay free, where nothing fits.</summary>
+    /// <summary>Occupies every second cell of the farm, so that there is no room for any building.</summary>
     static void FillFarm()
     {
         foreach (var cell in Grid.Rect.Cells)
@@ -361,7 +362,8 @@ public sealed class EditingTests : GameTests
                 Grid[cell].Add(Field, logError: false);
     }
 
-    /// <param name="beds">Flower beds that the player has in store.</param>
+    /// <summary>Restarts the game with a higher level and more coins.</summary>
+    /// <param name="beds">The number of flower beds in the player's storage of decorations.</param>
     void GrowUp(int beds = 0) => Game.RestartLater(Duration.Zero, wallet =>
     {
         wallet.level = 12;
@@ -391,7 +393,7 @@ public sealed class EditingTests : GameTests
 
     static ShopEntityItemView Offer(string name) => ((ShopScreen)Top).Offers.Single(offer => offer.PlayerData.name == name);
 
-    /// <summary>Not beside it, and with nothing before it that would take the clicks.</summary>
+    /// <summary>Returns a free position for an entity. It is some cells away from the entity, and a click there hits nothing else.</summary>
     static Vector2Int FindFree(PlayerEntityBehaviour entity) => Grid.Rect.Cells.First(cell =>
     {
         var middle = cell.ToVector2() + new Vector2(entity.RectInt.width, entity.RectInt.height) / 2;
@@ -419,7 +421,7 @@ public sealed class EditingTests : GameTests
         ClickCell(entity, cell);
     }
 
-    /// <summary>Also to a place beside it, where a click would take hold of it.</summary>
+    /// <summary>Drags an entity to another cell. Unlike <see cref="ClickCell"/>, this also works for cells right beside the entity, where a click would grab it.</summary>
     void DragTo(PlayerEntityBehaviour entity, Vector2Int cell)
     {
         var middle = new Vector2(entity.RectInt.width, entity.RectInt.height) / 2;
@@ -428,7 +430,7 @@ public sealed class EditingTests : GameTests
         Assert.Equal(cell.ToVector2(), entity.position);
     }
 
-    /// <summary>Its middle comes to lie where the player clicks.</summary>
+    /// <summary>Moves the held entity to a cell with a click. The player clicks where the centre of the entity should be.</summary>
     void ClickCell(PlayerEntityBehaviour entity, Vector2Int cell)
     {
         App.Click(ToScreen(cell.ToVector2() + entity.RectInt.ToFloatRect().Size / 2));

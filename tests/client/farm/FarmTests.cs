@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The player's hands on the farm: everything is done with the pointer, on what is on the screen.</summary>
+/// <summary>Tests the farm with the pointer only: clicks and drags on what the screen shows.</summary>
 public sealed class FarmTests : GameTests
 {
     static HomeScene Scene => WorldController.Instance!.Home!;
@@ -20,7 +20,7 @@ public sealed class FarmTests : GameTests
         Assert.IsType<FarmScreen>(ScreenController.Instance.Peek());
         Sweep();
         Assert.All(Fields, field => Assert.False(field.Recipes!.IsEmpty));
-        // All is sown, so the panel goes.
+        // All fields have been sown, so the panel closes.
         App.Advance(1);
         Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
 
@@ -98,7 +98,7 @@ public sealed class FarmTests : GameTests
         Assert.True(house.FindPart("parts")!.Active);
     }
 
-    /// <summary>Also if the player takes it up again before it has come down.</summary>
+    /// <summary>This also works if the player lifts the building again before it has come down.</summary>
     [Fact]
     public void ABuildingThatWasLiftedIsWholeAgain()
     {
@@ -145,7 +145,7 @@ public sealed class FarmTests : GameTests
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
         Sweep();
-        // Room for one field only.
+        // The barn has room for the crop of one field only.
         int limit = Inventory.InstanceReadonly.storageLimit;
         Game.RestartLater(Duration.Minutes(3), wallet =>
         {
@@ -165,7 +165,7 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void FieldsInFrontOfTheTappedOneAreInReach()
     {
-        // The farthest field stands so low that the panel would cover the others.
+        // The farthest field is so low on the screen that the panel would cover the others.
         var farthest = Fields.MaxBy(field => Place(field).Y)!;
         var world = WorldController.Instance!;
         var low = world.ScreenToFieldPos(Place(farthest) with { Y = Engine.App.Window.Size.Y * .4f });
@@ -180,10 +180,10 @@ public sealed class FarmTests : GameTests
         Assert.All(Fields, field => Assert.False(field.Recipes!.IsEmpty));
     }
 
-    /// <summary>On machines with few pictures a second, too. It begins as soon as the panel is there.</summary>
-    /// <param name="moves">Of the hand, between one picture and the next.</param>
-    /// <param name="pause">From the click to the sweep.</param>
-    /// <param name="isPressed">The fields are swept with what the panel has put into the hand. Else the sickle is dragged out of it.</param>
+    /// <summary>The sweep starts as soon as the panel is open, while the camera is still moving. It must also work at a low frame rate.</summary>
+    /// <param name="moves">The number of pointer events in each frame. The lower the frame rate, the more there are.</param>
+    /// <param name="pause">The time from the click to the start of the sweep, in seconds.</param>
+    /// <param name="isPressed">Whether the player sweeps with the sickle that the panel has already selected. Otherwise the player drags the sickle out of the panel.</param>
     [Theory]
     [InlineData(1, .1f, false), InlineData(6, .2f, false), InlineData(12, .3f, false)]
     [InlineData(1, .1f, true), InlineData(6, .2f, true), InlineData(12, .3f, true)]
@@ -244,7 +244,7 @@ public sealed class FarmTests : GameTests
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
         var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
-        // They wait for the field that the panel was opened for.
+        // No field is sown before the seeds reach the field for which the panel was opened.
         var at = App.Center(corn.Rect);
         App.Press(at);
         bool isTipPutAway = false;
@@ -272,7 +272,8 @@ public sealed class FarmTests : GameTests
         }
     }
 
-    /// <summary>The field that the panel was opened for is left out.</summary>
+    /// <summary>The player drags seeds over other fields, but not over the field for which the panel was opened.</summary>
+    /// <param name="isOverField">Whether the drag ends over a field. Otherwise it ends beside the fields.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void CropsForTheNeighboursAreSownIfTheyAreLetGoThere(bool isOverField)
@@ -293,7 +294,11 @@ public sealed class FarmTests : GameTests
         static bool SaysBeginHere() => Scene.UI.Object.AllBelow<Label>().ToArray().Any(label => label.Text == "Begin here");
     }
 
-    /// <summary>Only who goes straight from the panel to the clicked field means nothing that lies before it.</summary>
+    /// <summary>If the player drags seeds straight from the panel to the clicked field, the fields on the way stay empty. Any other drag sows all fields that it touches.</summary>
+    /// <param name="how">A description of the drag, for the failure message.</param>
+    /// <param name="clicked">The index of the field for which the panel is opened.</param>
+    /// <param name="way">The indices of the fields to which the player drags the seeds, one after another.</param>
+    /// <param name="sown">The indices of the fields that are sown.</param>
     [Theory]
     [InlineData("straight", 0, new[] { 0 }, new[] { 0 })]
     [InlineData("straight and on", 0, new[] { 0, 1, 2 }, new[] { 0, 1, 2 })]
@@ -317,7 +322,8 @@ public sealed class FarmTests : GameTests
         }
     }
 
-    /// <summary>Wherever on that field the hand comes to rest. The farthest ones have the others on the way to them.</summary>
+    /// <summary>The drag may end anywhere on the clicked field. Drags to the farthest fields pass over the others.</summary>
+    /// <param name="corner">The part of the field on which the drag ends, from 0 to 3.</param>
     [Theory]
     [InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
     public void SeedsThatComeStraightToTheClickedFieldAreForNoOther(int corner)
@@ -337,11 +343,11 @@ public sealed class FarmTests : GameTests
         }
     }
 
-    /// <summary>Where the clicked field begins, the way still looks straight.</summary>
+    /// <summary>The drag changes its direction over the neighbour, but when it reaches the clicked field, it is still almost straight.</summary>
     [Fact]
     public void SeedsThatTurnOverTheNeighbourAreForBoth()
     {
-        // The first of many seeds lies far to the side.
+        // With many crops in the panel, the first one is far to the side.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30);
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
@@ -350,7 +356,10 @@ public sealed class FarmTests : GameTests
         Assert.Equal([Fields[0], Fields[3]], Fields.Where(field => !field.Recipes!.IsEmpty));
     }
 
-    /// <summary>Whether it gets to the clicked field or not. That one comes first where the barn hasn't room for all.</summary>
+    /// <summary>The sickle needn't reach the clicked field. But if it does, and the barn is nearly full, that field is harvested first.</summary>
+    /// <param name="room">The free space in the barn. The crop of one field takes 2.</param>
+    /// <param name="toClicked">Whether the drag ends on the clicked field.</param>
+    /// <param name="cut">The indices of the fields that are harvested.</param>
     [Theory]
     [InlineData(100, false, new[] { 1, 2 }), InlineData(2, false, new[] { 2 })]
     [InlineData(100, true, new[] { 0, 1, 2 }), InlineData(2, true, new[] { 0 })]
@@ -373,16 +382,16 @@ public sealed class FarmTests : GameTests
         Assert.Equal(cut, Enumerable.Range(0, Fields.Length).Where(field => Fields[field].Recipes!.IsEmpty));
         if (room == 100)
             return;
-        // Said once, not for each of them.
+        // The screen about the full barn opens once, not for each field.
         Assert.IsType<InventoryUpgradeScreen>(Top);
         Top.Close();
         App.Advance(1.5f);
-        // It is still about the harvest, though the field that was clicked may be empty by now.
+        // The panel still offers the sickle, although the clicked field may be empty now.
         Assert.IsType<CollectItemProductionTool>(Assert.Single(Assert.IsType<FarmScreen>(Top).Tools).Tool);
         CheckPanelIsThere();
     }
 
-    /// <summary>Seeds cost coins, and a withered tree takes compost. Whoever buys that in the end is done there.</summary>
+    /// <summary>The player lacks coins for seeds, or compost for a withered tree. After the player has bought the compost, the panel isn't needed any more.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void APanelIsThereAgainAfterItsToolWasRefused(bool isTree)
@@ -424,7 +433,7 @@ public sealed class FarmTests : GameTests
         }
     }
 
-    /// <summary>They come by themselves, often just after a harvest.</summary>
+    /// <summary>The season's popup opens automatically, often just after a harvest.</summary>
     [Fact]
     public void NewsOfTheSeasonLeaveTheToolsInReach()
     {
@@ -437,7 +446,7 @@ public sealed class FarmTests : GameTests
         Assert.False(Fields[0].Recipes!.IsEmpty);
     }
 
-    /// <summary>Something may come over it in the middle of the sweep, which then ends.</summary>
+    /// <summary>A message box opens above the panel in the middle of a sweep, which ends the sweep.</summary>
     [Fact]
     public void APanelThatIsNeededNoMoreIsGoneWhateverCameOverIt()
     {
@@ -458,7 +467,7 @@ public sealed class FarmTests : GameTests
         Assert.IsType<MainScreen>(Top);
     }
 
-    /// <summary>It made room for the sickle.</summary>
+    /// <summary>The panel disappears when the player drags the sickle out of it.</summary>
     [Fact]
     public void ThePanelDoesNotComeBackAfterTheHarvest()
     {
@@ -481,7 +490,7 @@ public sealed class FarmTests : GameTests
         CheckPanelIsThere();
     }
 
-    /// <summary>However soon the second click comes, and whatever it meets, as the view may glide meanwhile.</summary>
+    /// <summary>The camera may move between the two clicks, so that the second one hits something else.</summary>
     [Fact]
     public void ADoubleClickOnAnEmptyFieldOnlyOpensItsPanel()
     {
@@ -504,12 +513,14 @@ public sealed class FarmTests : GameTests
             }
     }
 
-    /// <summary>The first click offers seeds for it. The next field gets them at once, and so do all that are swept.</summary>
+    /// <summary>The first click changes the tool from the sickle to seeds. Only the next field that the player clicks or sweeps is sown immediately.</summary>
+    /// <param name="pause">The time between the clicks, in seconds.</param>
+    /// <param name="sweeps">Whether the player then drags the pointer over two empty fields, instead of clicking them.</param>
     [Theory]
     [InlineData(.1f, false), InlineData(.35f, false), InlineData(.1f, true), InlineData(.35f, true)]
     public void ADoubleClickOnAnEmptyFieldOnlyChoosesItWhileAnotherIsRipe(float pause, bool sweeps)
     {
-        // No ripe crop stands before the others.
+        // Uses the nearest field, so that its ripe crop doesn't cover the others.
         Sow([Fields.MaxBy(field => Place(field).Y)!], "wheat");
         Game.RestartLater(Duration.Minutes(3));
         App.Click(Place(Fields.Single(field => field.Recipes!.Finished)));
@@ -525,7 +536,7 @@ public sealed class FarmTests : GameTests
             App.Advance(pause);
             Assert.Same(empty[0], Assert.IsType<FarmScreen>(Top).Entity);
             Assert.All(empty, field => Assert.True(field.Recipes!.IsEmpty));
-            // The third of slow clicks comes long after the first.
+            // If the clicks are slow, the third one is late enough to sow the selected field. Otherwise another field is clicked first.
             foreach (int next in pause > .25f ? [0, 1] : (int[])[1, 0])
                 App.Click(Place(empty[next]));
         }
@@ -562,7 +573,7 @@ public sealed class FarmTests : GameTests
         Assert.True(Fields[0].Recipes!.IsEmpty);
     }
 
-    /// <summary>Something that only the server can answer is asked before.</summary>
+    /// <summary>The server must first respond to another request, which the client can't predict.</summary>
     [Fact]
     public void AFieldThatIsPressedWhileTheServerIsBusyIsSownLater()
     {
@@ -578,7 +589,7 @@ public sealed class FarmTests : GameTests
         Assert.Equal([Fields[0], Fields[1]], Fields.Where(field => !field.Recipes!.IsEmpty));
     }
 
-    /// <summary>There are more crops than the list can show.</summary>
+    /// <summary>The player has more crops than the panel can show at once.</summary>
     [Fact]
     public void TheCropThatWillBeSownIsInSight()
     {
@@ -605,7 +616,7 @@ public sealed class FarmTests : GameTests
         App.Advance(1.5f);
         Sweep();
         Game.RestartLater(Duration.Minutes(3));
-        // No other crop stands before it.
+        // No other crop covers this field.
         var field = Fields.MinBy(field => Place(field).Y)!;
         for (int i = 0; i < 3; i++)
         {
@@ -698,7 +709,7 @@ public sealed class FarmTests : GameTests
 
         Game.RestartLater(Duration.Minutes(15));
         pen = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
-        // The second click meets what lies behind the sign, and does nothing.
+        // The second click hits what is behind the sign, and is ignored.
         var sign = App.Center(Scene.UI.Object.GetBelow<Pin>()!.Rect);
         App.Click(sign);
         App.Advance(.35f);
@@ -735,7 +746,7 @@ public sealed class FarmTests : GameTests
         }
     }
 
-    /// <summary>The bakery stands before it, but its roof slopes: one sees and meets the tree there.</summary>
+    /// <summary>A bakery stands in front of the tree. Its roof slopes, so a part of the tree is visible beside the roof and must accept clicks.</summary>
     [Fact]
     public void ATreeIsMetBesideTheRoofOfAHouse()
     {
@@ -746,7 +757,7 @@ public sealed class FarmTests : GameTests
         Assert.IsType<TreeEntityBehaviour>(Scene.RaycastTap(seen.Min + seen.Size * new Vector2(.4f, .65f)));
     }
 
-    /// <summary>Between its ears one sees the carrots behind.</summary>
+    /// <summary>The carrots behind the wheat are visible between its ears, but a click there still counts for the wheat.</summary>
     [Fact]
     public void RipeWheatIsMetUpToItsLastRow()
     {
@@ -758,7 +769,7 @@ public sealed class FarmTests : GameTests
         Game.RestartLater(Duration.Minutes(3));
         near = Fields.Single(field => field.Recipes!.Finished);
         var ground = near.RectInt.ToFloatRect().Grow(-.15f);
-        // From the left corner over the far one to the right one, as the player sees them.
+        // The far edges of the field: from its left corner on the screen to the farthest one, and on to the right one.
         Vector2[] edge = [ground.Min, new(ground.X, ground.Top), ground.Max];
         for (int i = 0; i <= 20; i++)
         {
@@ -770,7 +781,7 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void AStillFarmAllocatesNothing()
     {
-        // Until all sounds of the land have begun.
+        // Waits until all background sounds have started.
         App.Advance(5);
         Game.CheckStill("farm");
     }
@@ -779,7 +790,7 @@ public sealed class FarmTests : GameTests
 
     static Vector2 Place(EntityBehaviour entity) => WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition);
 
-    /// <summary>Near the corner that lies lowest on the screen.</summary>
+    /// <summary>Returns a screen position on the entity's ground, near the corner that is lowest on the screen.</summary>
     static Vector2 Front(PlayerEntityBehaviour entity)
     {
         var ground = entity.RectInt.ToFloatRect().Grow(-.3f);
@@ -787,7 +798,7 @@ public sealed class FarmTests : GameTests
             .Select(corner => WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(corner))).MinBy(point => point.Y);
     }
 
-    /// <summary>Brings it to that point of the screen.</summary>
+    /// <summary>Moves the camera so that the entity is at this position of the screen.</summary>
     void Show(EntityBehaviour entity, Vector2 point)
     {
         var world = WorldController.Instance!;

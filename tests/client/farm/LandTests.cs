@@ -4,10 +4,10 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Land of the farm before and while it is opened.</summary>
+/// <summary>Tests the farm's pieces of land: closed, being cleared, and open.</summary>
 public sealed class LandTests : GameTests
 {
-    /// <summary>Beside the land that is open from the start.</summary>
+    /// <summary>A closed piece of land, next to the land that is open from the start.</summary>
     const ExpansionId Land = (ExpansionId)4;
 
     static ExpansionBehaviour Behaviour => GameScenePlayerMap.Get()!.GetExpansion(Land)!;
@@ -25,7 +25,7 @@ public sealed class LandTests : GameTests
         Assert.True(Shed.View!.underVignette);
         Assert.Equal("lock", Sign.Object.GetBelow<Pin>()!.Icon);
 
-        // The town has grown meanwhile.
+        // The town has enough citizens now.
         Game.RestartLater(Duration.Zero, people: 20);
         Assert.NotEqual("lock", Sign.Object.GetBelow<Pin>()!.Icon);
         App.Click(Sign.Mark.Rect);
@@ -41,12 +41,13 @@ public sealed class LandTests : GameTests
         Behaviour.Tap();
         App.Advance(1);
         Assert.True(Shed.Unlocked);
-        // It has nothing to do yet.
+        // The cowshed has nothing to do yet, which its effect shows.
         Assert.NotNull(Shed.Object.GetBelow<DoneEffect>());
         Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
     }
 
-    /// <summary>The last land takes three materials.</summary>
+    /// <summary>The last piece of land costs three different materials.</summary>
+    /// <param name="isReached">Whether the player meets the requirements for the land. Otherwise the screen lists them, too.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void AllThatLandTakesIsSeenBesideTheButton(bool isReached)
@@ -82,7 +83,7 @@ public sealed class LandTests : GameTests
         void CheckLight() => Assert.All(farm.Expansions, land => Assert.Equal(land is { Locked: true, CanBuyExpansion: true }, HasLight(land.Id)));
     }
 
-    /// <summary>Like all that lies about there.</summary>
+    /// <summary>Closed land is drawn darker, together with everything on it.</summary>
     [Fact]
     public void AnimalsOnClosedLandStandInItsShade()
     {
@@ -98,7 +99,7 @@ public sealed class LandTests : GameTests
         }
     }
 
-    /// <summary>The land may have been laid out otherwise when it was placed.</summary>
+    /// <summary>The farm may have had another shape when the player placed the building.</summary>
     [Fact]
     public void WhatStandsBeyondTheFarmTakesNothingFromIt()
     {

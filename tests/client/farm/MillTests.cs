@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The feed mill, by drag, click and sweep.</summary>
+/// <summary>Tests the feed mill with drags, clicks and sweeps.</summary>
 public sealed class MillTests : GameTests
 {
     static ManufactureScreen Screen => (ManufactureScreen)ScreenController.Instance.Peek()!;
@@ -16,7 +16,7 @@ public sealed class MillTests : GameTests
         var mill = Open();
         var wheat = Screen.GetItemView(Items.wheat!.itemId)!;
         int owned = Wallet.Count(Items.wheat);
-        // Let go beside the stones, it goes back.
+        // Wheat that the player drops beside the millstones goes back.
         App.Drag(6, App.Center(wheat.Rect), App.Center(wheat.Rect) + new Vector2(0, 200));
         App.Advance(.5f);
         Assert.Equal(owned, Wallet.Count(Items.wheat));
@@ -54,7 +54,7 @@ public sealed class MillTests : GameTests
             App.Advance(.5f);
         }
         Assert.Equal(0, mill.Mill.CountFreeSlots());
-        // The crops have given way to the reason.
+        // Instead of the crops, the panel now shows why the mill has stopped.
         Assert.False(Screen.GetItemView(Items.wheat!.itemId)!.IsRunning);
 
         Game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.milk!, wallet.storageLimit - wallet.storage - 5));

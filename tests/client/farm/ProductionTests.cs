@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The panels of fields, pens and factories, for a player who has come a little further.</summary>
+/// <summary>Tests the panels of fields, pens and factories, for players who have played for some time.</summary>
 public sealed class ProductionTests : GameTests
 {
     static HomeScene Scene => WorldController.Instance!.Home!;
@@ -42,7 +42,7 @@ public sealed class ProductionTests : GameTests
         Assert.Equal(5, screen.Animals.Count());
     }
 
-    /// <summary>The others would move away under the pointer.</summary>
+    /// <summary>If the card disappeared earlier, the other cards would move under the pointer.</summary>
     [Fact]
     public void UsedUpGoldenFeedKeepsItsCardUntilThePanelCloses()
     {
@@ -58,7 +58,7 @@ public sealed class ProductionTests : GameTests
         App.Advance(1);
         Assert.Equal(2, screen.Tools.Count());
         Assert.Equal(cows, screen.Animals.Take(2).Select(cow => App.Center(cow.Rect)));
-        // The season has more of it.
+        // Golden feed is an award of the season, so a click on the empty card leads there.
         App.Click(screen.Tools.Last().Rect);
         App.Until(() => Top is SeasonPassScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -66,7 +66,7 @@ public sealed class ProductionTests : GameTests
         Assert.Single(screen.Tools);
     }
 
-    /// <summary>A tile has no room for names, and a locked one not even for its picture. The chosen crop stays chosen.</summary>
+    /// <summary>The tiles have no room for names, so a tooltip shows them. Pointing at a tile, or clicking a locked one, doesn't change the selected crop.</summary>
     [Fact]
     public void WhatThePlayerPointsAtTellsItsName()
     {
@@ -81,7 +81,7 @@ public sealed class ProductionTests : GameTests
         Assert.True(crops[0].IsChosen);
         Assert.Equal(wheat, Point(crops[1]));
 
-        // The pointer is on the tile as the game restarts.
+        // The game restarts while the pointer is on a tile.
         Game.RestartLater(Duration.Zero);
         Open<AnimalsEntityBehaviour>();
         var feed = ((AnimalsScreen)Top).Tools.First();
@@ -119,7 +119,7 @@ public sealed class ProductionTests : GameTests
         Assert.Equal(bakery.Recipes.slotCount - 1, screen.Queue.Count());
     }
 
-    /// <summary>One buys a place to fill it at once. Only a double click mustn't buy the next.</summary>
+    /// <summary>Players buy a slot to use it immediately. Only the second click of a double click is ignored, so that it doesn't buy another slot.</summary>
     [Fact]
     public void ABoughtPlaceCanBeFilledAtOnce()
     {
@@ -146,7 +146,8 @@ public sealed class ProductionTests : GameTests
         Assert.Equal((places + 1, places + 1), (bakery.Recipes.slotCount, bakery.Recipes.queue.Count(entry => entry != null)));
     }
 
-    /// <summary>The button is gone by then, and the land lies there.</summary>
+    /// <summary>The button has disappeared before the second click, which therefore hits the land behind it.</summary>
+    /// <param name="pause">The time between the clicks, in seconds.</param>
     [Theory]
     [InlineData(.32f), InlineData(.45f)]
     public void ASecondClickOnABoughtPlaceLeavesThePanelOpen(float pause)
@@ -168,7 +169,7 @@ public sealed class ProductionTests : GameTests
         Assert.Equal((4, screen), (pen.Recipes!.slotCount, Top));
     }
 
-    /// <summary>It pays for the good in the machine, and the next one can be begun at once.</summary>
+    /// <summary>The player pays diamonds to finish the current product, and can add the next ones to the queue immediately.</summary>
     [Fact]
     public void WhoeverHasPaidForAGoodGoesOnAtOnce()
     {
@@ -188,7 +189,7 @@ public sealed class ProductionTests : GameTests
             App.Click(App.Center(screen.MakeButton.Rect));
             Assert.Equal(i, bakery.Recipes!.queue.Count(entry => entry != null));
         }
-        // While a request runs, the panel takes no clicks. The land behind it gets none, either.
+        // While a request is running, the panel ignores clicks, and they don't reach the land behind it, either.
         using (screen.Lock())
         {
             App.Click(App.Center(screen.Tools.First().Rect));
@@ -198,7 +199,7 @@ public sealed class ProductionTests : GameTests
         Assert.Same(screen, Top);
     }
 
-    /// <summary>On a slow machine the moves of the hand lie far apart.</summary>
+    /// <summary>On a slow machine, the pointer moves far between two frames, so that it skips some animals.</summary>
     [Fact]
     public void NoAnimalOnTheWayGoesHungry()
     {
@@ -224,7 +225,7 @@ public sealed class ProductionTests : GameTests
         App.Drag(6, [App.Center(screen.Tools.First().Rect), .. screen.Animals.Take(3).Select(cow => App.Center(cow.Rect))]);
         App.Until(() => Top is NotEnoughResourcesPopup { Locked: false });
         App.Advance(1);
-        // Two cows eat already.
+        // Two cows have already been fed.
         Assert.Equal(2, pen.Recipes!.CountActive);
         Assert.Equal(CountPill.Red(1), Top.Object.GetBelow<CountPill>()!.Object.GetBelow<Label>()!.Text);
         int cash = Inventory.InstanceReadonly.cash, price = SharedUtils.GetCashCost([pen.Recipes.data.elements[0].cost[0]]);
@@ -246,7 +247,7 @@ public sealed class ProductionTests : GameTests
         var screen = (FactoryScreen)Top;
         for (int i = 0; i < 2; i++)
             App.Click(screen.MakeButton.Rect);
-        // A third place is bought.
+        // Buys a third slot.
         App.Click(screen.Queue.Last().Rect);
         App.Advance(.5f);
         App.Click(screen.BuyTooltip.BuyButton.Rect);
@@ -256,7 +257,7 @@ public sealed class ProductionTests : GameTests
         App.Advance(1);
         Assert.Equal(3, bakery.Recipes.queue.Count(entry => entry != null));
 
-        // Room for two only.
+        // The barn has room for two products only.
         int limit = Inventory.InstanceReadonly.storageLimit;
         Game.RestartLater(Duration.Minutes(20), wallet =>
         {
@@ -273,7 +274,7 @@ public sealed class ProductionTests : GameTests
         Assert.IsType<InventoryUpgradeScreen>(Top);
     }
 
-    /// <summary>The shelf seems to hold what it held before, but each good has its place only once.</summary>
+    /// <summary>Until the server responds, the shelf still shows the products, but each of them can be collected only once.</summary>
     [Fact]
     public void GoodsAreTakenOnceHoweverLongTheServerIsBusy()
     {
@@ -296,7 +297,7 @@ public sealed class ProductionTests : GameTests
         Assert.Equal((0, 2), (bakery.Recipes.Ready, Inventory.InstanceReadonly.Count(Items.bread)));
     }
 
-    /// <summary>The one that is paid for would take its place, and the game would begin anew.</summary>
+    /// <summary>Otherwise the product that is finished with diamonds would take the last space in the barn, and the server would refuse the collected one.</summary>
     [Fact]
     public void AGoodThatWasTakenIsInTheBarnBeforeTheNextIsSpedUp()
     {
@@ -305,7 +306,7 @@ public sealed class ProductionTests : GameTests
         for (int i = 0; i < 2; i++)
             App.Click(((FactoryScreen)Top).MakeButton.Rect);
         App.Advance(1);
-        // One is ready then, and there is room for just that.
+        // One product is ready then, and the barn has room for just that one.
         int limit = Inventory.InstanceReadonly.storageLimit;
         Game.RestartLater(bakery.Recipes!.FinishTime.TimeLeft + Duration.Seconds(1), wallet =>
         {
@@ -333,7 +334,7 @@ public sealed class ProductionTests : GameTests
         var bakery = Game.BuildBakery();
         ScreenController.Screen<UpgradesScreen>().Show(bakery).Forget();
         App.Advance(1);
-        // The second opens later, so the choice stays with the first.
+        // The second upgrade is still locked, so the first one stays selected.
         var screen = (UpgradesScreen)Top;
         App.Click(screen.Upgrades.ElementAt(1).Rect);
         Assert.Equal(Tone.Leaf, screen.UpgradeButton.Tone);
@@ -343,7 +344,7 @@ public sealed class ProductionTests : GameTests
         Assert.Equal(1, Recipes.InstanceReadonly.GetUpgradeSteps(bakery.Recipes!.data, bakery.Recipes.data.upgrades!.GetUpgrade(RecipesUpgradeType.Exp)!.fileId));
         Assert.IsType<FactoryScreen>(Top);
 
-        // There is no paper left for the next step.
+        // The player has no paper left for the next upgrade.
         ScreenController.Screen<UpgradesScreen>().Show(bakery).Forget();
         App.Advance(1);
         Assert.Equal(Tone.Milk, screen.UpgradeButton.Tone);
@@ -358,7 +359,7 @@ public sealed class ProductionTests : GameTests
         App.Click(((FactoryScreen)Top).MakeButton.Rect);
         Assert.InRange(Returns(40), 1, 39);
 
-        // How often the player comes back to an open one.
+        // Moves the camera away and back several times, and returns how often the door was open.
         int Returns(int times) => Enumerable.Range(0, times).Count(_ =>
         {
             camera.SetCameraPosition(bakery.Object.WorldPosition + new Vector3(40, 0, 0));
@@ -389,7 +390,7 @@ public sealed class ProductionTests : GameTests
         App.Advance(1);
         Assert.InRange((before - fields[0].Recipes!.FinishTime).value, 60, 1800);
         Assert.Equal(0, Inventory.InstanceReadonly.Count(Items.organic));
-        // Cash ends it, and the panel goes on to the next one.
+        // Diamonds finish the crop, and the panel changes to the next field.
         App.Click(Scene.UI.Object.GetBelow<SpeedupTooltip>()!.Button.Rect);
         App.Advance(1);
         Assert.True(fields[0].Recipes!.Finished);
@@ -408,7 +409,7 @@ public sealed class ProductionTests : GameTests
         int money = FakeInventory.Money;
         Assert.NotNull(field.Object.GetBelow<PrefabProgressBehaviour>());
         var sending = batch.Apply(_ => answer.Task);
-        // On its way it can't be sown once more, and isn't sent twice.
+        // While the request is being sent, the field can't be sown again, and the batch doesn't send the recipe twice.
         Assert.True(batch.Contains(field, 0));
         Assert.Equal(0, batch.Length);
         answer.SetException(new InvalidOperationException());

@@ -8,7 +8,7 @@ public sealed class VegetationTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>Kinds side by side in each cell.</summary>
+    /// <summary>The data has one byte for each kind of plant in each cell.</summary>
     [Fact]
     public void WhatIsPaintedStaysOnItsCell()
     {
@@ -19,7 +19,7 @@ public sealed class VegetationTests : IDisposable
         grass.UpdateResizeBuffer();
         Assert.Equal([1, 0, 2, 0, 3, 0, 4, 0, 0, 0, 5, 0, 6, 0, 7, 0, 8, 0, 0, 0], grass.data);
 
-        // To the left: the cells keep their place in the world.
+        // Adds a column on the left. The other cells keep their positions in the world.
         grass.AddBorder(new(-1, 0));
         Assert.Equal((-1, 6), (grass.worldRect.x, grass.worldRect.width));
         Assert.Equal([0, 0, 1, 0, 2, 0, 3, 0, 4, 0, 0, 0], grass.data[..12]);
@@ -35,7 +35,7 @@ public sealed class VegetationTests : IDisposable
         Assert.Equal([0, 0, 0, 0], grass.data[5..]);
     }
 
-    /// <summary>A look at the numbers that shaders get: fifteen areas in each, counted from the second bit.</summary>
+    /// <summary>The shaders get numbers with fifteen bits each, one bit for each piece of land. The very first bit stands for all other ground.</summary>
     [Fact]
     public void ShadersKnowWhichLandIsOpen()
     {
@@ -46,7 +46,7 @@ public sealed class VegetationTests : IDisposable
         Assert.Equal([32766, 1], open);
     }
 
-    /// <summary>A point takes nine bytes. What is left over, or of an unknown kind, is left out and told.</summary>
+    /// <summary>Each point takes nine bytes: two coordinates and its kind.</summary>
     [Fact]
     public void PointsBecomeThingsOnTheGround()
     {

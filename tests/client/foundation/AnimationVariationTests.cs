@@ -13,7 +13,7 @@ public sealed class AnimationVariationTests : IDisposable
             new AnimatorState("Idle") { Next = { [AnimationVariator.Variation.Is(0)] = "Look" } },
             new AnimatorState("Look") { Next = { [AnimationVariator.Variation.Is(-1)] = "Idle" } })));
         var variator = Add(new AnimationVariator(animator));
-        // The first one comes with the third loop, each later one after two or three more.
+        // The first variation follows the third loop. Each later one follows two or three more loops.
         var loops = new List<int>();
         for (int loop = 1, last = 0; loops.Count < 20; loop++)
         {
@@ -30,7 +30,7 @@ public sealed class AnimationVariationTests : IDisposable
         Assert.All(loops, between => Assert.InRange(between, 2, 3));
     }
 
-    /// <summary>As the clips' events say.</summary>
+    /// <summary>In the game, events in the animation clips call these methods.</summary>
     [Fact]
     public void CopiesBeginAnywhereAndVaryAfterAFewLoops()
     {

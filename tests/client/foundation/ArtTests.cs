@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class ArtTests
 {
-    /// <summary>The content build believes what the list says about the game's code.</summary>
+    /// <summary>The content build relies on the list in <c>content/art.txt</c>, which says what art the game's code builds.</summary>
     [Fact]
     public void WhatTheCodeBuildsIsThere()
     {

@@ -41,7 +41,7 @@ public sealed class EventManagerTests
         Assert.Equal("Ada", (await _events.Wait<Rang>()).Who);
     }
 
-    /// <summary>Whoever waits in a loop must not get the same event again.</summary>
+    /// <summary>Code that waits for events in a loop must not get the same event twice.</summary>
     [Fact]
     public void EachWaitIsForANewEvent()
     {

@@ -47,12 +47,14 @@ public sealed class LocalStorageTests : IDisposable
             _app.Frames();
         });
         Assert.Same(replaced, Visits.Get("text"));
-        // What nobody asked for is kept as it was.
+        // Records that no code has read are saved unchanged.
         LocalStorage.Save();
         Assert.Equal(9, Stored["Unknown.Player"].Get<VisitData>()!.count);
     }
 
-    /// <summary>It isn't touched before the next save.</summary>
+    /// <summary>The damaged file stays as it is until the next save.</summary>
+    /// <param name="hasCopy">Whether the game has saved a copy of the file.</param>
+    /// <param name="expected">The value that is read: that of the copy, or 0 for a new record.</param>
     [Theory]
     [InlineData(true, 7)]
     [InlineData(false, 0)]
@@ -62,7 +64,7 @@ public sealed class LocalStorageTests : IDisposable
         if (hasCopy)
             File.WriteAllBytes(LocalStorage.Filename + ".copy", Serialization.Serialize(new Dictionary<string, AnyObjectWrapper> { ["LocalStorageTests.Main"] = new(new VisitData { count = 7 }) }).ToByteArray());
         Assert.Equal(expected, Visits.Get("Main").count);
-        // Nothing is wrong with the game.
+        // A damaged file isn't logged as an error, which would fail the test here.
         _app.Frames();
         Assert.Equal([1, 2, 3], File.ReadAllBytes(LocalStorage.Filename));
         LocalStorage.Save();
@@ -70,13 +72,13 @@ public sealed class LocalStorageTests : IDisposable
         Assert.Equal(File.ReadAllBytes(LocalStorage.Filename), File.ReadAllBytes(LocalStorage.Filename + ".copy"));
     }
 
-    /// <summary>A purchase or a video that saves meanwhile must get to its end.</summary>
+    /// <summary>Saving must not throw an exception then, because that would interrupt a purchase or a rewarded video.</summary>
     [Fact]
     public void OnAFullDiskRecordsWaitForTheNextSave()
     {
         var visits = Visits.Get("Main");
         visits.count = 1;
-        // Nothing can be written there.
+        // A folder with the name of the temporary file makes saving fail.
         var obstacle = Directory.CreateDirectory(LocalStorage.Filename + ".new");
         LocalStorage.Save();
         Assert.False(File.Exists(LocalStorage.Filename));
@@ -85,7 +87,7 @@ public sealed class LocalStorageTests : IDisposable
         Assert.Equal(1, Stored["LocalStorageTests.Main"].Get<VisitData>()!.count);
     }
 
-    /// <summary>What somebody finds who looks at any moment is what a killed game leaves.</summary>
+    /// <summary>If the game is killed, the file stays as it is at that moment. So this test reads the file all the time while the game saves it.</summary>
     [Fact]
     public void TheFileIsWholeAtEveryMoment()
     {

@@ -24,7 +24,7 @@ public sealed class MathUtilsTests
         Assert.Equal(120, MathUtils.ToVector3(120, 30, 5).Angle(), .001f);
         Assert.True(MathUtils.InCone(new(1, 0, 1), default, 0, 91));
         Assert.False(MathUtils.InCone(new(1, 0, 1), default, 0, 89));
-        // Across the back, where headings jump from 180 to -180.
+        // This cone points backwards, where angles jump from 180 to -180.
         Assert.True(MathUtils.InCone(new(-.1f, 0, -1), default, 175, 30));
     }
 
@@ -43,7 +43,7 @@ public sealed class MathUtilsTests
         Assert.True(area.Contains(area));
     }
 
-    /// <summary>A camera that was thrown over its edge comes back to rest, without swinging over.</summary>
+    /// <summary>This brings the camera back when the player has flung it beyond the edge of the land.</summary>
     [Theory]
     [InlineData(-3, -40)]
     [InlineData(12, 60)]

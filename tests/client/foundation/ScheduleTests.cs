@@ -54,7 +54,9 @@ public sealed class ScheduleTests
         Assert.Equal(count > 0, timer.IsCompleted);
     }
 
-    /// <summary>Of those with the same moment the last one runs first.</summary>
+    /// <summary>The second timer stops the first one. If timers are due at the same time, the newest one runs first.</summary>
+    /// <param name="startsAnew">Whether the stopped timer is started again.</param>
+    /// <param name="expected">How often the stopped timer ticks in the end.</param>
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]

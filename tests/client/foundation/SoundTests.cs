@@ -17,7 +17,7 @@ public sealed class SoundTests : GameTests
         sounds.levelup.PlayOnceInUI(isSingle: true);
         bool holds = true;
         sounds.harvest.PlayWhileInDefault(() => holds);
-        // The end of the first one leaves the other on the same object alone.
+        // Both sounds belong to one object. When the shorter one ends, the other continues.
         sounds.defaultButtonClick.PlayEntityInDefault(place);
         sounds.levelup.PlayEntityInDefault(place);
         default(SoundData).PlayOnceInUI();
@@ -78,7 +78,7 @@ public sealed class SoundTests : GameTests
         Game.App.Advance(2.5f);
     }
 
-    /// <summary>A race that begins right after another one doesn't let the farm be heard.</summary>
+    /// <summary>If a new race starts right after another one, the sounds of the farm must stay silent.</summary>
     [Fact]
     public void OnlyThePlaceThatWasChosenLastIsHeard()
     {

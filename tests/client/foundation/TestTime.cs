@@ -2,7 +2,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>An empty app whose game clock moves only when a test says so.</summary>
+/// <summary>An app without content, whose game clock moves only when a test calls <see cref="Pass"/>.</summary>
 sealed class TestTime : IDisposable
 {
     readonly ClientProfile _profile = new();
@@ -18,7 +18,7 @@ sealed class TestTime : IDisposable
 
     public TestApp App { get; }
 
-    /// <summary>Each second comes in a frame of its own.</summary>
+    /// <summary>Moves the game clock forward, one second per frame.</summary>
     public void Pass(int seconds)
     {
         for (int i = 0; i <= seconds; i++)

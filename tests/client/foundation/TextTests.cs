@@ -29,7 +29,7 @@ public sealed class TextTests : IDisposable
         text.Object.Active = true;
         Assert.Equal("01:26", text.label.Text);
 
-        // What it no longer shows can't reach it.
+        // The old countdown must not change the text any more.
         text.text = 5;
         _stage.Pass(1);
         Assert.Equal("5", text.label.Text);

@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Rounds on the board of the sorting yard, with real clicks. Whatever happens, there is a way on, and a round ends once.</summary>
+/// <summary>Tests rounds of the puzzle in the sorting yard, with real clicks. Whatever happens, the player can continue, and each round ends only once.</summary>
 public sealed class BlastBoardTests : GameTests
 {
     BlastScreen Board => (BlastScreen)Top;
@@ -48,7 +48,7 @@ public sealed class BlastBoardTests : GameTests
         Assert.False(Yard.level!.IsStarted);
     }
 
-    /// <summary>The cross is pressed twice, and Escape once more.</summary>
+    /// <summary>The player double-clicks the close button, and presses Escape later.</summary>
     [Fact]
     public void WhoeverLeavesIsAskedOnce()
     {
@@ -80,7 +80,7 @@ public sealed class BlastBoardTests : GameTests
         Assert.Equal(1, Board.Session.madeMoves);
     }
 
-    /// <summary>Tea and a doubler have numbers, which go with them: new pieces don't drop in with those.</summary>
+    /// <summary>Tea and doublers show a number. When these tiles fall, their numbers must fall with them, and new tiles must have none.</summary>
     [Fact]
     public void PiecesTakeTheirNumbersAlong()
     {
@@ -96,7 +96,7 @@ public sealed class BlastBoardTests : GameTests
             cells.Where(cell => Board.Board.GetView(cell.position)!.Object.GetBelow<Label>() != null).Select(cell => cell.position));
     }
 
-    /// <summary>What lies below it falls, and tea comes to lie there, with its number in sight.</summary>
+    /// <summary>The tile in the bubble falls, but the bubble stays. Tea falls into the bubble, and its number must be visible in front of it.</summary>
     [Fact]
     public void ASoapBubbleStaysInItsCell()
     {
@@ -152,7 +152,7 @@ public sealed class BlastBoardTests : GameTests
         Assert.False(screen.BuyButton.IsTooExpensive);
     }
 
-    /// <summary>As after a patch, or a connection to a server that never heard of the round.</summary>
+    /// <summary>The round disappears if a patch from the server replaces it, or if the player reconnects to a server that doesn't know it.</summary>
     [Fact]
     public void ABoardClosesThoughItsRoundIsGone()
     {
@@ -162,7 +162,11 @@ public sealed class BlastBoardTests : GameTests
         App.Until(() => Top is MainScreen);
     }
 
-    /// <returns>Ends with the round.</returns>
+    /// <summary>Starts a round of the sorting yard.</summary>
+    /// <param name="level">The name of the level.</param>
+    /// <param name="moves">The number of moves, or 0 for that of the level.</param>
+    /// <param name="board">Returns the tile for each cell. Null leaves the board as it is.</param>
+    /// <returns>A task that completes when the round ends.</returns>
     Task<BlastScreen.GameResult?> Begin(string level, int moves = 0, Func<int, int, int>? board = null)
     {
         App.Await(new SetRound { level = GameData.All<BlastLevelData>().Single(data => data.name == level) }.WaitForServerApprove());
@@ -178,7 +182,7 @@ public sealed class BlastBoardTests : GameTests
         return round;
     }
 
-    /// <summary>A yard with that level, and the gloves for it.</summary>
+    /// <summary>Prepares a round of this level in the sorting yard, and gives the player the energy for it.</summary>
     sealed class SetRound : Module<Blast>.Request
     {
         public BlastLevelData? level;
@@ -190,7 +194,7 @@ public sealed class BlastBoardTests : GameTests
         }
     }
 
-    /// <summary>The player has sorted for long enough to get the awards of a day.</summary>
+    /// <summary>Unlocks the daily rewards of the sorting yard.</summary>
     sealed class BeginDays : Module<Blast>.Request
     {
         protected override void Process(Blast blast) => blast.daily = true;
@@ -200,7 +204,7 @@ public sealed class BlastBoardTests : GameTests
     {
         public int moves;
 
-        /// <summary>In the order of the board; none leave it as it is.</summary>
+        /// <summary>The new tiles, in the order of the board's cells. Empty to leave the board as it is.</summary>
         public int[] cells = [];
 
         protected override void Process(Blast blast)

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The first rounds in the sorting yard, by a player who does what they are shown.</summary>
+/// <summary>Plays the first rounds in the sorting yard. The player does what the tutorials show.</summary>
 public sealed class BlastLessonTests : GameTests
 {
     static readonly TutorialId[] Lessons = [TutorialId.Blast, TutorialId.BlastChest, TutorialId.BlastDaily];
@@ -28,7 +28,7 @@ public sealed class BlastLessonTests : GameTests
             WinRound();
             App.Until(() => Top is not BlastScreen);
             pupil.PlayUntil(IsOver);
-            // The tower grows, which may bring more.
+            // The tower with the daily rewards grows, which can open another screen with rewards.
             App.Advance(2);
             pupil.PlayUntil(IsOver);
             if (round < BlastData.Instance.requiredPlays)
@@ -43,7 +43,7 @@ public sealed class BlastLessonTests : GameTests
         App.Until(() => Top is MainScreen && !TutorialSystem.locked && !AutoScreenSystem.Locked);
     }
 
-    /// <summary>Somebody else has sent the player there.</summary>
+    /// <summary>Usually a tutorial on the farm takes the player to the sorting yard. Here the player has opened it without that tutorial.</summary>
     [Fact]
     public void WhoFindsTheYardAloneIsTaughtThere()
     {
@@ -58,7 +58,7 @@ public sealed class BlastLessonTests : GameTests
         Assert.IsType<BlastEcoScreen>(Top);
     }
 
-    /// <summary>The player is back where rounds begin, or reads how a day works.</summary>
+    /// <summary>Returns whether the player is back on the start screen of the sorting yard, or reads how the daily rewards work.</summary>
     static bool IsOver() => Top is BlastDailyTipScreen || Top is BlastStartScreen { Locked: false } && !TutorialSystem.active && !ScreenController.Instance.Locked;
 
     void WinRound()
@@ -83,13 +83,13 @@ public sealed class BlastLessonTests : GameTests
         }
     }
 
-    /// <summary>As whoever has never been there finds it.</summary>
+    /// <summary>Prepares the tutorial's level, with which every player starts in the sorting yard.</summary>
     sealed class FirstRound : Module<Blast>.Request
     {
         protected override void Process(Blast blast) => blast.level = BlastLevel.Create<EcoBlastLevel>(BlastData.Instance.tutorialLevel!);
     }
 
-    /// <summary>One piece of each kind is missing, and there are moves for it.</summary>
+    /// <summary>Leaves one tile to collect for each goal of the round, and gives the player enough moves for that.</summary>
     sealed class NearlyWin : Module<Blast>.Request
     {
         protected override void Process(Blast blast)

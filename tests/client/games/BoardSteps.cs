@@ -3,10 +3,13 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What a player does on the board of the tile puzzle.</summary>
+/// <summary>Does what a player does on the board of the tile puzzle.</summary>
 static class BoardSteps
 {
-    /// <summary>Clicks where most can be taken.</summary>
+    /// <summary>Clicks the largest group of tiles that can be removed.</summary>
+    /// <param name="app">The running app.</param>
+    /// <param name="board">The screen with the board.</param>
+    /// <param name="taps">The number of clicks, all at the same position.</param>
     public static void TapLargest(this TestApp app, BlastScreen board, int taps = 1)
     {
         var level = board.Level!;

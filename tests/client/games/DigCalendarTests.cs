@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Digs as the calendar brings them.</summary>
+/// <summary>Tests events with digging that start and end as scheduled.</summary>
 public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: .1f))
 {
     static GoldDiggerEventData First => Find("meadowDig");
@@ -11,7 +11,7 @@ public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: 
 
     static int Shovels => Inventory.InstanceReadonly.CountItemStack(First.eventCurrencyCost).amount;
 
-    /// <summary>They all take the same shovels, and begin with their own.</summary>
+    /// <summary>All digs use the same shovels. The old ones must be exchanged for coins before the next dig gives the player its first ones.</summary>
     [Fact]
     public void WhatIsLeftOfOneDigIsPaidBeforeTheNextBegins()
     {
@@ -29,7 +29,7 @@ public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: 
         Assert.Equal((atFirst, money + 15 * (atFirst + 20)), (Shovels, Inventory.InstanceReadonly.money));
     }
 
-    /// <summary>Its icon opens nothing before Ray has explained it.</summary>
+    /// <summary>Without the introduction, a click on the event's icon would do nothing.</summary>
     [Fact]
     public void WhoIsOnTheFarmWhenADigBeginsIsIntroducedToIt()
     {

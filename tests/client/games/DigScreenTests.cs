@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A dig, played with clicks.</summary>
+/// <summary>Plays an event with digging, with real clicks.</summary>
 public sealed class DigScreenTests : GameTests
 {
     public DigScreenTests() : base(RaceSteps.Start(frameTime: .1f))
@@ -37,7 +37,8 @@ public sealed class DigScreenTests : GameTests
         Assert.Equal(1, Progress.openedCellsThisField);
     }
 
-    /// <summary>Ray points at the new meadow. A click anywhere else only ends what he says.</summary>
+    /// <summary>A tutorial points at the button for the next field. A click on it works immediately, and a click anywhere else only ends the tutorial.</summary>
+    /// <param name="clicksIt">Whether the player clicks the button.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -57,7 +58,7 @@ public sealed class DigScreenTests : GameTests
         Assert.Equal((false, !clicksIt, clicksIt ? 0 : dug), (TutorialSystem.active, Progress.finishedField, Progress.openedCellsThisField));
     }
 
-    /// <summary>Two places at once, and the cross in the middle of it. What lay there isn't lost.</summary>
+    /// <summary>The player digs in two cells at once, and leaves before the game has shown what was there.</summary>
     [Fact]
     public void WhoeverLeavesWhileDiggingHasWhatWasFound()
     {
@@ -74,7 +75,7 @@ public sealed class DigScreenTests : GameTests
         Assert.All(Progress.GetRewardsCount().Where(count => count.Received.amount > 0), found => Assert.Equal(FakeInventory.Item(found.Received), Inventory.InstanceReadonly.Count(found.Received)));
     }
 
-    /// <summary>It would open over the farm.</summary>
+    /// <summary>The player clicks the shop's button while digging, and then leaves. The shop must not open above the farm.</summary>
     [Fact]
     public void WhoeverLeavesWhileDiggingDoesntGoToTheStall()
     {
@@ -117,7 +118,7 @@ public sealed class DigScreenTests : GameTests
         Assert.Equal((5, false), (Promo.Life.amount, video.BuyButton.Interactable));
     }
 
-    /// <summary>Free shovels come every three hours, and a video brings more. The icon calls for both, and what is still in the air when the player is at home flies to it.</summary>
+    /// <summary>The icon gets a mark when the next free shovels are ready. Shovels that are still in flight when the player is back at the farm fly to the icon.</summary>
     [Fact]
     public void TheIconOfTheDigCallsForShovelsAndTakesThem()
     {
@@ -146,7 +147,7 @@ public sealed class DigScreenTests : GameTests
         Assert.InRange(Vector2.Distance(last, App.Center(icon.Rect)), 0, 100);
     }
 
-    /// <summary>A sign on the way to Ray's stall.</summary>
+    /// <summary>The mark is on the button in the event that opens the shop.</summary>
     [Fact]
     public void TheStallCallsWhoeverCanBuySomething()
     {
@@ -158,7 +159,7 @@ public sealed class DigScreenTests : GameTests
         Assert.True(mark.Object.Active);
     }
 
-    /// <summary>Whoever leaves with the last shovel isn't taught before a closed door, but led to more when they come back.</summary>
+    /// <summary>The player leaves the event after using the last shovel. The tutorial starts when the player comes back and wants to dig again.</summary>
     [Fact]
     public void TheLessonAboutShovelsWaitsForThePlayer()
     {
@@ -176,7 +177,7 @@ public sealed class DigScreenTests : GameTests
         new Pupil(App).PlayUntil(() => Top is GoldDiggerShovelsScreen);
     }
 
-    /// <summary>From the first click on the event's icon to the free shovel.</summary>
+    /// <summary>The tutorials lead from the first click on the event's icon to the first free shovels.</summary>
     [Fact]
     public void RayExplainsIt()
     {
@@ -189,7 +190,8 @@ public sealed class DigScreenTests : GameTests
         Assert.All(lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
     }
 
-    /// <summary>Nobody gets shovels for a dig that is over, or stays on its meadow.</summary>
+    /// <summary>The event ends while one of its screens is open. The screen that sells shovels closes automatically, so that nobody buys any.</summary>
+    /// <param name="sellsShovels">Whether the open screen sells shovels. Otherwise it shows the rules, and the player closes it.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -212,7 +214,7 @@ public sealed class DigScreenTests : GameTests
         Assert.True(shovels?.IsCompleted != false);
     }
 
-    /// <summary>What was left becomes coins, once.</summary>
+    /// <summary>The event exchanges the player's unused shovels for coins.</summary>
     [Fact]
     public void TheEndExchangesWhatIsLeft()
     {
@@ -228,7 +230,7 @@ public sealed class DigScreenTests : GameTests
         Assert.Equal(0, dig.Life.amount);
     }
 
-    /// <summary>A great find is looked at first, also by whoever leaves.</summary>
+    /// <summary>The player finds the main reward and presses Escape before the game has shown it.</summary>
     [Fact]
     public void WhoeverLeavesSeesTheGreatFindFirst()
     {
@@ -252,7 +254,7 @@ public sealed class DigScreenTests : GameTests
         App.Until(() => Top is not GoldDiggerMainScreen);
     }
 
-    /// <summary>Where keys aren't used by themselves, the player chooses what they open.</summary>
+    /// <summary>If <c>AutoCollect</c> is off in the event's data, the player chooses the main reward. Otherwise the game takes the first one automatically.</summary>
     [Fact]
     public void ThePlayerChoosesWhatKeysLift()
     {
@@ -279,7 +281,7 @@ public sealed class DigScreenTests : GameTests
         }
     }
 
-    /// <summary>Keys that were left over from other meadows may be enough already.</summary>
+    /// <summary>Players can have enough keys for the main reward before they dig, left over from earlier fields.</summary>
     [Fact]
     public void AGreatFindFromTheStallLeadsToTheNextMeadow()
     {
@@ -297,7 +299,7 @@ public sealed class DigScreenTests : GameTests
         Assert.True(Screen.NextFieldButton.Object.Active);
     }
 
-    /// <summary>Whoever has three keys at the end isn't sent away with coins for them.</summary>
+    /// <summary>Players who have enough keys for a main reward at the end of the event get one, instead of coins for the keys.</summary>
     [Fact]
     public void KeysThatAreLeftLiftAFindAtTheEnd()
     {
@@ -326,7 +328,7 @@ public sealed class DigScreenTests : GameTests
         App.Advance(1);
     }
 
-    /// <summary>The third key brings it, and the player takes it.</summary>
+    /// <summary>Digs until the player has found enough keys for the main reward, and collects it.</summary>
     void LiftTheGreatFind()
     {
         Open(shovels: 30);
@@ -342,11 +344,11 @@ public sealed class DigScreenTests : GameTests
         int dug = Progress.openedCellsThisField;
         App.Click(Screen.Field.FindClosedTile()!.Rect);
         App.Until(() => Progress.openedCellsThisField > dug);
-        // What was found flies away before the next place is clicked.
+        // Waits until everything that was found has flown away.
         App.Advance(3);
     }
 
-    /// <summary>To the level from which on there are videos.</summary>
+    /// <summary>Raises the player to the level at which rewarded videos start.</summary>
     sealed class Grow : Module<Inventory>.Request
     {
         protected override void Process(Inventory inventory) => inventory.level = 12;

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The island of lost things, from its icon to its last present.</summary>
+/// <summary>Plays the event with an expedition, from its icon to its last award.</summary>
 public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTime: .1f))
 {
     static readonly ExpeditionEventData Event = GameData.All<ExpeditionEventData>().Single();
@@ -20,14 +20,14 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Game.SkipScene();
         Assert.Equal(NodeState.InProgress, Expeditions.InstanceReadonly.GetNodeState(Event.expedition![(FileId)10]));
 
-        // Whoever looks at something else is told of the journey: two hours after its start all is well, and then the player is tired.
+        // The game plans reminders for players who have minimised it. The first line is for a player with full energy.
         Game.GoTo(promo.Progress!.StartTime + Duration.Hours(2));
         Assert.Equal("1320 1440 2760 4320 5640", PlanReminders());
         var energy = Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
         var (count, since) = (energy.count, energy.updated);
         (energy.count, energy.updated) = (energy.GetLimit() - 1, Timestamp.Now + Duration.Hours(23) - energy.GetAccumulationDuration());
         Assert.Equal("1380 2760 4320 5640", PlanReminders());
-        // Nobody travels on when the journey is over.
+        // No reminder about full energy is planned for a time after the end of the event.
         energy.updated = promo.Progress!.EndTime + Duration.Hours(2) - energy.GetAccumulationDuration();
         Assert.Equal("1320 1440 2760 4320 5640", PlanReminders());
         (energy.count, energy.updated) = (count, since);
@@ -50,14 +50,14 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Game.GoTo(Timestamp.Now + Duration.Minutes(5));
         App.Until(() => Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
 
-        // Strength is of no use when all is done. A present that waits there is.
+        // When all quests are completed, full energy is no reason for a mark, but an award that can be collected is one.
         App.Await(new Finish { score = 1 }.WaitForServerApprove());
         App.Until(() => !Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
         App.Await(new Finish { score = 1000 }.WaitForServerApprove());
         App.Until(() => Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
     }
 
-    /// <summary>The computer may sleep from its announcement until after its end.</summary>
+    /// <summary>The event has been announced. If the computer then sleeps until the event is over, the expedition must not start.</summary>
     [Theory]
     [InlineData(false, ExpeditionState.Active)]
     [InlineData(true, ExpeditionState.NotStarted)]
@@ -71,7 +71,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Assert.Equal(state, Expeditions.InstanceReadonly.GetExpeditionState(Event.expedition));
     }
 
-    /// <summary>The first scene of the journey plays, and ends with it.</summary>
+    /// <summary>The event ends while the first scenario of the expedition is playing. The scenario ends with it.</summary>
     [Fact]
     public void AJourneyThatEndsDuringASceneIsSummedUp()
     {
@@ -87,16 +87,16 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
 
     static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().FirstOrDefault(icon => icon.Mediator?.Config is ExpeditionEventData);
 
-    /// <summary>Minutes from now.</summary>
+    /// <summary>Returns when the game would remind the player of the event, in minutes from now.</summary>
     static string PlanReminders() => string.Join(' ', new ExpeditionNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / 60).Order());
 
-    /// <summary>No energy is left.</summary>
+    /// <summary>Removes all energy for expeditions.</summary>
     sealed class Tire : Module<Inventory>.Request
     {
         protected override void Process(Inventory inventory) => inventory.Spend(ItemStack.ExpeditionEnergy(inventory.expeditionEnergy), TransactionSource.Cheat);
     }
 
-    /// <summary>All tasks of the journey are done.</summary>
+    /// <summary>Completes all quests of the expedition, and sets the score that counts for the event's awards.</summary>
     sealed class Finish : Module<Promotions>.Request
     {
         public int score;

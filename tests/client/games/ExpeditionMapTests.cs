@@ -30,7 +30,7 @@ public sealed class ExpeditionMapTests
         Assert.True(ExpeditionScenes.InstanceReadonly.IsCleared(Traveller.Scene.SceneData, thing.SceneId));
         Assert.All(thing.Cells, cell => Assert.True(ExpeditionSceneGrid.Get()![cell].CanMoveAvatar));
 
-        // Where something still stands, nobody goes.
+        // The avatar can walk to where the obstacle was.
         var place = Avatar.LastPosition;
         game.App.Click(Look(ExpeditionSceneGrid.GetCellCenter(thing.Position)));
         game.App.Until(() => Avatar.LastPosition == thing.Position, 10);
@@ -39,7 +39,7 @@ public sealed class ExpeditionMapTests
         void Click(ExpeditionObstacleBehaviour what) => game.App.Click(Look(what.Object.WorldPosition + new Vector3(0, .1f, 0)));
     }
 
-    /// <summary>Not even while it still comes or already goes: behind it lies something else to clear.</summary>
+    /// <summary>This also applies while the tooltip is opening or closing. Otherwise the click would clear the obstacle behind it.</summary>
     [Fact]
     public void AClickOnABubbleReachesNothingBehindIt()
     {
@@ -61,7 +61,7 @@ public sealed class ExpeditionMapTests
         Assert.InRange(frames, 12, 30);
     }
 
-    /// <summary>The offer comes by itself when the traveller has got there, and the player may be clicking on.</summary>
+    /// <summary>The offer opens automatically when the avatar reaches the obstacle. The player may still be clicking at that moment.</summary>
     [Fact]
     public void WhoeverRunsOutOfEnergyBuysNoneByMistake()
     {
@@ -109,14 +109,14 @@ public sealed class ExpeditionMapTests
         float GetWay() => Vector3.Distance(Avatar.AvatarPosition, ExpeditionSceneGrid.GetCellCenter(start));
     }
 
-    /// <summary>Across the river, in thin clouds: nothing that could be cleared leads there.</summary>
+    /// <summary>The obstacle is on the other side of the river, and clearing other obstacles doesn't open a path to it.</summary>
     [Fact]
     public void WhateverCantBeReachedSaysSo()
     {
         using var game = new StartedGame(frameTime: .1f);
         new Traveller(game).SetOff();
         var thing = ExpeditionPlayerMap.Get()!.Entities.OfType<ExpeditionObstacleBehaviour>().First(thing => !thing.IsDiscovered);
-        // As if all before it were cleared.
+        // Removes all other obstacles, as if the player had cleared them.
         foreach (var other in ExpeditionPlayerMap.Get()!.Entities.Where(other => other != thing).ToArray())
             other.Despawn();
         thing.Show();
@@ -124,7 +124,9 @@ public sealed class ExpeditionMapTests
         game.App.Until(() => Traveller.Scene.UI.Object.AllBelow<Label>().ToArray().Any(label => label.Text.StartsWith("Nobody has been there")), 10);
     }
 
-    /// <summary>Hundreds of things may belong to a task, most of them below the clouds.</summary>
+    /// <summary>A task can have hundreds of obstacles, most of them hidden under clouds. The hint marks only a few that are near.</summary>
+    /// <param name="task">The number of the task in the expedition.</param>
+    /// <param name="isInSight">Whether the player has already discovered all marked obstacles.</param>
     [Theory]
     [InlineData(22, true)]
     [InlineData(211, false)]
@@ -139,7 +141,7 @@ public sealed class ExpeditionMapTests
         Assert.Equal(isInSight, signed.All(thing => thing.IsDiscovered));
     }
 
-    /// <summary>What costs more counts as farther away.</summary>
+    /// <summary>The search for the nearest obstacle multiplies distances by <c>distanceCoef</c>, which is higher for difficult obstacles.</summary>
     [Fact]
     public void TheWayLeadsToWhatIsEasier()
     {
@@ -161,7 +163,7 @@ public sealed class ExpeditionMapTests
         ExpeditionEntityData FindWay() => ExpeditionRoute.Find(ExpeditionSceneGrid.Get()!, 2, Avatar.LastPosition!.Value, things)!.Targets[0].Data;
     }
 
-    /// <summary>What the player is shown follows the tasks, and ends with the game.</summary>
+    /// <summary>The player completes a node while the hint is visible. At the end, the game restarts, which must also work with a visible hint.</summary>
     [Fact]
     public void SignsOnTheWayStayWhileTasksGoOn()
     {
@@ -182,7 +184,7 @@ public sealed class ExpeditionMapTests
         game.App.Await(Initialization.RestartGame());
     }
 
-    /// <summary>Things are smaller than their squares.</summary>
+    /// <summary>The models of obstacles are smaller than their cells.</summary>
     [Fact]
     public void AClickBesideSomethingCountsForWhatStandsOnThatSquare()
     {
@@ -197,7 +199,7 @@ public sealed class ExpeditionMapTests
         }
     }
 
-    /// <summary>They go onto a bridge and off it on foot.</summary>
+    /// <summary>The avatar's position must change smoothly where the shore and the bridge meet.</summary>
     [Fact]
     public void NobodyJumpsOntoABridge()
     {
@@ -225,7 +227,9 @@ public sealed class ExpeditionMapTests
         }
     }
 
-    /// <summary>What the way yields has to be found. Only when it is all there, the rest can be bought.</summary>
+    /// <summary>Items from the expedition itself can't be bought. The popup sells the other missing items only after the player has found all of those.</summary>
+    /// <param name="driftwood">The amount of driftwood that the player has found. The construction needs 26.</param>
+    /// <param name="popup">The type of the popup that opens.</param>
     [Theory]
     [InlineData(25, typeof(ExpeditionResourcesPopup))]
     [InlineData(26, typeof(NotEnoughResourcesPopup))]
@@ -239,7 +243,7 @@ public sealed class ExpeditionMapTests
         game.App.Until(() => ScreenController.Instance.Peek()!.GetType() == popup);
     }
 
-    /// <summary>The camp, two lanterns, the workshop, a bridge that takes its time, and the stairs.</summary>
+    /// <summary>The player builds the camp, two lanterns, the workshop, a bridge and the stairs.</summary>
     [Fact]
     public void ClicksLeadFromTheCampToTheSlate()
     {
@@ -278,7 +282,7 @@ public sealed class ExpeditionMapTests
         game.App.Await(ScreenController.Instance.CloseAllScreens());
         var bridge = ExpeditionPlayerMap.Get()!.GetEntity(BeginBridge.Bridge.sceneRef)!;
         game.App.Until(() => bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>() != null);
-        // New tasks are still being met.
+        // Waits until the game has introduced all new tasks.
         game.App.Advance(10);
         ((ExpeditionBuildingBehaviour)bridge).ShowSpeedupTooltip(Timestamp.Now + Duration.Minutes(15), Duration.Minutes(15));
         game.App.Advance(.5f);
@@ -287,7 +291,7 @@ public sealed class ExpeditionMapTests
         game.App.Until(() => bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>() is { Shown: true }, 5);
     }
 
-    /// <summary>Nothing else changes when the clouds over it have gone.</summary>
+    /// <summary>The tooltip must appear although only the clouds above the site have changed, not its progress.</summary>
     [Fact]
     public void ASiteTellsWhatItTakesAsSoonAsItIsSeen()
     {
@@ -338,7 +342,7 @@ public sealed class ExpeditionMapTests
 
     static Vector2 Look(Vector3 place) => WorldController.Instance!.WorldToScreenPos(place);
 
-    /// <summary>Goals are reached, and so much driftwood lies there.</summary>
+    /// <summary>Completes nodes of the expedition, and clears some logs so that the player has their driftwood.</summary>
     sealed class Reach : Module<Expeditions>.Request
     {
         public int[] nodes = [];
@@ -354,7 +358,7 @@ public sealed class ExpeditionMapTests
         }
     }
 
-    /// <summary>The near shore is clear, and work on the first bridge has begun.</summary>
+    /// <summary>Clears all obstacles on the first map, and starts or finishes the construction of the first bridge.</summary>
     sealed class BeginBridge : Module<Expeditions>.Request
     {
         public bool isFinished;

@@ -5,10 +5,11 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A player who clicks their way over the map of an expedition: builds what can be built, clears what tasks ask for, and else asks the logbook for the way. Goods and energy never run out.</summary>
+/// <summary>Plays an expedition with clicks: builds, clears the obstacles of the current tasks, or follows the game's hints.</summary>
+/// <remarks>The player gets more items and energy whenever they are needed.</remarks>
 sealed class Explorer(StartedGame game)
 {
-    /// <summary>What couldn't be clicked, such as grass behind a tower.</summary>
+    /// <summary>Obstacles that can't be clicked because something covers them, such as grass behind a tower.</summary>
     readonly HashSet<ExpeditionEntityBehaviour> _hidden = [];
 
     TestApp App => game.App;
@@ -34,10 +35,10 @@ sealed class Explorer(StartedGame game)
             App.Click(awards.CollectButton.Rect);
         else if (Top is not MainScreen)
             App.Await(ScreenController.Instance.CloseAllScreens());
-        // What was just built is looked at first.
+        // Waits while the game shows what the player has just built.
         else if (!ScreenController.Instance.InTransition && !ScreenController.Instance.IsSceneBlocked && !AutoScreenSystem.Locked)
         {
-            // The task may be over as soon as its rewards have arrived.
+            // Waits, since the game completes the quest as soon as the last rewards have arrived.
             if (Journey.GetActiveNodes<ENodeQuestBehaviour>().Any(quest => quest.CanComplete))
                 App.Advance(.5f);
             else if (!Journey.GetActiveNodes<ENodeNeedResourcesBehaviour>().Any(Work))
@@ -47,7 +48,8 @@ sealed class Explorer(StartedGame game)
         App.Advance(.5f);
     }
 
-    /// <returns>False when nothing can be done there now.</returns>
+    /// <summary>Continues the construction or production of a node.</summary>
+    /// <returns>False if there is nothing to do at this node now.</returns>
     bool Work(ENodeNeedResourcesBehaviour work)
     {
         if (Map.GetEntity(work.Node.sceneRef) is not { IsDiscovered: true } site || work.Node.item is null or { Empty: true } && work.Progress is { progress: >= 2 })
@@ -74,7 +76,7 @@ sealed class Explorer(StartedGame game)
         return true;
     }
 
-    /// <summary>The nearest thing that a task wants cleared. If there is none, the first one on the way that the game shows.</summary>
+    /// <summary>Returns the nearest obstacle that a task wants to be cleared. If there is none, returns one that the game's hints mark.</summary>
     ExpeditionObstacleBehaviour FindNext()
     {
         if (FindNearest(Journey.GetActiveNodes<ENodeClearObstacleBehaviour>().SelectMany(node => node.Node.obstacles).Select(Map.GetEntity)) is { } wanted)
@@ -110,7 +112,7 @@ sealed class Explorer(StartedGame game)
             _hidden.Add(thing);
     }
 
-    /// <summary>Where it can be seen. Signs may still lie over it.</summary>
+    /// <summary>Moves the camera to an entity, and clicks a point where nothing in the world covers it. Signs can still be in front of it.</summary>
     void Click(ExpeditionEntityBehaviour thing)
     {
         WorldController.Instance!.CameraController.SetCameraPosition(thing.Object.WorldPosition);

@@ -8,8 +8,11 @@ public sealed class FogOfWarTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>. free ground, ~ water, letters things that stand there, # what was cleared, = a gate. The traveller stands at the upper left.</summary>
-    /// <returns>. open land, - thin clouds, and a gap where nothing is seen.</returns>
+    /// <summary>Reveals all land that an avatar in the upper left corner of a map can reach.</summary>
+    /// <param name="passSize">The minimum width of a path, in cells.</param>
+    /// <param name="frontierSize">How far thin clouds extend beyond the revealed land, in cells.</param>
+    /// <param name="map">The rows of the map. A dot is free ground, ~ water, a letter an object, # a cleared obstacle, and = a gate.</param>
+    /// <returns>The rows as the player sees them. A dot is revealed land, - land under thin clouds, and a space hidden land.</returns>
     static string[] Reveal(int passSize, int frontierSize, params string[] map)
     {
         var things = new List<ExpeditionEntityBehaviour>();
@@ -64,7 +67,7 @@ public sealed class FogOfWarTests : IDisposable
         Assert.True(opened == seen, $"{why}: {opened}");
     }
 
-    /// <summary>The land beside it keeps its secrets.</summary>
+    /// <summary>The land on both sides of the route stays hidden, except for a strip under thin clouds.</summary>
     [Fact]
     public void WhatSailsIsSeenOnItsWholeWay()
     {

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The first rounds of the Great Sort, by a player who does what they are shown.</summary>
+/// <summary>Plays the first rounds of the Great Sort. The player does what the tutorials show.</summary>
 public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, events: true, prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(15)))
 {
     Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay),
@@ -27,9 +27,9 @@ public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, event
         Finish(pupil, wins: true);
         Assert.Equal(4, CountLearned());
 
-        // The ranking is explained by the races, too, and would stay open.
+        // The tutorial about the leaderboard is also part of the river race and isn't tested here. It would leave the leaderboard open.
         new FinishTutorials { only = TutorialId.PlaneMiniGameLeaderboardTutorial }.Run();
-        // Boxes, beds, bubbles and the rake come in the ninth and tenth round.
+        // Boxes, garden beds, bubbles and the rake first appear in the ninth and tenth rounds.
         for (int round = 1; round < 10; round++)
         {
             App.Click(((MinigamesMainScreen)Top).PlayButton.Rect);
@@ -44,7 +44,7 @@ public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, event
     void Finish(Pupil pupil, bool wins)
     {
         App.Advance(1);
-        // Whoever was shown the rake has it in hand.
+        // After the tutorial about the rake, the rake is selected and must be used.
         if (Top is BlastScreen { State: BlastScreen.StateType.ApplyExpendable } board)
         {
             App.TapLargest(board);
@@ -85,7 +85,7 @@ public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, event
         }
     }
 
-    /// <summary>Spares the test the sorting.</summary>
+    /// <summary>Wins the current round, so that the test needn't play it.</summary>
     sealed class Win : Module<Promotions>.Request
     {
         protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<BlastEventPromoProgress>().Single().blastLevel!.ForceComplete();

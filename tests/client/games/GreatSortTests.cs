@@ -4,10 +4,10 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The monthly event of the sorting puzzle, from its first round to the award for the place, with real clicks.</summary>
+/// <summary>Plays the Great Sort, the monthly event with the tile puzzle, with real clicks: from its first round to the award for the player's leaderboard position.</summary>
 public sealed class GreatSortTests : GameTests
 {
-    /// <summary>From the day on which tests begin to the middle of the event's first day.</summary>
+    /// <summary>The time from the day on which tests start to the middle of the event's first day.</summary>
     static readonly TimeSpan ToEvent = TimeSpan.FromDays(15);
 
     public GreatSortTests() : base(new(frameTime: .1f, events: true, prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + ToEvent))
@@ -17,7 +17,7 @@ public sealed class GreatSortTests : GameTests
     {
         Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.currency[CurrencyType.Cash].count) = (12, 100));
         App.Until(() => PromoSystem.GameEvents.OfType<BlastEventPromoBehaviour>().Any(promo => promo.Progress != null));
-        // Each time the event is introduced anew.
+        // Plays the tutorials that introduce the event to every new player.
         new Pupil(App).PlayUntil(() => Top is MinigamesMainScreen { Locked: false } && !TutorialSystem.active);
         new FinishTutorials().Run();
     }
@@ -30,12 +30,12 @@ public sealed class GreatSortTests : GameTests
     {
         Win();
         Assert.Equal((1, 1), (Progress.StreakCount, Progress.CurrentLevelIndex));
-        // 40 points and 10 for five moves, then the same again times 1.25: the first award is at 60.
+        // A round gives 40 points, and 10 more for five unused moves. The second one counts 1.25 times. The first award is at 60 points.
         Win();
         Assert.Equal(50 + 63, Progress.ScoreWithIterations);
         Assert.True(Progress.HasLeaderboard);
 
-        // The first time a round goes on for nothing, once for a video, and then for diamonds. Who gives it up is told what that costs.
+        // More moves are free the first time. Then they cost a rewarded video once, and later diamonds. Players who give up are warned first.
         int cash = Inventory.InstanceReadonly.cash, lives = Promo.Life.amount;
         var board = Play();
         var tea = RunOut();
@@ -54,7 +54,7 @@ public sealed class GreatSortTests : GameTests
         tea = RunOut();
         App.Click(tea.CloseButton.Rect);
         App.Advance(.1f);
-        // Nobody has read it yet.
+        // The player can't have read the warning yet, so the second click is ignored.
         App.Click(App.Center(tea.CloseButton.Rect));
         App.Advance(1);
         Assert.True(tea is { active: true, IsWarned: true });
@@ -62,13 +62,13 @@ public sealed class GreatSortTests : GameTests
         App.Until(() => Top is MinigamesMainScreen { Locked: false });
         Assert.Equal((0, 3, lives - 1), (Progress.StreakCount, Progress.CurrentLevelIndex, Promo.Life.amount));
 
-        // The event ends while the player is sorting.
+        // The event ends during a round.
         Play();
         cash = Inventory.InstanceReadonly.cash;
         Game.GoTo(Progress.EndTime + Duration.Minutes(1));
         App.Until(() => Top is AwardsScreen { Locked: false });
         App.Click(((AwardsScreen)Top).CollectButton.Rect);
-        // All of the first ten places bring some.
+        // The first ten players on the leaderboard get diamonds.
         Assert.True(Inventory.InstanceReadonly.cash > cash);
         App.Advance(1);
         App.Until(() => !DropSystem.Active);
@@ -88,7 +88,7 @@ public sealed class GreatSortTests : GameTests
         Play();
         Game.RestartLater(Duration.Zero);
         Assert.Equal((0, 3), (Progress.TriesCount, Progress.CurrentLevelIndex));
-        // The next visit tells what has become of it.
+        // When the player next opens the event, a message says that the round is lost.
         App.Await(Promo.ShowMainScreen(Promo.CreateScreenData(autoShow: false)));
         App.Until(() => Top is MessageBoxPopup);
     }
@@ -109,7 +109,7 @@ public sealed class GreatSortTests : GameTests
         Assert.Equal((2, 50 + 63, lives + 1), (Progress.StreakCount, Progress.ScoreWithIterations, Promo.Life.amount));
     }
 
-    /// <summary>The truck drives off after the end of the event.</summary>
+    /// <summary>The event ends while the animation after the last move is still playing.</summary>
     [Fact]
     public void ARoundThatIsWonInTheLastSecondCounts()
     {
@@ -124,7 +124,7 @@ public sealed class GreatSortTests : GameTests
         App.Until(() => Top is MinigamesMainScreen { Locked: false, Score.Trail.Score: "50/60" });
     }
 
-    /// <summary>It is taken like any other piece: no moves come of it, and none seem to.</summary>
+    /// <summary>A rake removes tea like any other tile. The game must not give the moves that tea usually brings, nor show them.</summary>
     [Fact]
     public void RakedTeaGivesNoMoves()
     {
@@ -146,7 +146,7 @@ public sealed class GreatSortTests : GameTests
         Assert.Equal((1, moves), (board.Session.SpentExpendables.Count(), board.Level.moves));
     }
 
-    /// <summary>The player has left before its turn came.</summary>
+    /// <summary>The player closes the event's screen before the tutorial can start there.</summary>
     [Fact]
     public void ALessonWhoseScreenIsGoneComesWithTheNextOpening()
     {
@@ -180,7 +180,7 @@ public sealed class GreatSortTests : GameTests
         }
     }
 
-    /// <summary>What the video would have continued is over.</summary>
+    /// <summary>The player watches a rewarded video for more moves when the game closes. The round is lost, and the video has no effect.</summary>
     [Fact]
     public void AGameThatIsClosedDuringAVideoStartsAsUsual()
     {
@@ -196,7 +196,8 @@ public sealed class GreatSortTests : GameTests
         Assert.Equal(1, Progress.CurrentLevelIndex);
     }
 
-    /// <summary>The question goes, and so does the board.</summary>
+    /// <summary>A question is open above the board when the event ends.</summary>
+    /// <param name="outOfMoves">Whether the question offers more moves. Otherwise it asks whether the player wants to leave.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -241,12 +242,12 @@ public sealed class GreatSortTests : GameTests
     {
         new SkipSorting().Run();
         App.Until(() => Top is BlastEventMovesScreen { Locked: false });
-        // The first time Avani points at the button.
+        // The first time, a tutorial points at the button.
         App.Advance(1);
         return (BlastEventMovesScreen)Top;
     }
 
-    /// <summary>The round is one with tea, and a cup stands in the first cell of its board.</summary>
+    /// <summary>Puts tea into the first cell of the running round. If no round is running, the next one gets a level with tea.</summary>
     sealed class ServeTea : Module<Promotions>.Request
     {
         protected override void Process(Promotions promotions)

@@ -2,7 +2,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class GridTests
 {
-    /// <summary>Free within ten cells around the origin, but for what a rule closes.</summary>
+    /// <summary>Searches for a path from the origin. All cells up to ten cells away are free, except those that a condition closes.</summary>
     static Vector2Int[] FindPath(Vector2Int to, Predicate<Vector2Int>? isClosed = null) =>
         GridHelper.FindPath(default, to, cell => Math.Abs(cell.x) > 10 || Math.Abs(cell.y) > 10 || isClosed?.Invoke(cell) == true ? GridHelper.Closed : 0);
 
@@ -24,7 +24,7 @@ public sealed class GridTests
         Assert.Equal(Cells((1, 0), (2, 0), (3, 0)), FindPath(new(3, 0), cell => cell.x == 1));
     }
 
-    /// <summary>The plain procedure with dictionaries, on random ground that costs this and that.</summary>
+    /// <summary>The slow implementation is below: it uses dictionaries. The ground is random, with different costs.</summary>
     [Fact]
     public void FastSearchFindsTheWayOfThePlainOne()
     {

@@ -106,7 +106,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
 
     ENodeNeedResourcesBehaviour? Sorting => Event.ActiveExpedition?.GetNodeBehaviour(Journey.expedition![(FileId)13]!) as ENodeNeedResourcesBehaviour;
 
-    /// <summary>Where one can walk in one go.</summary>
+    /// <summary>The farthest free position that is less than 5 world units from the avatar.</summary>
     Vector3 Farthest => ExpeditionSceneGrid.GetCellCenter(ExpeditionSceneGrid.Get()!.gridRect.Cells.Where(cell => ExpeditionSceneGrid.Get()![cell].CanMoveAvatar && Vector3.Distance(ExpeditionSceneGrid.GetCellCenter(cell), Here) < 5)
         .MaxBy(cell => Vector3.Distance(ExpeditionSceneGrid.GetCellCenter(cell), Here)));
 
@@ -114,7 +114,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
     [MemberData(nameof(Cases))]
     public void AJourneyEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
 
-    /// <summary>What was sorted in time is paid.</summary>
+    /// <summary>The player has started production in time, but hasn't collected its rewards before the event ends.</summary>
     [Fact]
     public void WhatLiesReadyComesAlong()
     {
@@ -136,7 +136,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
         Assert.True(boat is { Object.IsLive: true } && boat.IsCurrentView("jetty"));
     }
 
-    /// <summary>It was meant for what lay there before.</summary>
+    /// <summary>The player meant to click what was there before the screen opened.</summary>
     [Fact]
     public void AClickThatMeetsThePostcardLeavesItOpen()
     {
@@ -150,10 +150,10 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
 
     void Click(Vector3 place) => App.Click(WorldController.Instance!.WorldToScreenPos(place));
 
-    /// <summary>The counter stands, and something was found.</summary>
+    /// <summary>Builds the counter on the island, where found things are sorted, and gives the player ten of them.</summary>
     sealed class Open : Module<Expeditions>.Request
     {
-        /// <summary>They are done, too.</summary>
+        /// <summary>The numbers of other nodes to complete.</summary>
         public int[] tasks = [];
 
         protected override void Process(Expeditions expeditions)

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The way upriver, as a player goes it.</summary>
+/// <summary>Plays the expedition upriver.</summary>
 public sealed class JourneyTests : GameTests
 {
     static ExpeditionData Upriver => GameData.All<ExpeditionData>().Single(data => data.name == "upriver");
@@ -56,7 +56,7 @@ public sealed class JourneyTests : GameTests
         Assert.Equal((NodeState.Completed, true), (State(10), ExpeditionSceneGoalHint.Get()!.HintShown));
     }
 
-    /// <summary>They would fly across the card that pays for the task.</summary>
+    /// <summary>Otherwise they would fly across the screen that shows the rewards of the quest.</summary>
     [Fact]
     public void TheLastFindsLandFirst()
     {
@@ -70,7 +70,7 @@ public sealed class JourneyTests : GameTests
         Assert.False(DropSystem.Active);
     }
 
-    /// <summary>Somebody has something to say, and the way home is in reach until they do.</summary>
+    /// <summary>A scenario starts shortly after the quest is completed. Until then, the button that leads home is visible, but clicks on it are ignored.</summary>
     [Fact]
     public void NobodyGoesHomeBeforeTheEndOfATaskWasTold()
     {
@@ -88,7 +88,7 @@ public sealed class JourneyTests : GameTests
         CollectRewards(250);
     }
 
-    /// <summary>Whoever skips a lesson isn't asked for grass below the clouds, nor for grass that they haven't cut.</summary>
+    /// <summary>After a skipped tutorial, the next one must not ask for obstacles under the clouds, or for items from obstacles that the player hasn't cleared.</summary>
     [Fact]
     public void LessonsWaitForWhatTheyAreAbout()
     {
@@ -109,7 +109,7 @@ public sealed class JourneyTests : GameTests
         Assert.Equal(NodeState.NotStarted, State(12));
     }
 
-    /// <summary>Whether something else has ended it, or the player has left the game.</summary>
+    /// <summary>The tutorial is interrupted twice: first by other code, and then by a restart of the game.</summary>
     [Fact]
     public void ALessonThatWasBrokenOffBeginsAnew()
     {
@@ -127,13 +127,13 @@ public sealed class JourneyTests : GameTests
         WaitForLesson();
     }
 
-    /// <summary>Whoever has cut the grass by themselves goes straight on to the tent, and who has built that has learnt it, too.</summary>
+    /// <summary>The player has cleared the grass without a tutorial, so the tutorial about building starts first. If the tent is built, that one is completed, too.</summary>
     [Fact]
     public void WhatThePlayerHasDoneAlreadyCountsAsLearnt()
     {
         SetOff();
         Game.SkipScene();
-        // The clouds go back from one to the next.
+        // Each cleared obstacle reveals the next one.
         foreach (var grass in ((ENodeClearObstacle)Upriver[(FileId)11]!).obstacles[..3].Reverse())
         {
             App.Until(() => Find(grass).IsDiscovered);
@@ -149,7 +149,7 @@ public sealed class JourneyTests : GameTests
         App.Until(() => Tutorial.InstanceReadonly.GetState(TutorialId.ExpeditionCompleteBuild) == TutorialState.Completed);
     }
 
-    /// <summary>The lesson would lock the card that pays for it, or close it unseen.</summary>
+    /// <summary>During the tutorial, the screen with the rewards would be locked, or would close before the player has seen it.</summary>
     [Fact]
     public void ATaskThatEndsInTheMiddleOfALessonIsPaidAfterIt()
     {
@@ -174,7 +174,7 @@ public sealed class JourneyTests : GameTests
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Each is paid by whoever asked for it, and the logbook opens where something is new.</summary>
+    /// <summary>Each quest shows its own rewards. The logbook then opens with a new quest.</summary>
     [Fact]
     public void TwoTasksThatAreDoneAtOnceAreBothPaid()
     {
@@ -229,7 +229,7 @@ public sealed class JourneyTests : GameTests
         }
     }
 
-    /// <summary>The counters come back when the scene is broken off, and there is no player any more.</summary>
+    /// <summary>When the scenario is interrupted, the HUD appears again. At that moment there is no profile.</summary>
     [Fact]
     public void TheGameCanStartAnewWhileASceneIsPlayed()
     {
@@ -240,7 +240,7 @@ public sealed class JourneyTests : GameTests
         App.Until(() => WorldController.Instance is { IsAtHome: true } && Top is MainScreen);
     }
 
-    /// <summary>What it gives flies to the counter above the workshop.</summary>
+    /// <summary>The energy flies to the counter at the top of the production screen.</summary>
     [Fact]
     public void LunchBecomesEnergy()
     {
@@ -256,7 +256,7 @@ public sealed class JourneyTests : GameTests
         App.Until(() => !DropSystem.Active);
     }
 
-    /// <summary>For the price that stands on the button, also if the player wants to be asked first.</summary>
+    /// <summary>The speedup costs the price on the button, even if the player has turned on the confirmation of purchases.</summary>
     [Fact]
     public void ALunchCanBeHurriedWhileAnotherLiesReady()
     {
@@ -279,7 +279,8 @@ public sealed class JourneyTests : GameTests
         Assert.Equal(cash - price, Inventory.InstanceReadonly.cash);
     }
 
-    /// <summary>The price of the next one comes to lie under the second click.</summary>
+    /// <summary>After the first click, the speedup button of the next lunch is under the pointer.</summary>
+    /// <param name="isReady">Whether the first lunch is ready, so that the first click collects it and costs nothing.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void ADoubleClickPaysForOneLunchAtMost(bool isReady)
@@ -302,7 +303,7 @@ public sealed class JourneyTests : GameTests
         Assert.Equal((cash, true), (Inventory.InstanceReadonly.cash, workshop.Slots.First().SpeedupButton.Object.IsLive));
     }
 
-    /// <summary>They lie over those of the land, which the veil covers, also when the window has changed.</summary>
+    /// <summary>The screen has counters of its own, exactly in front of those of the HUD, which it darkens. They must also match after the window's size has changed.</summary>
     [Fact]
     public void TheCountersOfTheLunchStayInTheirPlaces()
     {
@@ -323,7 +324,7 @@ public sealed class JourneyTests : GameTests
         }
     }
 
-    /// <summary>It has eight pockets that are seen at once.</summary>
+    /// <summary>The bag shows eight pockets at a time, and this player has nine.</summary>
     [Fact]
     public void TheBagHasRoomForAll()
     {
@@ -360,7 +361,7 @@ public sealed class JourneyTests : GameTests
             wallet.Give(9, "bread", "cheese", "tomato");
         });
         new Traveller(Game).SetOff(energy: 20, all: true);
-        // The camp stands, and the stall in it.
+        // Builds the camp, and the table for lunches in it.
         App.Await(new Reach { nodes = [10, 11, 12, 41] }.WaitForServerApprove());
         App.Until(() => ExpeditionSystem.Here!.GetActiveNodes<ENodeNeedResourcesBehaviour>().Any(node => node.Node == Upriver[(FileId)42]));
         var node = ExpeditionSystem.Here!.GetActiveNodes<ENodeNeedResourcesBehaviour>().Single(node => node.Node == Upriver[(FileId)42]);
@@ -381,12 +382,12 @@ public sealed class JourneyTests : GameTests
         return count;
     }
 
-    /// <summary>Goals are reached, and all that others yield for them is there.</summary>
+    /// <summary>Completes nodes of the expedition.</summary>
     sealed class Reach : Module<Expeditions>.Request
     {
         public int[] nodes = [];
 
-        /// <summary>Something was made there once.</summary>
+        /// <summary>The number of a node where the player has produced something once. 0 for none.</summary>
         public int begun;
 
         protected override void Process(Expeditions expeditions)

@@ -5,7 +5,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The river race with real clicks and keys, from its announcement to its award.</summary>
+/// <summary>Plays the river race with real clicks and keys, from its announcement to its awards.</summary>
 public sealed class PlaneRaceTests : IDisposable
 {
     readonly StartedGame _game = new();
@@ -27,7 +27,7 @@ public sealed class PlaneRaceTests : IDisposable
     [Fact]
     public void ARaceIsWonCrashedContinuedAndLeft()
     {
-        // A key begins the race, and the next one moves the plane in its frame.
+        // The first key press starts the race. The next one moves the plane in the same frame.
         var race = Begin();
         App.Press(Key.Up);
         Assert.True(race.IsFlying);
@@ -39,7 +39,7 @@ public sealed class PlaneRaceTests : IDisposable
         int score = Race.Progress!.Score;
         Assert.True(score > 0 && Race.Progress.CurrentLevelIndex == 1 && Race.Life.amount == 5, $"{score} {Race.Progress.CurrentLevelIndex} {Race.Life.amount}");
 
-        // The first crash is free, the next one costs diamonds. What lies in the way vanishes.
+        // To continue after the first crash is free, and then costs diamonds. The barriers in front of the plane disappear.
         App.Await(new GiveCash().WaitForServerApprove());
         int cash = Inventory.InstanceReadonly.cash;
         App.Until(() => !Top.Locked && !TutorialSystem.active);
@@ -55,7 +55,7 @@ public sealed class PlaneRaceTests : IDisposable
         }
         Assert.Equal((cash - 3, 2), (Inventory.InstanceReadonly.cash, race.Game.RaceData.boughtLives));
 
-        // Escape asks whether to leave, and once more means to stay. The race waits for the player then.
+        // Escape opens the question whether to leave, and closes it, too. The race then waits for the player.
         App.Press(Key.Escape);
         App.Until(() => Top is LeaveLevelPopup { Locked: false });
         App.Press(Key.Escape);
@@ -63,7 +63,7 @@ public sealed class PlaneRaceTests : IDisposable
         App.Click(race.CloseButton.Rect);
         App.Until(() => Top is LeaveLevelPopup { Locked: false });
         App.Advance(.5f);
-        // First it is shown what would be lost.
+        // The first click shows what the player would lose. A second click right after it is ignored.
         App.Click(((LeaveLevelPopup)Top).LeaveButton.Rect);
         if (race.Game.RaceData.score > 0)
         {
@@ -84,7 +84,7 @@ public sealed class PlaneRaceTests : IDisposable
         App.Click(App.Center(race.Rect));
         App.Until(() => Top is FailLevelPopup { Locked: false }, 60);
         App.Advance(.5f);
-        // The first time it costs nothing.
+        // To continue is free the first time.
         Assert.False(((FailLevelPopup)Top).ShowAdvButton.Object.Active);
         App.Click(((FailLevelPopup)Top).BuyButton.Rect);
         App.Until(() => race.IsFlying);
@@ -97,7 +97,7 @@ public sealed class PlaneRaceTests : IDisposable
         Assert.Equal(1, Race.Progress!.GetAdsRedeemIndex());
     }
 
-    /// <summary>A window that hung, was moved or hidden has only made the race wait.</summary>
+    /// <summary>The race waits if the window has stopped responding, is being moved, or is minimised.</summary>
     [Fact]
     public void NobodyCrashesWhileTheyCantSteer()
     {
@@ -117,7 +117,7 @@ public sealed class PlaneRaceTests : IDisposable
         Assert.True(race.IsFlying);
     }
 
-    /// <summary>The event ends while somebody flies. They come home all the same, and get their place.</summary>
+    /// <summary>The player can finish the race after the event has ended, and then gets the award for the leaderboard position.</summary>
     [Fact]
     public void AnEventThatEndsUnderARaceIsSummedUp()
     {
@@ -142,12 +142,12 @@ public sealed class PlaneRaceTests : IDisposable
             TakeAwards();
             return Inventory.InstanceReadonly.cash > cash;
         }, 60);
-        // The diamonds are still on their way to the purse.
+        // Waits until all diamonds have been added.
         App.Advance(4);
         Assert.InRange(Inventory.InstanceReadonly.cash, cash + 3, cash + 10);
     }
 
-    /// <summary>The first race comes home when the event is over. What it brings is seen before the event goes.</summary>
+    /// <summary>The player finishes the race when the event is over. The event stays until the player has seen the awards.</summary>
     [Fact]
     public void AFirstRaceCountsAlsoAfterTheEnd()
     {
@@ -165,7 +165,7 @@ public sealed class PlaneRaceTests : IDisposable
         App.Until(() => Promotions.InstanceReadonly.GetState(Data, checkRestartable: true) != PromoState.Active);
     }
 
-    /// <summary>Whoever loses the connection in a race has lost it. Once the plane is home, its flags are safe, also before they are counted.</summary>
+    /// <summary>If the game restarts during a race, the race is lost. After the finish, its score is safe, even before the event has added it.</summary>
     [Fact]
     public void ARestartTakesTheRaceButNotWhatWasWon()
     {
@@ -184,7 +184,7 @@ public sealed class PlaneRaceTests : IDisposable
         }
     }
 
-    /// <summary>No track can be made of such a seed, and only a race that was won brings another.</summary>
+    /// <summary>The game can't create a course from the seed 0, and usually only a won race changes the seed.</summary>
     [Fact]
     public void ARaceThatCantBeFlownCostsNothingAndTheNextStartMendsIt()
     {
@@ -202,7 +202,7 @@ public sealed class PlaneRaceTests : IDisposable
         Begin();
     }
 
-    /// <summary>What came home is counted as soon as the server takes it, once, and double after another one that was won.</summary>
+    /// <summary>The score is added once, as soon as the server accepts the request. It counts double after another won race.</summary>
     [Fact]
     public void AWonRaceThatTheServerDoesntTakeIsCountedLater()
     {
@@ -221,31 +221,31 @@ public sealed class PlaneRaceTests : IDisposable
             Restart();
             Assert.Equal(total, Race.Progress!.Score);
         }
-        // The game may end before the device has heard that it was counted. The next race doesn't bring it again.
+        // The game can end after the server has added the score, but before the device has noted that. The next race must not add it again.
         LocalStorage.LocalStorageData<PlaneMiniGameScreen, WonRace>.Player().run = Race.Progress!.guid;
         Begin();
         Restart();
         Assert.Equal(40, Race.Progress!.Score);
     }
 
-    /// <summary>The longest race. Flags, lanes and all else that is met take no memory.</summary>
+    /// <summary>Measures the longest race. Nothing that appears on the course may allocate memory.</summary>
     [Fact]
     public void ARaceTakesLittleTimeAndMemory()
     {
         App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
         var race = Fly(seed: 7, level: 11);
-        // The farm below lives on, and its animals take some.
+        // The scene of the farm keeps running behind the race, and its animals allocate memory.
         WorldController.Instance!.Home!.Object.Active = false;
         var costs = new List<FrameCost>(4000);
         new RacePilot(App, race).Fly(eachFrame: () => costs.Add(App.LastFrame));
         App.Until(() => Top is PlaneMiniGameWinScreen);
         Assert.Equal(1, race.Game.RaceProgress);
         Assert.InRange(costs.Count, 1200, 4000);
-        // The opening of the screen ends in the first second, and the last frame begins the end. Every few seconds the game looks after itself,
-        // and a race may last three times as long as another.
+        // Leaves out the first second, in which the screen opens, and the last frame, which ends the race.
+        // Also leaves out the worst 0.5 % of the frames, because the game does some regular work every few seconds.
         var memory = costs.Skip(60).SkipLast(1).Select(cost => cost.AllocatedBytes).OrderDescending().Skip(costs.Count / 200);
         Assert.InRange(memory.Sum(), 0, 5000);
-        // Others may be at work on the machine.
+        // Other programs may be using the processor, so only the fastest quarter of the frames counts.
         Assert.InRange(costs.Select(cost => cost.MainThreadMilliseconds).Order().ElementAt(costs.Count / 4), 0, 1);
     }
 
@@ -265,12 +265,12 @@ public sealed class PlaneRaceTests : IDisposable
             else if (lesson == TutorialId.PlaneMiniGameBarrierTutorial)
                 App.Press(Key.Up);
         });
-        // Then the race goes on.
+        // The race continues after the tutorial.
         new RacePilot(App, race).Fly();
         App.Until(() => Top is PlaneMiniGameWinScreen or FailLevelPopup);
     }
 
-    /// <summary>What the first race that was won brings, and a name on the ranking.</summary>
+    /// <summary>These tutorials start after the first won race, about its awards and the leaderboard.</summary>
     [Theory]
     [InlineData(TutorialId.PlaneMiniGameRaceAwardTutorial)]
     [InlineData(TutorialId.PlaneMiniGameStageAwardTutorial)]
@@ -287,7 +287,7 @@ public sealed class PlaneRaceTests : IDisposable
                 TakeAwards();
     });
 
-    /// <summary>A track that others reach much later.</summary>
+    /// <summary>Starts a race on a chosen course, which players usually reach much later.</summary>
     PlaneMiniGameScreen Fly(int seed, int level)
     {
         var race = new Promotions.StartMinigameResponse { Seed = seed, CurrentLevelIndex = level, PlayerStage = level > 4 ? 6 : 0 };
@@ -312,12 +312,12 @@ public sealed class PlaneRaceTests : IDisposable
         App.Until(() => PromoSystem.GameEvents.Any());
     }
 
-    /// <summary>By the button of the event's screen.</summary>
+    /// <summary>Starts a race with the button on the event's main screen.</summary>
     PlaneMiniGameScreen Begin()
     {
         App.Await(Race.ShowMainScreen(Race.CreateScreenData(false)));
         App.Advance(.5f);
-        // A race was lost with the game.
+        // This message says that a restart of the game has ended the last race.
         if (Top is MessageBoxPopup)
             App.Await(ScreenController.Instance.PopScreen<MessageBoxPopup>());
         App.Until(() => Top is MinigamesMainScreen { Locked: false });
@@ -336,7 +336,7 @@ public sealed class PlaneRaceTests : IDisposable
         return Top;
     }
 
-    /// <summary>Whatever is handed over at the moment.</summary>
+    /// <summary>Continues with whatever award is shown at the moment: chooses a box, opens a chest or collects the award.</summary>
     void TakeAwards()
     {
         App.Advance(1);

@@ -3,17 +3,17 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Flies races with the arrow keys, by what is seen of the river.</summary>
+/// <summary>Flies river races with the arrow keys, and avoids the barriers that a player would see.</summary>
 sealed class RacePilot(TestApp app, PlaneMiniGameScreen screen)
 {
-    /// <summary>So far a pilot looks ahead: four rows.</summary>
+    /// <summary>How far the pilot looks ahead, and how close a barrier must be to touch the plane.</summary>
     const float Sight = 4 * AirPlaneMiniGame.Space, Touch = 130;
 
     const int Lanes = 3;
 
-    /// <summary>Until the race stands still: at its end, after a crash, for a question or a lesson.</summary>
-    /// <param name="limit">Seconds.</param>
-    /// <param name="eachFrame">Called while it flies.</param>
+    /// <summary>Flies until the race stops: at its end, after a crash, or for a question or tutorial.</summary>
+    /// <param name="limit">The maximum duration, in seconds.</param>
+    /// <param name="eachFrame">A callback that runs after each frame, or null.</param>
     public void Fly(float limit = 120, Action? eachFrame = null)
     {
         if (screen.IsWaiting)
@@ -29,7 +29,7 @@ sealed class RacePilot(TestApp app, PlaneMiniGameScreen screen)
         }
     }
 
-    /// <summary>Stays where it is free, and else goes where it is free for longest.</summary>
+    /// <summary>Returns by how many lanes the plane should move: -1, 0 or 1. It changes its lane only if a barrier is ahead.</summary>
     int Choose()
     {
         var game = screen.Game;
@@ -40,7 +40,7 @@ sealed class RacePilot(TestApp app, PlaneMiniGameScreen screen)
         return best - lane;
     }
 
-    /// <summary>The way before the next barrier.</summary>
+    /// <summary>Returns the distance from the plane to the next barrier in a lane. The maximum is <see cref="Sight"/>.</summary>
     float Free(int lane) => screen.Game.Lines[lane].CellViews
         .Where(view => view.Data.CellType == RunnerCellConfig.LevelCellType.Barrier && view.CoursePosition.X > screen.Game.Plane.CoursePosition.X - Touch)
         .Select(view => view.CoursePosition.X - screen.Game.Plane.CoursePosition.X - Touch).Append(Sight).Min();

@@ -49,7 +49,7 @@ public sealed class RiverRaceEndTests : MinigameEndTests<RiverRaceEndTests, Plan
         return ClickLater(((FailLevelPopup)Top).BuyButton.Rect);
     }
 
-    /// <param name="isFreeUsed">Whoever crashes has to pay.</param>
+    /// <param name="isFreeUsed">Whether the player has already continued a race for free, and must now pay for it.</param>
     PlaneMiniGameScreen Fly(bool isFreeUsed)
     {
         if (isFreeUsed)

@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The sorting yard of every day, with real clicks. Only the boards sort themselves.</summary>
+/// <summary>Tests the sorting yard and its daily rewards with real clicks. Only the puzzle itself isn't played.</summary>
 public sealed class SortingYardTests : GameTests
 {
     public SortingYardTests() : base(new(frameTime: .1f))
@@ -25,12 +25,12 @@ public sealed class SortingYardTests : GameTests
             new Prepare { gloves = 1 }.Run();
             Begin();
             new Prepare { wins = true }.Run();
-            // What the level gives, and what was won with the third round: the way to the tower, and its first shelf.
+            // Each win gives a reward. The third one also unlocks the daily rewards, which gives another reward, and the first daily reward itself.
             Assert.Equal(wins switch { 3 => 3, 4 or 6 or 8 => 2, _ => 1 }, Collect());
             Assert.Equal(wins < 3 ? 0 : Math.Min(wins, 8), Start.DailyView.Count);
         }
         Assert.Equal(3, Inventory.InstanceReadonly.Count(Ruby));
-        // The last one still flies to its counter.
+        // The last ruby is still flying to its counter.
         App.Until(() => FakeInventory.Item(Ruby) == 3);
 
         App.Click(Start.Cross.Rect);
@@ -64,7 +64,7 @@ public sealed class SortingYardTests : GameTests
     public void StartWindowStaysOpenWhenTheTruckIsClicked()
     {
         App.Advance(1);
-        // On its left edge, beside the crates.
+        // Clicks the left edge of the truck, beside its crates.
         App.Click(Start.Object.GetBelow<GoalTruck>()!.Rect.ScreenAt(.04f, .5f));
         App.Advance(1);
         Assert.IsType<BlastStartScreen>(Top);
@@ -100,7 +100,8 @@ public sealed class SortingYardTests : GameTests
         Assert.Equal(1, Inventory.InstanceReadonly.Count(ItemStack.Ticket(BlastData.EnergyTicketId, 1)));
     }
 
-    /// <summary>The first break of a round can be had for a video, also if the game is lost in the middle of it.</summary>
+    /// <summary>In each round, the player can get more moves for one rewarded video. They are added even if the game restarts during the video.</summary>
+    /// <param name="isLost">Whether the game restarts during the video.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void AVideoBringsMovesOnceARound(bool isLost)
@@ -127,7 +128,7 @@ public sealed class SortingYardTests : GameTests
         Assert.False(((BlastMovesScreen)Top).ShowAdvButton.Object.Active);
     }
 
-    /// <summary>The third round brings the tower, however it ends, and with it what two wins have earned before.</summary>
+    /// <summary>The third round unlocks the daily rewards, even if the player loses it. The two wins before it count.</summary>
     [Fact]
     public void TheTowerThatComesWithALostRoundGivesItsAwards()
     {
@@ -159,7 +160,7 @@ public sealed class SortingYardTests : GameTests
         Assert.Equal((1, gloves), (Blast.InstanceReadonly.plays, Inventory.InstanceReadonly.blastEnergy));
     }
 
-    /// <summary>What was won before midnight is seen after it, and the tower begins anew.</summary>
+    /// <summary>The player sees the rewards after midnight, and the daily rewards start again.</summary>
     [Fact]
     public void MidnightTakesNoAward()
     {
@@ -193,7 +194,7 @@ public sealed class SortingYardTests : GameTests
         Assert.IsType<BlastStartScreen>(Top);
     }
 
-    /// <summary>Each thing on a board is explained once, here or in an event.</summary>
+    /// <summary>Every new element of the puzzle is explained once, either in the sorting yard or in an event.</summary>
     [Fact]
     public void TheFirstBubblesAreExplained()
     {
@@ -208,7 +209,7 @@ public sealed class SortingYardTests : GameTests
         Assert.IsType<BlastEcoScreen>(Top);
     }
 
-    /// <summary>A pass pays for gloves. Who has neither is offered a pair, and may say no.</summary>
+    /// <summary>The player can pay for a round with a pass instead of energy. Players who have neither are offered energy, and can decline.</summary>
     [Fact]
     public void WithoutGlovesAPassWillDo()
     {
@@ -242,7 +243,7 @@ public sealed class SortingYardTests : GameTests
         Assert.Equal((cash, 1), (Inventory.InstanceReadonly.cash, Inventory.InstanceReadonly.blastEnergy));
     }
 
-    /// <summary>As designers may have it.</summary>
+    /// <summary>The configuration can leave out the prices for energy.</summary>
     [Fact]
     public void GlovesThatAreNotForSaleHaveNoPrice()
     {
@@ -273,7 +274,7 @@ public sealed class SortingYardTests : GameTests
     {
         App.Click(Start.StartButton.Rect);
         App.Until(() => Top is BlastEcoScreen { State: BlastScreen.StateType.Idle, Locked: false });
-        // It comes from where it stood before.
+        // Waits for the truck, which moves here from the start screen.
         App.Until(() => ((BlastEcoScreen)Top).Progress.Truck.Object.IsLive, 1);
         return (BlastEcoScreen)Top;
     }
@@ -285,8 +286,8 @@ public sealed class SortingYardTests : GameTests
         App.Click(((BlastCompleteScreen)Top).LeaveButton.Rect);
     }
 
-    /// <summary>Takes all that is handed over until the yard is quiet.</summary>
-    /// <returns>How often that was.</returns>
+    /// <summary>Collects all rewards that the game shows, until the start screen has been open for two seconds.</summary>
+    /// <returns>The number of screens with rewards.</returns>
     int Collect()
     {
         int count = 0;
@@ -304,7 +305,7 @@ public sealed class SortingYardTests : GameTests
         return count;
     }
 
-    /// <summary>Spares the test the sorting.</summary>
+    /// <summary>Changes the sorting yard, its current round and the player's energy, so that a test needn't play.</summary>
     sealed class Prepare : Module<Blast>.Request
     {
         public bool wins, isOutOfMoves;

@@ -2,16 +2,16 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A player on an expedition.</summary>
+/// <summary>Takes the player to the expedition upriver and back.</summary>
 sealed class Traveller(StartedGame game)
 {
     static readonly ExpeditionData Journey = GameData.All<ExpeditionData>().Single(data => data.name == "upriver");
 
     public static ExpeditionScene Scene => (ExpeditionScene)WorldController.Instance!.CurrentScene!;
 
-    /// <summary>From the farm, as if they had come so far.</summary>
-    /// <param name="energy">That they have.</param>
-    /// <param name="all">They have no more than that.</param>
+    /// <summary>Takes the player from the farm to the expedition. Starts the expedition first if necessary.</summary>
+    /// <param name="energy">The energy that the player gets when the expedition starts.</param>
+    /// <param name="all">Whether the player has no other energy.</param>
     public void SetOff(int energy = 60, bool all = false)
     {
         if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(Journey, out _))
@@ -39,7 +39,7 @@ sealed class Traveller(StartedGame game)
             if (all)
                 Inventory.Instance.Spend(ItemStack.ExpeditionEnergy(Inventory.Instance.expeditionEnergy), TransactionSource.Cheat);
             Inventory.Instance.Award([ItemStack.ExpeditionEnergy(energy)], false, TransactionSource.Cheat);
-            // Nothing else comes that waits for the level.
+            // The level is raised only for this call, so that no other feature starts that needs the level.
             int level = Inventory.Instance.level;
             Inventory.Instance.level = Journey.level;
             expeditions.TryStartExpedition(Journey, Timestamp.Null);
