@@ -26,7 +26,7 @@ public sealed class ClientConnectionTests : IDisposable
         Assert.False(IsMarked);
     }
 
-    /// <summary>The game's clock stands still meanwhile.</summary>
+    /// <summary>The game's clock stands still until the server is back.</summary>
     [Fact]
     public void AServerThatIsLostForLongIsMarkedUntilItIsBack()
     {
@@ -42,7 +42,9 @@ public sealed class ClientConnectionTests : IDisposable
         Assert.False(IsMarked);
     }
 
-    /// <summary>A server gives up on those who don't answer, without telling them.</summary>
+    /// <summary>Without notifying them, a server closes connections to clients that don't respond, so the client opens a new one.</summary>
+    /// <param name="seconds">The time for which the game is minimised.</param>
+    /// <param name="isLong">Whether the client must open a new connection after that time.</param>
     [Theory]
     [InlineData(15, false)]
     [InlineData(25, true)]

@@ -2,8 +2,8 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A player without a window: only a connection to the server in the process, over a way that the test can disturb.</summary>
-/// <typeparam name="T">The kind of connection.</typeparam>
+/// <summary>A player without a window, who has only a connection to the built-in server. The test can disturb it through <see cref="Wire"/>.</summary>
+/// <typeparam name="T">The type of the connection.</typeparam>
 sealed class ConnectedPlayer<T> : IDisposable where T : GameConnection
 {
     static readonly ServerVersionInfo Server = new() { ServerType = ServerType.Embed, Cluster = new() { name = "Test" } };
@@ -26,10 +26,10 @@ sealed class ConnectedPlayer<T> : IDisposable where T : GameConnection
     public TestWire Wire { get; private set; } = null!;
     public T Connection { get; private set; } = null!;
 
-    /// <summary>The entries on the client.</summary>
+    /// <summary>The entries of the <see cref="Journal"/>, as the client has them.</summary>
     public List<int> Entries => Journal.From(Connection.profile).entries;
 
-    /// <summary>What the server has stored.</summary>
+    /// <summary>The profile that the server has saved.</summary>
     public ProfileData Stored => new ProfileFile(LocalServerControllerBinding.GetProfilePath(Connection.profile.id!)).Read()!;
 
     /// <summary>Logs in on a new connection, as after a restart of the game.</summary>
@@ -47,7 +47,7 @@ sealed class ConnectedPlayer<T> : IDisposable where T : GameConnection
         return request;
     }
 
-    /// <summary>Moves the game's clock on; each second comes in a frame of its own.</summary>
+    /// <summary>Moves the game's clock forward, second by second. The app runs for the same time.</summary>
     public void Pass(int seconds)
     {
         var now = Timestamp.Now;
@@ -58,7 +58,7 @@ sealed class ConnectedPlayer<T> : IDisposable where T : GameConnection
         }
     }
 
-    /// <summary>Until all has been answered.</summary>
+    /// <summary>Waits until the connection is ready and the server has responded to all requests.</summary>
     public void Settle() => App.Until(() => Connection is { CurrentState: GameConnection.State.Ready, RequestsCount: 0 });
 
     public void Dispose()

@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class ConnectionTests
 {
-    /// <summary>It is the same to the game where its server runs.</summary>
+    /// <summary>The game behaves in the same way with the built-in server and with one on another machine.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -50,7 +50,7 @@ public sealed class ConnectionTests
         Assert.Equal(("Ada", true), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.cheater));
     }
 
-    /// <summary>What one side refuses may have gone wrong on the other. The player reads of it, and goes on from what is stored.</summary>
+    /// <summary>Client and server may disagree after a refused request. The player gets a message, and the game starts again with what the server has saved.</summary>
     [Fact]
     public void ARefusedRequestStartsTheGameAnew()
     {
@@ -67,7 +67,8 @@ public sealed class ConnectionTests
         Assert.NotSame(field, WorldController.Instance!.Home!.PlayerMap.GetEntity(field.SceneId));
     }
 
-    /// <summary>Who has just come back to the game isn't asked.</summary>
+    /// <summary>First a message says that the connection is lost. Players who have just restored the minimised game don't get this message.</summary>
+    /// <param name="hasJustComeBack">Whether the player has just restored the minimised game.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -85,13 +86,13 @@ public sealed class ConnectionTests
         if (!hasJustComeBack)
         {
             game.WaitForQuestion();
-            // Where there is only one answer, Escape gives it.
+            // The message box has only one button, so Escape clicks it.
             game.App.Press(Key.Escape);
         }
         game.App.Until(() => !Initialization.Initialized);
         game.App.Until(() => Initialization.Initialized);
         Log.Written -= Track;
-        // One loss, and one attempt to log in again that failed.
+        // The connection was lost once, and one attempt to log in again failed.
         Assert.Contains("reconnect_counter = 2; reconnect_dialog_counter = 1", Assert.Single(tracked));
 
         void Track(LogEntry entry)

@@ -28,7 +28,7 @@ public sealed class CriticalPopupTests : GameTests
         Game.App.Click(popup.UpdateButton.Rect);
         Assert.Equal(2, CountLogged("store.test"));
         Assert.True(popup.Object.Active);
-        // Nothing behind it can be reached.
+        // Buttons behind the popup receive no clicks.
         Game.App.Click(new Vector2(1215, 640));
         Game.App.Advance(1);
         Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
@@ -39,7 +39,7 @@ public sealed class CriticalPopupTests : GameTests
     {
         var screens = ScreenController.Instance;
         var read = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
-        // Shown twice, hidden once.
+        // The same message is shown a second time, but one click closes it.
         var readAgain = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
         Game.App.Advance(1);
         Assert.True(screens.Locked);
@@ -64,7 +64,7 @@ public sealed class CriticalPopupTests : GameTests
         Assert.True(ScreenController.Instance.Locked);
     }
 
-    /// <summary>The server logs, too, on a thread of its own.</summary>
+    /// <summary>Keeps the messages of the log. Uses a lock, because the server writes to the log on another thread.</summary>
     void Keep(LogEntry entry)
     {
         lock (_log)

@@ -19,7 +19,7 @@ public sealed class GameConnectionTests : IDisposable
         var (first, second) = (_player.Send(new Journal.Write { entry = 1 }), _player.Send(new Journal.Write { entry = 2 }));
         Assert.Equal([RequestState.Completed, RequestState.Completed], [first.state, second.state]);
         Assert.Equal([1, 2], _player.Entries);
-        // Each begins with the state that the one before has led to.
+        // The second request starts from the state in which the first one has left the profile.
         Assert.Equal(Wire.Sent[^2].PostHash, Wire.Sent[^1].PreHash);
         Assert.Equal(1, Wire.Sent[0].Id);
         Assert.Equal(Enumerable.Range(1, Wire.Sent.Count), Wire.Sent.Select(message => message.Id));
@@ -99,7 +99,7 @@ public sealed class GameConnectionTests : IDisposable
     [Theory]
     [InlineData(0, 0, null)]
     [InlineData(1, 0, null)]
-    [InlineData(2, 0, ErrorType.Disconnected)] // Too much may be lost to go on quietly.
+    [InlineData(2, 0, ErrorType.Disconnected)] // With two unanswered requests, the game must restart.
     [InlineData(0, 1, ErrorType.Disconnected)]
     public void ALostConnectionIsOpenedOnceMore(int unanswered, int refusals, ErrorType? end)
     {
@@ -119,7 +119,7 @@ public sealed class GameConnectionTests : IDisposable
         Assert.Equal(7, _player.Entries[^1]);
     }
 
-    /// <summary>Else the player would end what the server has ended by itself when it answers again.</summary>
+    /// <summary>Otherwise the player could complete something in the meantime that the server completes automatically when it is back.</summary>
     [Fact]
     public void WithoutAServerTheClockStandsStill()
     {

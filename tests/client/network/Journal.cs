@@ -3,14 +3,14 @@ using MongoDB.Bson.IO;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A module that keeps each entry as often as it was written.</summary>
+/// <summary>A module for tests, which keeps every entry that a request writes. An entry that was written twice appears twice.</summary>
 sealed class Journal : Module<Journal>
 {
     public List<int> entries { get; internal set; } = [];
 
     public override void Deserialize(SerializeMode mode) => entries ??= [];
 
-    /// <summary>Written by the client at once, and then by the server.</summary>
+    /// <summary>Adds an entry, first on the client and then on the server.</summary>
     public class Write : Request
     {
         public int entry;
@@ -18,19 +18,19 @@ sealed class Journal : Module<Journal>
         protected override void Process(Journal journal) => journal.entries.Add(entry);
     }
 
-    /// <summary>Written by the server only.</summary>
+    /// <summary>Adds an entry on the server only.</summary>
     public sealed class WriteThere : Write
     {
         public override bool allowOfflineExecution => false;
     }
 
-    /// <summary>Each side writes something else.</summary>
+    /// <summary>Adds different entries on client and server: 1 and 2.</summary>
     public sealed class Differ : Request
     {
         protected override void Process(Journal journal) => journal.entries.Add(Profile.current is ClientProfile ? 1 : 2);
     }
 
-    /// <summary>The client's rules refuse what the server's allow.</summary>
+    /// <summary>Adds an entry, but fails on the client. Only the server allows the request.</summary>
     public sealed class WriteInVain : Write
     {
         protected override void Process(Journal journal)
@@ -41,7 +41,7 @@ sealed class Journal : Module<Journal>
         }
     }
 
-    /// <summary>It can't be sent.</summary>
+    /// <summary>A request that can't be serialized, and so can't be sent.</summary>
     public sealed class Unwritable : Request
     {
         public Broken? broken = new();
@@ -60,7 +60,7 @@ sealed class Journal : Module<Journal>
         public bool ShouldSerialize() => true;
     }
 
-    /// <summary>Stops the clocks of both sides at that time.</summary>
+    /// <summary>Sets the clocks of client and server to this time and stops them.</summary>
     public sealed class StopClock : Request
     {
         public Timestamp time;

@@ -5,7 +5,7 @@ using System.Security.Authentication;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A server on this machine that does with each connection what a test says.</summary>
+/// <summary>A TCP server on this machine, which passes each connection to a callback of the test.</summary>
 sealed class LoopbackServer : IDisposable
 {
     readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -21,17 +21,17 @@ sealed class LoopbackServer : IDisposable
 
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
-    /// <summary>Host and port.</summary>
+    /// <summary>The server's host and port, separated by a colon.</summary>
     public string Address => $"127.0.0.1:{Port}";
 
-    /// <summary>An address at which nobody listens.</summary>
+    /// <summary>Returns the address of a port on which no server is listening.</summary>
     public static string ClosedAddress()
     {
         using var server = new LoopbackServer((_, _) => Task.CompletedTask);
         return server.Address;
     }
 
-    /// <summary>Welcomes WebSockets as a real server does.</summary>
+    /// <summary>Creates a server that accepts WebSocket connections and passes them to a callback.</summary>
     public static LoopbackServer OfSockets(Func<WebSocket, CancellationToken, Task> serve) => new(async (stream, ending) =>
     {
         string key = (await ReadHead(stream, ending)).First(line => line.StartsWith("Sec-WebSocket-Key:", StringComparison.OrdinalIgnoreCase)).Split(':')[1].Trim();
@@ -41,7 +41,7 @@ sealed class LoopbackServer : IDisposable
         await serve(socket, ending);
     });
 
-    /// <summary>Answers each question with the next status and text; the last one again and again.</summary>
+    /// <summary>Creates a web server that responds to each request with the next of these pages. It repeats the last page.</summary>
     public static LoopbackServer OfPages(params (int status, string text)[] pages)
     {
         int next = 0;
@@ -55,7 +55,7 @@ sealed class LoopbackServer : IDisposable
 
     public static ValueTask Write(Stream stream, string text) => stream.WriteAsync(System.Text.Encoding.UTF8.GetBytes(text));
 
-    /// <summary>How many connections there have been.</summary>
+    /// <summary>The number of connections so far.</summary>
     public int Served { get; private set; }
 
     public void Dispose()
@@ -92,7 +92,7 @@ sealed class LoopbackServer : IDisposable
             }
             catch (Exception failure) when (failure is IOException or WebSocketException or OperationCanceledException or AuthenticationException)
             {
-                // The client has hung up first. A failure that nobody sees would be reported in another test.
+                // The client has closed the connection first. If this exception weren't caught, another test would report it.
             }
     }
 }

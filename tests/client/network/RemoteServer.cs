@@ -2,8 +2,8 @@ using System.Diagnostics;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>While it lives, this build knows one cluster: a second process on the same machine.</summary>
-/// <remarks>Start the test's app first: until then another test's game may be running, and would look for servers here.</remarks>
+/// <summary>Runs a server in a second process. Until it is disposed, the game knows only this server.</summary>
+/// <remarks>Start the test's app first. Before that, the game of another test may be running, and would connect to this server.</remarks>
 sealed class RemoteServer : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("corvane-server-").FullName;
@@ -13,10 +13,10 @@ sealed class RemoteServer : IDisposable
 
     public RemoteServer() => Start();
 
-    /// <summary>Ends the client's connection without a word.</summary>
+    /// <summary>Closes the connection to the client without notifying it.</summary>
     public void CutOff() => _process.StandardInput.WriteLine();
 
-    /// <summary>Another process with the same files, at another address.</summary>
+    /// <summary>Kills the server, and starts it again with the same files at another address.</summary>
     public void KillAndStart()
     {
         Kill();

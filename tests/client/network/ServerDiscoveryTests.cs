@@ -3,7 +3,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Which server a client of version 1.0, build 10, plays on.</summary>
+/// <summary>Tests which server a client with version 1.0 and build 10 chooses.</summary>
 public sealed class ServerDiscoveryTests : IDisposable
 {
     const string HasBundles = """, "properties": { "ANDROID_BUNDLE": "f00d" }""";
@@ -13,10 +13,10 @@ public sealed class ServerDiscoveryTests : IDisposable
     readonly TestApp _app = TestApp.Start(new() { Draws = false });
     readonly string _probe = WebUtils.ProbeAddress;
 
-    // No such name may ever exist.
+    // Names that end with ".invalid" never exist, so the client seems to be offline.
     public ServerDiscoveryTests() => WebUtils.ProbeAddress = "nowhere.invalid";
 
-    /// <summary>Packages read "version#build alias", and what is special about them follows.</summary>
+    /// <summary>Cases with a description, the announced packages and the expected result. A package reads "version#build alias", followed by its other properties.</summary>
     public static TheoryData<string, string[], string> Outcomes => new()
     {
         { "the newest of the same version", ["1.0#11 a" + HasBundles, "1.0#12 b" + HasBundles, "2.0#50 c" + HasBundles], "1.0#12 b" },
@@ -38,7 +38,7 @@ public sealed class ServerDiscoveryTests : IDisposable
         Assert.Equal(expected, Choose(Build(announcement)));
     }
 
-    /// <summary>Who is online and finds no server can only wait for one.</summary>
+    /// <summary>If the player is online, missing servers must be under maintenance. Otherwise the connection may be the reason.</summary>
     [Fact]
     public void WithoutServersItMattersWhetherThePlayerIsOnline()
     {
@@ -114,7 +114,7 @@ public sealed class ServerDiscoveryTests : IDisposable
         Clusters = [.. announcements.Select(server => new ClusterInfo { Type = ServerType.Remote, AnnounceURL = $"http://{server.Address}/" })],
     };
 
-    /// <summary>The name of the server, or why there is none.</summary>
+    /// <summary>Returns the name of the server that the client chooses, or the error if it finds none.</summary>
     string Choose(AppVersion build)
     {
         try

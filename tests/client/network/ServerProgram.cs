@@ -3,16 +3,16 @@ using System.Text.Json;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A backend in a process of its own: the server that the game carries with it, behind a WebSocket and an announcement. <see cref="RemoteServer"/> starts it.</summary>
+/// <summary>Runs the game's built-in server in a process of its own, which clients reach through a WebSocket. <see cref="RemoteServer"/> starts it.</summary>
 static class ServerProgram
 {
-    /// <summary>The server speaks to one client at a time.</summary>
+    /// <summary>Makes other clients wait, because the server serves one client at a time.</summary>
     static readonly SemaphoreSlim Turn = new(1);
 
     static WebSocket? s_client;
 
-    /// <summary>Writes the address of the announcement. A line of input cuts the client off; the end of all input ends the program.</summary>
-    /// <param name="args">The folder of the server's files.</param>
+    /// <summary>Writes the address at which the server is announced. Each line of input then closes the client's connection, and the end of the input ends the program.</summary>
+    /// <param name="args">The path of the folder for the server's files.</param>
     static async Task Main(string[] args)
     {
         var output = Console.Out;
@@ -61,7 +61,7 @@ static class ServerProgram
         }
         catch (Exception failure) when (failure is WebSocketException or OperationCanceledException)
         {
-            // The client has gone.
+            // The client has disconnected.
         }
         finally
         {

@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class StatisticsUploadTests
 {
-    /// <summary>A refusal is only logged: the same event would be refused again.</summary>
+    /// <summary>If the service refuses the event, the client only logs that. It doesn't try again, because the service would refuse it again.</summary>
     [Fact]
     public void AnEventGoesToTheStatisticsServiceAsADocument()
     {

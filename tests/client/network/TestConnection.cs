@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>A connection that remembers what it was told.</summary>
+/// <summary>A connection that records logins, losses and errors.</summary>
 sealed class TestConnection(ITransportProtocol transport) : GameConnection(transport)
 {
     public List<string> Told { get; } = [];

@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>The way to a server that a test can listen to, slow down and cut.</summary>
+/// <summary>The transport between a client and its server. A test can read its messages, delay them and close the connection.</summary>
 sealed class TestWire(ITransportProtocol way) : ITransportProtocol
 {
     int _cuts;
@@ -9,22 +9,22 @@ sealed class TestWire(ITransportProtocol way) : ITransportProtocol
     public string? statisticsUrl => null;
     public string? statisticsUrlAuthToken => null;
 
-    /// <summary>What the client sent since it connected last.</summary>
+    /// <summary>The messages that the client has sent since it last connected.</summary>
     public List<SharedMessage> Sent { get; } = [];
 
-    /// <summary>No answer arrives until this ends.</summary>
+    /// <summary>Whether responses are held back. They arrive when this is set to false.</summary>
     public bool HoldsAnswers { get; set; }
 
-    /// <summary>What the client sends never arrives.</summary>
+    /// <summary>Whether the client's messages are lost before they reach the server.</summary>
     public bool LosesRequests { get; set; }
 
-    /// <summary>What the client gets in place of an answer. None: it is lost.</summary>
+    /// <summary>Returns what the client receives in place of a response. If it returns null, the response is lost.</summary>
     public Func<SharedMessage, SharedMessage?> Answer { get; set; } = answer => answer;
 
-    /// <summary>Fails the next attempts to connect.</summary>
+    /// <summary>How many of the next attempts to connect fail.</summary>
     public int Refusals { get; set; }
 
-    /// <summary>Until then, attempts to connect take as long as with a server that is away.</summary>
+    /// <summary>Whether the server can be reached. Otherwise attempts to connect wait until this is true.</summary>
     public bool AnswersCalls { get; set; } = true;
 
     public async Task Connect()
@@ -58,7 +58,7 @@ sealed class TestWire(ITransportProtocol way) : ITransportProtocol
         }
     }
 
-    /// <summary>What was under way is lost: to the client, and perhaps to the server.</summary>
+    /// <summary>Closes the connection. Responses that haven't arrived yet are lost, and perhaps requests, too.</summary>
     public Task Cut()
     {
         _cuts++;

@@ -9,7 +9,7 @@ public sealed class UnreliableConnectionTests : IDisposable
 
     public void Dispose() => _player.Dispose();
 
-    /// <summary>Ten minutes on the farm, while answers come late, the connection breaks and the disk is full at times.</summary>
+    /// <summary>Simulates ten minutes on the farm in which responses are late, the connection breaks, or the disk is full.</summary>
     [Fact]
     public void WhatWasAnsweredIsNeitherLostNorDoneTwice()
     {
@@ -34,13 +34,13 @@ public sealed class UnreliableConnectionTests : IDisposable
         var stored = _player.Stored;
         foreach (var (name, document) in _player.Connection.profile.source.Data!)
             Assert.True(document.AsSpan().SequenceEqual(stored[name]), $"{name} differs");
-        // It was no idle time.
+        // Makes sure that enough has happened during the test.
         Assert.InRange(kept.Count, 300, 599);
         Assert.InRange(harvests, 2, 10);
         Assert.InRange(logins, 5, 100);
     }
 
-    /// <summary>When it is all that is under way, it never arrives: the client must find out that it didn't happen.</summary>
+    /// <summary>Sends an entry. If no other request is running, this one gets lost, and the client must notice that the server hasn't received it.</summary>
     Journal.Write Write(int second)
     {
         if (_luck.Next(10) == 0)
@@ -77,7 +77,7 @@ public sealed class UnreliableConnectionTests : IDisposable
                 _player.Wire.HoldsAnswers = true;
                 break;
             case 2:
-                // Unless the server is just writing there.
+                // This fails if the server is writing the file at the same moment.
                 Record.Exception(() => Directory.CreateDirectory(obstacle));
                 break;
         }
@@ -87,10 +87,11 @@ public sealed class UnreliableConnectionTests : IDisposable
             Directory.Delete(obstacle);
     }
 
-    /// <summary>The server logs why it can't save.</summary>
+    /// <summary>Runs frames and ignores logged errors, since the server logs that it can't save.</summary>
     void RunFrames(int count) => Record.Exception(() => _player.App.Frames(count));
 
-    /// <summary>The game restarts when the connection is lost for good.</summary>
+    /// <summary>Opens a new connection if the old one is lost for good, as a restart of the game does.</summary>
+    /// <returns>The number of logins on the old connection, or 0 if it still works.</returns>
     int EnsureConnected()
     {
         int logins = _player.Connection.Told.Count(what => what == "login");

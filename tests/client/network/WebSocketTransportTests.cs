@@ -33,7 +33,7 @@ public sealed class WebSocketTransportTests
         await Assert.ThrowsAsync<ObjectDisposedException>(() => transport.Receive(default));
     }
 
-    /// <summary>Whatever the server does instead of answering, the player reads that there is no connection.</summary>
+    /// <summary>For every way in which the server can fail, the client throws the same exception. The game then shows that there is no connection.</summary>
     [Theory]
     [InlineData("refuses")]
     [InlineData("hangs up")]
@@ -81,7 +81,7 @@ public sealed class WebSocketTransportTests
         await transport.Close();
     }
 
-    /// <summary>That isn't a loss which another attempt could mend.</summary>
+    /// <summary>A new connection wouldn't help, so the exception must not make the client reconnect.</summary>
     [Fact]
     public async Task AMessageThatCannotBeReadIsNoDisconnect()
     {
@@ -93,7 +93,7 @@ public sealed class WebSocketTransportTests
         await transport.Close();
     }
 
-    /// <summary>A server that no longer answers must not hold up the next connection.</summary>
+    /// <summary>A server that doesn't respond any more must not delay the next connection.</summary>
     [Fact]
     public async Task AGoodbyeWithoutAnAnswerEndsTheWaitForMessages()
     {
@@ -107,7 +107,7 @@ public sealed class WebSocketTransportTests
         Assert.Equal(ETransportState.Closed, transport.State);
     }
 
-    /// <summary>The login travels unencrypted only where that is wanted, and never because somebody on the way pretends to be the server.</summary>
+    /// <summary>If the encrypted connection fails, the client tries an unencrypted one only if that is allowed, and never after an invalid certificate.</summary>
     [Theory]
     [InlineData(false, false, false)]
     [InlineData(true, false, true)]

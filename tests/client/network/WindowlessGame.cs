@@ -2,7 +2,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A program that plays without a window: the configuration and the connection, and nothing to look at.</summary>
+/// <summary>The game without a window or scenes: only its configuration and its connection.</summary>
 sealed class WindowlessGame : IDisposable
 {
     public WindowlessGame()
@@ -10,7 +10,7 @@ sealed class WindowlessGame : IDisposable
         GameProcess.Prepare();
         App = TestApp.Start(new() { Draws = false });
         App.Await(Initialization.LoadConfigs());
-        // The mark of a poor connection, which a busy machine may bring up.
+        // The icon of the warning about a slow server, which can appear if the machine is busy.
         App.Await(Engine.App.Assets.LoadAsync<Sprite>("glyph-wifiWarning"));
     }
 
@@ -22,7 +22,7 @@ sealed class WindowlessGame : IDisposable
         App.Await(Connection.Connect());
     }
 
-    /// <summary>Loses the connection, and waits until the player is logged in again.</summary>
+    /// <summary>Runs an action that breaks the connection, and waits until the player is logged in again.</summary>
     public void Reconnect(Action lose)
     {
         var reconnect = EventManager.Instance.Wait<GameConnection.Reconnect>();

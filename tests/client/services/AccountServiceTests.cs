@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What other services answer, and when, is not ours to say.</summary>
+/// <summary>Tests accounts with other services. Their responses can fail, come too late or come twice.</summary>
 public sealed partial class AccountServiceTests : GameTests
 {
     readonly Facebook _facebook = new();
@@ -33,7 +33,7 @@ public sealed partial class AccountServiceTests : GameTests
         });
 
         App.Click(accounts.FacebookButton.Button.Rect);
-        // Some services tell it twice.
+        // Some services call the callback twice.
         var done = _facebook.Answer(new(_facebook.Account));
         done(new(_facebook.Account));
         App.Until(() => Top is SettingsScreen);
@@ -81,7 +81,7 @@ public sealed partial class AccountServiceTests : GameTests
         Assert.True(SocialController.GetPlatform(SocialType.GooglePlayGameServices)!.IsLinked);
     }
 
-    /// <summary>Advertisers count what their players buy, but not what developers try out.</summary>
+    /// <summary>The service uses these events for advertising, so those of developers mustn't be among them.</summary>
     [Fact]
     public void OnlyReleasesTellHowFarAPlayerHasCome()
     {
@@ -93,7 +93,7 @@ public sealed partial class AccountServiceTests : GameTests
         Assert.Equal(["fb_mobile_level_achieved 5"], _facebook.Events);
     }
 
-    /// <summary>The cross is no answer. Statistics follow the player from step to step.</summary>
+    /// <summary>Closing the question with its cross cancels the deletion. An analytics event records each step.</summary>
     [Fact]
     public void WhoWantsToBeDeletedIsAskedTwice()
     {
@@ -151,7 +151,7 @@ public sealed partial class AccountServiceTests : GameTests
         return (SettingsSocialScreen)Top;
     }
 
-    /// <summary>Answers when the test says so.</summary>
+    /// <summary>A service that responds to a login only when the test calls <see cref="Answer"/>.</summary>
     sealed class Facebook : IFacebookService
     {
         Action<IFacebookService.LoginResult>? _login;
@@ -188,7 +188,7 @@ public sealed partial class AccountServiceTests : GameTests
         }
     }
 
-    /// <summary>A device that is signed in.</summary>
+    /// <summary>A service on a device that is already signed in.</summary>
     sealed class PlayGames : IPlayGamesService
     {
         public bool IsAuthenticated => true;

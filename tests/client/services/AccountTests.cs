@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A town that an account with another service opens, too, and the choice between two of them.</summary>
+/// <summary>Tests towns that belong to an account with another service, and the choice between the town of the account and that of the device.</summary>
 public sealed class AccountTests : GameTests
 {
     public AccountTests() : base(new(prepare: () => AppVersion.App.IsCheats = true) { Ending = Forget }) { }
@@ -28,8 +28,8 @@ public sealed class AccountTests : GameTests
         Assert.Null(Owner);
     }
 
-    /// <param name="isCurrent">The player stays where they are.</param>
-    /// <param name="isLost">The connection is gone before the server has answered.</param>
+    /// <param name="isCurrent">Whether the player chooses the town on this device. Otherwise the game changes to the town of the account.</param>
+    /// <param name="isLost">Whether the connection breaks before the server has responded to the choice.</param>
     [Theory]
     [InlineData(true, false), InlineData(false, false), InlineData(true, true), InlineData(false, true)]
     public void OneOfTwoTownsStays(bool isCurrent, bool isLost)
@@ -41,7 +41,7 @@ public sealed class AccountTests : GameTests
         SignIn();
         App.Until(() => Top is SocialConflictScreen);
         App.Advance(1);
-        // Neither Escape nor a click beside the towns is a choice.
+        // Escape doesn't close the screen, because the player must choose a town.
         App.Press(Key.Escape);
         App.Advance(1);
 
@@ -68,7 +68,7 @@ public sealed class AccountTests : GameTests
         Assert.True(SocialController.GetPlatform(SocialType.Facebook)!.IsLinked);
     }
 
-    /// <summary>Whoever knows the device's id can log in as its player, and developers pass logs and files on.</summary>
+    /// <summary>The id of a device is enough to log in as its player, and developers share logs and saved games.</summary>
     [Fact]
     public void NeitherLogsNorFilesNameTheDevice()
     {
@@ -102,7 +102,7 @@ public sealed class AccountTests : GameTests
 
     static string Account => DeviceAccount.GetId(ProfileConfig.DefaultDeviceId, SocialType.Facebook);
 
-    /// <summary>The town that the device's account opens.</summary>
+    /// <summary>The id of the profile that is linked to the device's account. Null if there is none.</summary>
     string? Owner => App.Await(SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>().GetProfileId(Account, AuthPlatform.Facebook));
 
     void Play(ProfileConfig player)

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The commands of automated tests, called as those do.</summary>
+/// <summary>Tests the commands with which automated tests control a running game.</summary>
 public sealed class AltCommandTests : GameTests
 {
     public AltCommandTests() : base(new(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true) { Ending = () => AppVersion.App.IsCheats = false }) { }

@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class AttributionTests
 {
-    /// <summary>One test for all: it starts once in a process.</summary>
+    /// <summary>A process can start the attribution service only once, so a single test covers everything.</summary>
     [Fact]
     public void OnlyAReleasedGameWithAKeyNamesItsFirstPlayer()
     {

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A build whose developers read reports in a chat.</summary>
+/// <summary>Tests bug reports in a build that sends them to the developers' chat.</summary>
 public sealed class BugReportTests : GameTests
 {
     const string Thread = "1712.25";
@@ -69,7 +69,7 @@ public sealed class BugReportTests : GameTests
         }
         catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException)
         {
-            // The test is over.
+            // The test has closed the chat's server.
         }
     }
 }

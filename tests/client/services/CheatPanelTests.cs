@@ -6,7 +6,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What developers change in a running game. Client and server must still agree afterwards.</summary>
+/// <summary>Tests what developers can change with the console while the game runs. Client and server must have the same profile afterwards.</summary>
 public sealed class CheatPanelTests : IDisposable
 {
     readonly StartedGame _game = new(prepare: Prepare) { Ending = () => AppVersion.App.IsCheats = false };
@@ -41,14 +41,14 @@ public sealed class CheatPanelTests : IDisposable
         App.ClickPanel("Close");
         Assert.False(ScreenController.Instance.Locked);
 
-        // What it asks the player's profile for is gone before the window is.
+        // The game restarts while this window is open. The profile, from which the window reads the avatars, disappears first.
         App.ClickPanel("Drop Items");
         App.ClickPanel(AllItemsContext.Avatars);
         App.Await(Initialization.RestartGame());
         Assert.False(ScreenController.Instance.Locked);
     }
 
-    /// <summary>The developer answers in the place of the store.</summary>
+    /// <summary>The developer chooses the responses of the store.</summary>
     [Fact]
     public void PurchasesAreTriedOutInAStoreWithoutMoney()
     {
@@ -102,7 +102,7 @@ public sealed class CheatPanelTests : IDisposable
         Assert.InRange(watch.Elapsed.TotalSeconds, .29, 30);
     }
 
-    /// <summary>The game asks where to play, and as whom.</summary>
+    /// <summary>A snapshot is a copy of a saved game. The game restarts and asks for a server and a profile, and the developer chooses the snapshot.</summary>
     [Fact]
     public void AFarmThatWasPutAsideIsPlayedByANewPlayer()
     {
@@ -119,7 +119,7 @@ public sealed class CheatPanelTests : IDisposable
             App.ClickPanel("Console");
             App.ClickPanel("Restart");
             App.Until(() => AdminScreen.Current is { } next && next != first);
-            // Whoever looks on while the game logs in sees no error.
+            // Opens the console while the game is logging in, which must not cause an error.
             App.ClickPanel("Console");
             App.ClickPanel(App.PanelButtons.Single(button => button.Contains("rich")));
             App.ClickPanel("Погнали");

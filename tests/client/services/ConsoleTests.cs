@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The console of a build for developers.</summary>
+/// <summary>Tests the developers' console.</summary>
 public sealed class ConsoleTests() : GameTests(new(prepare: Prepare, tutorials: true) { Ending = () => AppVersion.App.IsCheats = false })
 {
     [Fact]
@@ -37,7 +37,7 @@ public sealed class ConsoleTests() : GameTests(new(prepare: Prepare, tutorials: 
         App.ClickPanel("Console");
         App.ClickPanel("Logs (2 errors)");
         App.ClickPanel("Close");
-        // The console is there again.
+        // The console is visible again.
         App.ClickPanel("Collapse");
         Assert.Equal(1, CountReports());
     }

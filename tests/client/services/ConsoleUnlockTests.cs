@@ -1,9 +1,9 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>A build without the console, on a device in a developer's hands.</summary>
+/// <summary>Tests the hidden gesture with which developers open the console in a build that doesn't show it.</summary>
 public sealed class ConsoleUnlockTests() : GameTests(new(prepare: Prepare) { Ending = () => (AppVersion.App.CheatPass, AppVersion.App.IsCheats) = ("", false) })
 {
-    /// <summary>No word at all is the word here.</summary>
+    /// <summary>The MD5 hash of an empty text. The password is empty in this test.</summary>
     const string DigestOfNothing = "d41d8cd98f00b204e9800998ecf8427e";
 
     [Fact]
@@ -21,7 +21,7 @@ public sealed class ConsoleUnlockTests() : GameTests(new(prepare: Prepare) { End
         App.ClickPanel("Collapse");
     }
 
-    /// <summary>The last start has seen the fingers, too.</summary>
+    /// <summary>Sets the password. Also stores that the gesture was made at the previous start, because it is needed at two starts in a row.</summary>
     static void Prepare()
     {
         AppVersion.App.CheatPass = DigestOfNothing;

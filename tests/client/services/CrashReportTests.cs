@@ -44,7 +44,7 @@ public sealed class CrashReportTests : IDisposable
         Assert.Empty(_service.Told);
     }
 
-    /// <summary>The game's log brings each of its lines here.</summary>
+    /// <summary>The crash service gets every line of the game's log. A failure of the service is logged, too, but must not be sent to it again.</summary>
     [Fact]
     public void ALongLineLosesItsMiddleAndAFailureDoesNotComeBack()
     {

@@ -2,7 +2,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The crash service of a device, which has to look for what it needs first.</summary>
+/// <summary>Tests a crash service that must first check whether the device has what it needs.</summary>
 public sealed class CrashlyticsTests : IDisposable
 {
     readonly TestApp _app;
@@ -27,7 +27,7 @@ public sealed class CrashlyticsTests : IDisposable
         FirebaseWrapper.SetLevel(7);
         FirebaseWrapper.Exception(new InvalidOperationException("Hay"));
         Assert.Empty(_service.Reports);
-        // It ends on a thread of its own.
+        // The check completes on another thread.
         ThreadPool.QueueUserWorkItem(_ => _service.Check.SetResult(CrashlyticsController.Available));
         _app.Until(() => _service.Reports.Count > 0);
         Assert.Equal("Hay", Assert.Single(_service.Reports));

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Reminders on their way through a real session bus.</summary>
+/// <summary>Tests how reminders reach the desktop, through a real D-Bus session.</summary>
 public sealed class DesktopNotificationTests : GameTests
 {
     readonly NotificationDesktop _desktop = new();
@@ -25,7 +25,7 @@ public sealed class DesktopNotificationTests : GameTests
         PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>().First().stepTime = Timestamp.Now + Duration.Minutes(5);
         Game.Pass(Duration.Zero);
 
-        // At first nobody on the bus shows notifications. That is no trouble.
+        // At first, no program on the bus shows notifications. That must not cause an error.
         App.Minimise();
         Game.Pass(Duration.Minutes(6));
         App.Advance(1);
@@ -48,7 +48,7 @@ public sealed class DesktopNotificationTests : GameTests
         Assert.Equal("", _desktop.Shown);
     }
 
-    /// <summary>Numbers are minutes. The computer has slept for 100 of them.</summary>
+    /// <summary>The computer sleeps for 100 minutes. Of the reminders in that time, only the last one is shown, except for urgent ones. Numbers are minutes; ! means urgent.</summary>
     [SessionBusFact]
     public void OfThoseThatWereHeldUpOnlyTheLastOneComes()
     {

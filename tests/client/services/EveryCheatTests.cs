@@ -6,10 +6,10 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Whatever developers press, the game goes on: nothing fails, nothing stays locked, and both sides have the same player.</summary>
+/// <summary>Clicks every button of the developers' console. Nothing may fail or stay locked, and client and server must have the same profile afterwards.</summary>
 public sealed class EveryCheatTests : GameTests
 {
-    /// <summary>They let the game fail, or end it. <see cref="CheatPanelTests"/> tries them.</summary>
+    /// <summary>Cheats that crash the game or end it. <see cref="CheatPanelTests"/> tests them.</summary>
     static readonly Type[] Breaking = [typeof(CrashlyticsCheats), typeof(LocalStorageCheats), typeof(DisconnectCheats)];
 
     public EveryCheatTests() : base(new(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true) { Ending = () => AppVersion.App.IsCheats = false })
@@ -26,7 +26,7 @@ public sealed class EveryCheatTests : GameTests
         PressAll("Quests", QuestCheats.DebugGUI);
         Begin<PlaneEventData>();
         var blocks = typeof(BaseCheatWidget).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BaseCheatWidget)) && !type.IsAbstract).Except(Breaking);
-        // The event ends when time flies.
+        // The cheats for the clock come last, because they end the event.
         foreach (var type in blocks.OrderBy(type => type == typeof(TimeCheats)))
             PressAll(type.Name, ((BaseCheatWidget)Activator.CreateInstance(type)!).Draw);
     }
@@ -50,10 +50,10 @@ public sealed class EveryCheatTests : GameTests
         });
         Begin<ExpeditionEventData>();
         PressAll<ExpeditionEventMainScreen>(ShowEvent<ExpeditionEventData>);
-        // Last, as it brings chests that open by themselves.
+        // Comes last, because it gives the player chests, which open automatically.
         Begin<PlaneEventData>();
         PressAll<MinigamesMainScreen>(ShowEvent<PlaneEventData>);
-        // What was won still flies.
+        // Waits until all rewards have reached their counters.
         App.Advance(6);
     }
 
@@ -61,7 +61,7 @@ public sealed class EveryCheatTests : GameTests
 
     void Give(ItemStack stack) => App.Await(new Cheat.Award { values = [stack] }.WaitForServerApprove());
 
-    /// <summary>That event alone, from its first hour on.</summary>
+    /// <summary>Disables all events except those of this type, and moves the clock to one hour after the event's start.</summary>
     void Begin<T>() where T : EventData
     {
         foreach (var data in GameData.All<EventData>())
@@ -81,10 +81,10 @@ public sealed class EveryCheatTests : GameTests
         App.Until(() => Top is T { Locked: false });
     });
 
-    /// <summary>Draws something alone, and presses all that it has, also what appears only then.</summary>
-    /// <param name="name">For the failure.</param>
-    /// <param name="draw">What is tried.</param>
-    /// <param name="prepare">Done before each press.</param>
+    /// <summary>Shows a debug panel, and clicks all its buttons, including those that appear only after other clicks.</summary>
+    /// <param name="name">The name of the panel, for the failure message.</param>
+    /// <param name="draw">Draws the panel.</param>
+    /// <param name="prepare">A callback that runs before each click, or null.</param>
     void PressAll(string name, Action<DebugGui> draw, Action? prepare = null)
     {
         using var panel = Engine.App.Debug.Add(name, draw, screen => new(new(0, 0, screen.X, screen.Y)));
@@ -94,14 +94,14 @@ public sealed class EveryCheatTests : GameTests
             prepare?.Invoke();
             App.Frames(3);
             var texts = App.PanelButtons;
-            // The very first one opens the console itself.
+            // Skips the first button, which opens the console itself.
             int next = Enumerable.Range(1, texts.Count - 1).FirstOrDefault(i => pressed.Add((texts[i], texts.Take(i).Count(text => text == texts[i]))));
             if (next == 0)
                 return;
             try
             {
                 App.ClickPanel(next);
-                // A title folds its block.
+                // This button was a title, which has collapsed the panel. A second click opens the panel again.
                 if (next == 1 && App.PanelButtons.Count == 2 && texts.Count > 2)
                     App.ClickPanel(next);
                 PressWindow(texts);
@@ -114,7 +114,8 @@ public sealed class EveryCheatTests : GameTests
         }
     }
 
-    /// <summary>Each button of a window that has opened, and the last thing that each of its pages gives.</summary>
+    /// <summary>If a window has opened, clicks the buttons that are new in it, and adds or removes something on each of its pages.</summary>
+    /// <param name="before">The texts of all buttons that were there before.</param>
     void PressWindow(IReadOnlyList<string> before)
     {
         App.Frames(3);
@@ -129,7 +130,7 @@ public sealed class EveryCheatTests : GameTests
                 }
     }
 
-    /// <summary>Closes what has opened, and waits for the server.</summary>
+    /// <summary>Closes everything that has opened, and waits until the server has responded to all requests.</summary>
     void GoOn()
     {
         App.Advance(1);
@@ -140,7 +141,7 @@ public sealed class EveryCheatTests : GameTests
         }
         while (App.PanelButtons.Contains("Close"))
             App.ClickPanel("Close");
-        // A new level and a new day bring lessons.
+        // A new level or a new day can start tutorials.
         App.Until(() => !Top.Locked || TutorialSystem.active, 10);
         App.Await(TutorialSystem.Clear());
         App.Until(() => Connection.Current is { RequestsCount: 0 } && !ScreenController.Instance.InTransition);

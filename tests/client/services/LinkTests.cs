@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Links lead to what they name, once nothing else is to be seen.</summary>
+/// <summary>Tests links that open a screen of the game as soon as no other screen is open.</summary>
 public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Links.Password = "harvest") { Ending = () => AppVersion.App.Links.Password = "" })
 {
     [Fact]
@@ -13,10 +13,10 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
     {
         Follow("OpenBankScreen=Money&&NoSuchPlace&OpenEvent=Plane&OpenBankScreen=Cash");
         App.Until(() => Top is BankScreen { Locked: false });
-        // Both name the same place, and the later one says which bank it is.
+        // The link contains "OpenBankScreen" twice, and the last value counts for both.
         Assert.Equal(BankType.Cash, ((BankScreen)Top).BankType);
         Top.Close();
-        // No race is on.
+        // The link also names the river race, which isn't running, so a message appears.
         App.Until(() => Top is MessageBoxPopup { Locked: false });
         Top.Close();
         App.Until(() => Top is BankScreen { Locked: false });
@@ -48,7 +48,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
         App.Until(() => Top is MessageBoxPopup);
     }
 
-    /// <summary>It mustn't begin the start anew.</summary>
+    /// <summary>A link usually restarts the game. If the game is just starting, it must not start again.</summary>
     [Fact]
     public void ALinkThatComesWhileTheGameLoadsWaits()
     {
@@ -62,7 +62,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
         Assert.Same(run, GameRun.Current);
     }
 
-    /// <summary>A desktop starts the program once more for each, also before the first one has its window.</summary>
+    /// <summary>For each link, the desktop starts the program again. Later instances pass their link to the first one, even if that has no window yet, and end.</summary>
     [Fact]
     public void OnlyOneGameOpensAndGetsAllLinks()
     {

@@ -4,7 +4,7 @@ using Tmds.DBus.Protocol;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A session bus of its own, and on it a desktop that takes the notifications of programs.</summary>
+/// <summary>Starts a D-Bus session, and acts as the desktop that shows the notifications of programs.</summary>
 sealed class NotificationDesktop : IPathMethodHandler, IDisposable
 {
     const string Daemon = "dbus-daemon", Service = "org.freedesktop.Notifications";
@@ -14,7 +14,7 @@ sealed class NotificationDesktop : IPathMethodHandler, IDisposable
     readonly ConcurrentDictionary<uint, string> _shown = [];
     uint _last;
 
-    /// <summary>The picture of the last one.</summary>
+    /// <summary>The path of the picture in the last notification.</summary>
     public string Picture { get; private set; } = "";
 
     public NotificationDesktop()
@@ -28,7 +28,7 @@ sealed class NotificationDesktop : IPathMethodHandler, IDisposable
 
     public string Bus { get; }
 
-    /// <summary>What the player sees now.</summary>
+    /// <summary>The notifications that are visible now, one per line: program, title and text.</summary>
     public string Shown => string.Join('\n', _shown.OrderBy(notification => notification.Key).Select(notification => notification.Value));
 
     string IPathMethodHandler.Path => "/org/freedesktop/Notifications";

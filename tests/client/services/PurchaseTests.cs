@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>However a purchase goes, it ends with one payment and one gift, or with neither.</summary>
+/// <summary>Tests purchases for real money. Whatever happens, the player pays once and gets the diamonds once, or neither.</summary>
 public sealed class PurchaseTests : GameTests
 {
     const int FirstGift = 40;
@@ -16,7 +16,7 @@ public sealed class PurchaseTests : GameTests
 
     [Theory]
     [InlineData(1, 0)]
-    [InlineData(1, 30)] // The player is being asked whether to go on waiting.
+    [InlineData(1, 30)] // The game is asking whether the player wants to keep waiting.
     [InlineData(2, 0)]
     public void WhatIsPaidIsGivenOnce(int answers, float delay)
     {
@@ -28,7 +28,7 @@ public sealed class PurchaseTests : GameTests
         for (int i = 0; i < answers; i++)
             _store.Report(paid);
         App.Until(() => Top is SuccessBuyScreen);
-        // It hasn't flown there yet.
+        // The diamonds haven't reached their counter yet.
         Assert.Equal(cash, FakeInventory.Cash);
         Game.TakePurchase();
         Assert.Equal(Cash, FakeInventory.Cash);
@@ -52,7 +52,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash + FirstGift);
     }
 
-    /// <summary>The player gave up waiting for the first, and the store tells of it while it asks for the second.</summary>
+    /// <summary>The player has stopped waiting for the first purchase. The store confirms it while the second purchase is in progress.</summary>
     [Fact]
     public void ALateAnswerLeavesTheNextPurchaseAlone()
     {
@@ -75,7 +75,7 @@ public sealed class PurchaseTests : GameTests
         App.Advance(1);
         Assert.True(IAPManager.Instance.IsPurchaseInProgress);
         _store.Refuse();
-        // What came late is shown at home.
+        // The first purchase is shown as soon as the player is back on the main screen.
         App.Await(ScreenController.Instance.CloseAllScreens());
         Game.TakePurchase();
         CheckDone(cash + FirstGift);
@@ -96,7 +96,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash + FirstGift);
     }
 
-    /// <summary>Otherwise everything would stay locked.</summary>
+    /// <summary>If the old purchase didn't end, all screens would stay locked.</summary>
     [Fact]
     public void AnotherStoreEndsAPurchaseInTheOldOne()
     {
@@ -107,7 +107,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash);
     }
 
-    /// <summary>The game ends in each frame between the payment and its end.</summary>
+    /// <summary>Repeats a purchase. Each time, the game restarts one frame later after the payment, until the purchase is complete before the restart.</summary>
     [Fact]
     public void AGameThatEndsInTheMiddleGivesItAtTheNextStart()
     {
@@ -131,7 +131,8 @@ public sealed class PurchaseTests : GameTests
         }
     }
 
-    /// <summary>The server may have given it or not. Who is connected again asks, and shows what came.</summary>
+    /// <summary>The connection breaks after the payment, so the client doesn't know whether the server has given the diamonds. It asks again after the next login.</summary>
+    /// <param name="frames">The number of frames between the payment and the loss of the connection.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -151,7 +152,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash + FirstGift);
     }
 
-    /// <summary>The store had taken the money twice and told nobody.</summary>
+    /// <summary>The store has taken the money for two purchases, but hasn't notified the game.</summary>
     [Fact]
     public void SeveralOpenPaymentsAreGivenInTurn()
     {
@@ -169,7 +170,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash + BankData.Instance.cash[..2].Sum(package => package.cashAmount));
     }
 
-    /// <summary>The server had given it, and the game ended before it could tell the store.</summary>
+    /// <summary>The player has received the diamonds, but the game has restarted before it could confirm that to the store.</summary>
     [Fact]
     public void WhatWasGivenButNotConfirmedIsConfirmedWithoutASecondGift()
     {
@@ -191,7 +192,7 @@ public sealed class PurchaseTests : GameTests
         Assert.True(all > cash + FirstGift);
     }
 
-    /// <summary>Once more after six seconds, and then at the next start.</summary>
+    /// <summary>The game tries again after six seconds, and then after the next start.</summary>
     [Fact]
     public void APaymentThatCantBeCheckedYetIsGivenLater()
     {
@@ -211,7 +212,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash + FirstGift);
     }
 
-    /// <summary>Its button says so, and has its price again afterwards.</summary>
+    /// <summary>After a click, the button shows a note instead of its price until the old payment has been checked.</summary>
     [Fact]
     public void WhileAnOldPaymentIsCheckedNothingElseIsBought()
     {
@@ -235,7 +236,8 @@ public sealed class PurchaseTests : GameTests
         Assert.Equal(price, button.Text);
     }
 
-    /// <summary>What players have. Its question can be answered in the last moment before the game ends.</summary>
+    /// <summary>Tests the store that players use at present. The game restarts shortly after the player has confirmed the purchase.</summary>
+    /// <param name="frames">The number of frames between the confirmation and the restart.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -257,7 +259,8 @@ public sealed class PurchaseTests : GameTests
         Assert.False(IAPManager.Instance.AnyPendingProducts);
     }
 
-    /// <summary>Developers buy without a store, and let the server hesitate.</summary>
+    /// <summary>Tests the stores in which developers buy without paying. The server can't check the payment at first.</summary>
+    /// <param name="isStaging">Whether to use <see cref="StagingIAPProvider"/> instead of <see cref="DevIAPProvider"/>.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -286,7 +289,7 @@ public sealed class PurchaseTests : GameTests
         Assert.Empty(_store.Unconfirmed);
     }
 
-    /// <summary>Nothing is being bought, and the player can do what they want.</summary>
+    /// <summary>Checks the player's diamonds, that no purchase is in progress, and that no screen is locked.</summary>
     void CheckWaits(int cash)
     {
         Assert.Equal(cash, Cash);
@@ -295,7 +298,7 @@ public sealed class PurchaseTests : GameTests
         Assert.True(Top is MainScreen or BankScreen { Locked: false });
     }
 
-    /// <summary>A purchase that had been given before has no rewards to show, but the player is told.</summary>
+    /// <summary>Closes the message about a purchase whose diamonds the player already has. It names the product.</summary>
     void CloseNews()
     {
         App.Until(() => Top is MessageBoxPopup { Locked: false });
@@ -307,7 +310,7 @@ public sealed class PurchaseTests : GameTests
 
     void OpenStore() => IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(_store = new()));
 
-    /// <summary>As after a kill: nothing is left but what was stored.</summary>
+    /// <summary>Restarts the game and the store, so that only saved data is left, as after the end of the process.</summary>
     void Restart()
     {
         App.Await(Initialization.RestartGame());
@@ -315,7 +318,7 @@ public sealed class PurchaseTests : GameTests
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Whoever has bought nothing is still there.</summary>
+    /// <summary>Opens the bank, unless it is still open.</summary>
     void OpenBank()
     {
         if (Top is MainScreen)
@@ -331,7 +334,7 @@ public sealed class PurchaseTests : GameTests
         App.Until(() => _store.Asked != null);
     }
 
-    /// <summary>Never hears that the player has got something.</summary>
+    /// <summary>A store that ignores confirmations, so it never learns that the player has received a purchase.</summary>
     sealed class DeafStore(ScriptedStore store) : IStoreService
     {
         public IReadOnlyList<StoreProduct> Products => store.Products;

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Players are asked what they think of the game, but not often.</summary>
+/// <summary>Tests when the game asks its players to rate it.</summary>
 public sealed class RatingTests : GameTests
 {
     readonly List<string> _opened = [];
@@ -33,7 +33,7 @@ public sealed class RatingTests : GameTests
         ReachLevel(5);
         AutoScreenSystem.TryShowScreens().Forget();
         App.Until(() => Top is RateUsScreen);
-        // No story follows.
+        // Prevents a scenario from starting.
         using var quiet = AutoScreenSystem.Lock();
         App.Advance(1);
         Assert.False(IsDue);
@@ -95,7 +95,7 @@ public sealed class RatingTests : GameTests
         Assert.Equal(exist, ((SettingsScreen)Top).HelpButton.Object.Active);
     }
 
-    /// <summary>Nothing opens by itself meanwhile.</summary>
+    /// <summary>Raises the player's level, without letting any screen open automatically.</summary>
     void ReachLevel(int level)
     {
         using var quiet = AutoScreenSystem.Lock();
@@ -110,7 +110,7 @@ public sealed class RatingTests : GameTests
         App.Advance(1);
     }
 
-    /// <summary>Without a display the game only notes which pages it would open.</summary>
+    /// <summary>Keeps the log messages about web pages. Without a display, the game logs them instead of opening them.</summary>
     void Keep(LogEntry entry)
     {
         if (entry.Message.Contains("isn't opened"))

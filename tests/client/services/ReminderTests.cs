@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What players are told while they look at something else.</summary>
+/// <summary>Tests the notifications that remind players of the game while it is minimised.</summary>
 public sealed class ReminderTests : GameTests
 {
     readonly Reminders _reminders = new();
@@ -10,7 +10,7 @@ public sealed class ReminderTests : GameTests
     public ReminderTests()
     {
         Inventory.InstanceReadonly.level = 12;
-        // The clock stands still.
+        // Stops the clock.
         Game.Pass(Duration.Zero);
     }
 
@@ -52,7 +52,7 @@ public sealed class ReminderTests : GameTests
             4320 Zazoza is asleep on your chair.
             10080 Your town is well.
             """, _reminders.Scheduled);
-        // All of it within the frame in which the window goes.
+        // All reminders must be scheduled within one frame.
         Assert.InRange(Speed.Of(NotificationService.instance!.FillSchedule), 0, 16);
         App.Restore();
         Assert.Equal("", _reminders.Scheduled);
@@ -71,7 +71,9 @@ public sealed class ReminderTests : GameTests
         Assert.Contains("Your town is well.", _reminders.Scheduled);
     }
 
-    /// <summary>Numbers are minutes. An urgent reminder, with a "!", keeps its time.</summary>
+    /// <summary>Reminders that are too close to each other are sent later. Urgent ones, marked with !, keep their time. All numbers are minutes.</summary>
+    /// <param name="planned">The times for which the reminders are planned.</param>
+    /// <param name="sent">The times at which they are sent.</param>
     [Theory]
     [InlineData("1 10 20", "5 35 65")]
     [InlineData("1 2! 10", "5 2 32")]
@@ -90,7 +92,7 @@ public sealed class ReminderTests : GameTests
     [InlineData("Hello!", "Hello!", "")]
     public void AReminderHasATitleAndAText(string reminder, string title, string text) => Assert.Equal([title, text], NotificationService.GetMessageParts((LString)reminder));
 
-    /// <summary>Five days before its end. The new tasks would come right after the first award.</summary>
+    /// <summary>The season ends in five days. The reminder about new tasks is left out, since it would follow the one about the first award too soon.</summary>
     [Fact]
     public void TheSeasonRemindsOnceADay()
     {
@@ -99,7 +101,7 @@ public sealed class ReminderTests : GameTests
         SeasonPass.InstanceReadonly.progress = season;
         Assert.Equal("2 1 4 7", Plan());
 
-        // Without a ticket the golden side has nothing for them.
+        // The player has collected the free award, and the golden one needs a golden pass.
         season.receivedAwardIndexes.Add(0);
         Assert.Equal("2", Plan());
 

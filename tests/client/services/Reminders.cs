@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>Stands in for the desktop, and takes all reminders.</summary>
+/// <summary>Takes the place of the desktop, and keeps all reminders that the game schedules.</summary>
 sealed class Reminders : INotificationSender, IDisposable
 {
     readonly INotificationSender _usual = NotificationService.sender;
@@ -8,7 +8,7 @@ sealed class Reminders : INotificationSender, IDisposable
 
     public Reminders() => NotificationService.sender = this;
 
-    /// <summary>The minutes from now and the first words of each.</summary>
+    /// <summary>The scheduled reminders, one per line: the minutes from now, and the title.</summary>
     public string Scheduled => string.Join('\n', _scheduled);
 
     void INotificationSender.ClearAll() => _scheduled.Clear();

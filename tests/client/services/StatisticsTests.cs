@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The way of the client's events to the statistics service. They are told apart by their number.</summary>
+/// <summary>Tests how the client's analytics events reach the analytics service. Each event in these tests contains its number.</summary>
 public sealed partial class StatisticsTests : IDisposable
 {
     readonly WindowlessGame _game = new();
@@ -12,7 +12,7 @@ public sealed partial class StatisticsTests : IDisposable
 
     public StatisticsTests() => Log.Written += Keep;
 
-    /// <summary>What the server's statistics were handed, in this order.</summary>
+    /// <summary>The numbers of all events that the server has passed on to its analytics, in that order.</summary>
     IEnumerable<int> Received => Lines("[ANALYTICS] ").Select(line => int.Parse(EventNumber().Match(line).Groups[1].Value));
 
     static string WaitingEvents => Path.Combine(App.Platform.DataFolder, "analyticsEvents");
@@ -30,7 +30,7 @@ public sealed partial class StatisticsTests : IDisposable
         Pause();
         Track(700, 1100);
         Pause();
-        // The game was killed while it wrote more.
+        // The game ends while it is writing another event.
         File.AppendAllBytes(WaitingEvents, [40, 0, 0, 0, 4]);
         Restart();
         Track(1100, 1101);
@@ -49,7 +49,7 @@ public sealed partial class StatisticsTests : IDisposable
         Assert.False(File.Exists(WaitingEvents));
     }
 
-    /// <summary>Nobody knows whether the server has heard of them, so it hears of them again.</summary>
+    /// <summary>The client can't know whether the server has received these events, so it sends them again.</summary>
     [Fact]
     public void WhatWasUnderWayWhenTheConnectionWasLostIsSentAgain()
     {
@@ -65,7 +65,7 @@ public sealed partial class StatisticsTests : IDisposable
         Assert.Equal([0, 1, 2, 3], Received.TakeLast(4));
     }
 
-    /// <summary>A server that doesn't let the player in yet, with a service for statistics beside it.</summary>
+    /// <summary>The server doesn't respond to the login, so the client sends each event directly to the analytics service.</summary>
     [Fact]
     public void BeforeTheLoginEachEventGoesItsOwnWay()
     {
@@ -115,7 +115,7 @@ public sealed partial class StatisticsTests : IDisposable
         {
             AppVersion.App.Clusters = clusters;
         }
-        // The first had got no answer. A refused one isn't sent again.
+        // The service hasn't responded to the first event, so it was sent again. Refused events aren't.
         Assert.Equal([0, 0, 1, 2], told.Select(request => int.Parse(EventNumber().Match(request).Groups[1].Value)));
         Assert.All(told, request => Assert.Contains($"\"player_id\" : \"{player}\"", request));
         Assert.Matches("""
@@ -135,7 +135,7 @@ public sealed partial class StatisticsTests : IDisposable
         _game.App.Restore();
     }
 
-    /// <summary>As if the game had been killed and begun anew.</summary>
+    /// <summary>Removes the queue of events from memory, as if the game had been killed. Saved events remain.</summary>
     static void Restart() => Utils.GetGlobalScript<AnalyticsQueue>().DestroyComponent();
 
     void Keep(LogEntry entry)

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What those who help players get to see, on a device with a support chat.</summary>
+/// <summary>Tests what the support team sees about a player, on a platform with a support chat.</summary>
 public sealed class SupportChatTests : GameTests
 {
     readonly Chat _chat = new();

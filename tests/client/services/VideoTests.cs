@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Videos that earn something, with real clicks: on the main screen and at the news board.</summary>
+/// <summary>Tests rewarded videos with real clicks, on the main screen and at the news board in the town.</summary>
 public sealed class VideoTests : GameTests
 {
     public VideoTests() : base(new(frameTime: .1f)) => Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
@@ -17,7 +17,7 @@ public sealed class VideoTests : GameTests
     public void AVideoIsPaidOnceIfItWasSeenToItsEnd()
     {
         int money = Money;
-        // Declined, closed too early, and seen.
+        // The player declines the first video, closes the second one too early, and watches the third one to its end.
         Ask(says: false);
         WaitUntilFree();
         Ask();
@@ -49,7 +49,7 @@ public sealed class VideoTests : GameTests
         App.Until(() => Top is MainScreen);
 
         App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.Experience(1000)] }.WaitForServerApprove());
-        // The board follows two levels later.
+        // The news board offers its first video two levels later than the main screen.
         while (!Offer.IsShown || Board.ui.GetEntityTooltip<AdvertisementEntityTooltip>() == null)
             if (Top is LevelUpScreen { Locked: false })
                 Top.Close();
@@ -76,7 +76,7 @@ public sealed class VideoTests : GameTests
         int money = Money;
         Ask();
         App.Advance(4);
-        // Only what is on the disk outlives the process.
+        // Removes the local storage from memory, so that only saved data remains, as after the end of the process.
         Utils.GetGlobalScript<LocalStorageFile>().DestroyComponent();
         for (int i = 0; i < 2; i++)
         {
@@ -87,7 +87,7 @@ public sealed class VideoTests : GameTests
         }
     }
 
-    /// <summary>The old run waits for a connection, and the new one has it.</summary>
+    /// <summary>When the video ends, the old run of the game is still waiting for its connection. After the restart, the new run has one.</summary>
     [Fact]
     public void WhenTheGameStartsAnewForWantOfAConnectionAVideoIsPaidOnce()
     {
@@ -101,7 +101,7 @@ public sealed class VideoTests : GameTests
         Assert.Equal((money + 40, false), (Money, MobileNative.IsAsking));
     }
 
-    /// <summary>What makes up for lost rewards after a login has had no turn yet.</summary>
+    /// <summary>After a login, a job gives the player rewards of videos that were interrupted. It hasn't run yet when this video starts.</summary>
     [Fact]
     public void WhoWatchesAVideoRightAfterTheStartIsPaidOnce()
     {
@@ -126,13 +126,15 @@ public sealed class VideoTests : GameTests
         App.Advance(2);
         Assert.Equal((bricks + 2, 0), (Inventory.InstanceReadonly.storage, video.Shown));
 
-        // Whoever asks for a video itself is told.
+        // If other code requests a video, the player gets a message that there is none.
         var answer = IronSourceHandler.Instance.ShowRewarded(OfferData);
         App.Until(() => Top is MessageBoxPopup);
         Assert.False(App.Await(answer));
     }
 
-    /// <summary>What the service tells first decides, and whoever asks meanwhile changes nothing.</summary>
+    /// <summary>The first result that the service reports counts. A second request during the video fails, but doesn't affect the first one.</summary>
+    /// <param name="events">The events that the service reports, in this order.</param>
+    /// <param name="isRewarded">Whether the player gets the reward.</param>
     [Theory]
     [InlineData("rewarded closed", true), InlineData("closed rewarded", false), InlineData("failed closed", false), InlineData("rewarded rewarded closed", true)]
     public void EachVideoHasOneAnswer(string events, bool isRewarded)
@@ -171,12 +173,12 @@ public sealed class VideoTests : GameTests
         Game.WatchVideo(tooltip.AdvButton.Rect);
         Game.TakePurchase();
         Assert.Equal(30, Inventory.InstanceReadonly.expeditionEnergy);
-        // Until the next one a pack is for sale there.
+        // Until the next video is available, the tooltip sells a pack of energy instead.
         App.Click(counter.Rect);
         App.Advance(1);
         Assert.Equal((false, true), (tooltip.AdvButton.Object.IsLive, tooltip.DefaultOfferButton.Object.IsLive));
 
-        // The next price stands where the last one was.
+        // After the first click, the button has a new price at the same position. The second click must not pay that.
         int cash = Inventory.InstanceReadonly.cash, energy = Inventory.InstanceReadonly.expeditionEnergy;
         var (missing, price) = GlobalConfigs.Instance.expeditionEnergyData.GetDynamicOfferData(energy);
         var button = App.Center(tooltip.DynamicOfferButton.Rect);
@@ -197,14 +199,14 @@ public sealed class VideoTests : GameTests
             App.Until(() => Top is NewsreelScreen { Locked: false });
     }
 
-    /// <summary>Everything on the main screen can be clicked again.</summary>
+    /// <summary>Waits until the player can click everything on the main screen again.</summary>
     void WaitUntilFree()
     {
         App.Until(() => Top is MainScreen { Locked: false } screen && screen.InState(MainScreen.StateType.Default));
         App.Advance(.5f);
     }
 
-    /// <summary>A video service that does what the test says.</summary>
+    /// <summary>A video service that reports the events that the test passes to <see cref="Tell"/>.</summary>
     sealed class Script : IVideoService
     {
         IVideoListener _listener = null!;
