@@ -10,7 +10,7 @@ namespace Corvane.Gui.Farm;
 public sealed class MigrationAwardsScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Header = "Your farm has moved";
-    static readonly Lkey Description = "The game has got a new map, and everything has found its place on it. This is for the trouble.";
+    static readonly Lkey Description = "The game has a new map, and everything has found its place on it. This is for your trouble.";
 
     readonly Popup _popup = new("", 1000, 560);
     readonly SimpleList _awardsList = new() { prefab = () => new AwardCard(), With = [new Row { Gap = 22, Align = new(.5f) }], Rect = { Anchor = Anchor.FillBottom, Position = new(0, 118), Size = new(0, AwardCard.Size.Y) } };

@@ -102,7 +102,7 @@ public static class GlobalKeys
     public static readonly Lkey SystemErrorTitle = "Something went wrong";
     public static readonly Lkey SystemErrorMessage = "Please check your internet connection. Then restart the game or contact Customer Support.";
     public static readonly Lkey BundleErrorTitle = "Part of the game is missing";
-    public static readonly Lkey BundleErrorMessage = "Some files of the game could not be loaded. Check your internet connection and the free space on your device, then try again.";
+    public static readonly Lkey BundleErrorMessage = "Some game files could not be loaded. Check your internet connection and the free space on your device, then try again.";
 
     /// <summary>The texts of the badges on special offers.</summary>
     public static readonly LkeyCollection<PromoTicketType, int> PromoTicket = new()

@@ -12,7 +12,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     const float Width = 1060, Line = 52;
 
     static readonly Lkey Header = new("UI.SeasonPass.PassLastChance.Header", "One last look");
-    static readonly Lkey Desc = new("UI.SeasonPass.PassLastChance.Desc", "Mayor, look what still hangs on the golden side.");
+    static readonly Lkey Desc = new("UI.SeasonPass.PassLastChance.Desc", "Mayor, look what's still hanging on the golden side.");
     static readonly Lkey Desc2 = new("UI.SeasonPass.PassLastChance.Desc2", "After this the lanterns go out, and it can't be bought any more.");
     static readonly Lkey Reward = new("UI.Awards", "Rewards:");
     static readonly Lkey Header2 = new("UI.Caption.Congrats", "It's all yours");

@@ -14,7 +14,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
     static readonly Lkey Header = "The Golden Side";
     static readonly Lkey Perks = "It helps every day, until the season ends:";
-    static readonly Lkey Everything = "All that hangs on the golden side is yours, even on lanterns that are lit already.";
+    static readonly Lkey Everything = "Everything on the golden side is yours, even on lanterns that are lit already.";
     static readonly Lkey StarterPack = "With a welcome present";
 
     readonly Popup _popup = new("", Width, Height);

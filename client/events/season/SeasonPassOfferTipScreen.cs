@@ -8,7 +8,7 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
 {
     const float Left = 400, Width = 800;
 
-    static readonly Lkey AtOnce = "At once you get:";
+    static readonly Lkey AtOnce = "Yours straight away:";
     static readonly Lkey TakeIt = "I'd like that";
 
     readonly Popup _popup = new("", 1280, 700);

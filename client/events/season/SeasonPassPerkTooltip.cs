@@ -12,7 +12,7 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
 {
     const float MaxWidth = 420;
 
-    static readonly Lkey<LString> MaxLevelText = "Best level: [0]";
+    static readonly Lkey<LString> MaxLevelText = "Highest level: [0]";
     static readonly Lkey<LString> NextLevelText = "Next level: [0]";
     static readonly Lkey LifeTime = "Until the season ends.";
     static readonly Lkey NeedsTicket = "For those with a ticket.";

@@ -8,7 +8,7 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     const float Width = 258, Height = 780, Middle = Width / 2;
 
     static readonly Lkey maxReached = "As good as it gets";
-    static readonly Lkey currentEffect = "Works now";
+    static readonly Lkey currentEffect = "Active";
 
     /// <summary>The descriptions of the perks' effects. [0] is the amount.</summary>
     internal static readonly LkeyCollection<PerkType, LString> DescText = new()

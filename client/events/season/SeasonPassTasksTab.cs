@@ -14,7 +14,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     static readonly Lkey Today = "Today";
     static readonly Lkey AllSeason = "All season";
     static readonly Lkey<LString> NewOnes = "New ones in [0]";
-    static readonly Lkey Enough = "Two a day are plenty.";
+    static readonly Lkey Enough = "Two a day is plenty.";
 
     readonly SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> _dailyQuestViews = List(), _longQuestsList = List();
     readonly SeasonPassTaskTooltip _taskTooltip = new();

@@ -9,10 +9,10 @@ public sealed class SeasonPassTipScreen : UIScreen, IScreenSetup
     const float StepHeight = 158;
 
     static readonly Lkey Header = "How the lanterns are lit";
-    static readonly Lkey Step1 = "Your daily work does the tasks. Each gives leaves.";
-    static readonly Lkey Step2 = "Enough leaves light the next lantern. Something hangs on each.";
-    static readonly Lkey Step3 = "A ticket opens the golden side, even of lanterns that are lit already.";
-    static readonly Lkey Last = "And this waits at the last one:";
+    static readonly Lkey Step1 = "Your daily work completes the tasks. Each brings leaves.";
+    static readonly Lkey Step2 = "Collect enough leaves to light the next lantern. There's something on each.";
+    static readonly Lkey Step3 = "A ticket opens the golden side, even on lanterns that are lit already.";
+    static readonly Lkey Last = "And this is waiting at the last one:";
 
     readonly Image _mainAwardImage = new() { KeepsAspect = true, TakesPointers = false };
 

@@ -13,9 +13,9 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     static readonly Lkey NoneStateMessage = "Choose a road.";
     static readonly Lkey StartBuildMessage = "Click where the road begins.";
     static readonly Lkey BuildingMessage = "Drag a flag to lay the road.";
-    static readonly Lkey StartRemoveMessage = "Click the road that should go.";
+    static readonly Lkey StartRemoveMessage = "Click the road you want to remove.";
     static readonly Lkey OnlyRoad = "That lane was there first, and stays.";
-    static readonly Lkey PlaceInUse = "Something stands there.";
+    static readonly Lkey PlaceInUse = "Something is in the way.";
     static readonly Lkey WrongCell = "There is no road to remove.";
     static readonly Lkey Build = "Build";
 

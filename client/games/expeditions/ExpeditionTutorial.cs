@@ -16,7 +16,7 @@ public static class ExpeditionTutorial
     static readonly Lkey intro_2 = new("Tutorial.Expedition.2", "Click here, and the boat leaves.");
     static readonly Lkey clearObstacle_1 = new("Tutorial.Expedition.3", "Click the grass, then once more to cut it. It costs a little energy.");
     static readonly Lkey clearObstacle_2 = new("Tutorial.Expedition.4", "We go forward, the clouds go back. Cut two more.");
-    static readonly Lkey quest_1 = new("Tutorial.Expedition.5", "Driftwood! Tasks are made of finds like this.");
+    static readonly Lkey quest_1 = new("Tutorial.Expedition.5", "Driftwood! You'll need finds like this for your tasks.");
     static readonly Lkey quest_2 = new("Tutorial.Expedition.6", "Lost? Click here, and I'll show you the next goal.");
     static readonly Lkey quest_3 = new("Tutorial.Expedition.7", "There it is. I knew it. I hadn't the faintest idea.");
     static readonly Lkey build_1 = new("Tutorial.Expedition.8", "Now the tent. Click it: the grass you cut will be our floor.");

@@ -12,7 +12,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
 
     const float Row = 156, Gap = 14;
 
-    static readonly Lkey Header = "The digging is over", Desc = "The grass may grow back. The photographs stay.", Converted = "What was left over becomes this:";
+    static readonly Lkey Header = "The dig is over", Desc = "The grass may grow back. The photographs stay.", Converted = "What was left over becomes this:";
 
     readonly Popup _popup = new("", Width, Height);
     readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 340);

@@ -7,7 +7,7 @@ public sealed class GoldDiggerTipScreen : UIScreen, IScreenSetup
 {
     const float Width = 640, Height = 942, Row = Width - 84;
 
-    static readonly Lkey Header = "How to dig", Dig = "Click the grass. Each place costs a shovel and hides something.", Keys = "Three keys lift out what lies below. All else is yours at once.", Shovels = "Free shovels come every three hours. My stall has more.";
+    static readonly Lkey Header = "How to dig", Dig = "Click the grass. Each place costs a shovel and hides something.", Keys = "Three keys lift out what lies below. Everything else is yours at once.", Shovels = "Free shovels come every three hours. My stall has more.";
 
     public GoldDiggerTipScreen()
     {

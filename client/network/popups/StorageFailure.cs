@@ -10,8 +10,8 @@ static class StorageFailure
 
     static readonly Lkey FullTitle = "The disk is full";
     static readonly Lkey FullMessage = "There is no room left for the game's files, so your farm can't be saved. Please make some room on the disk, then try again.";
-    static readonly Lkey NewerTitle = "A farm of a newer version";
-    static readonly Lkey NewerMessage = "This farm was last played with a newer version of the game. Please go on in that one. Nothing was changed here.";
+    static readonly Lkey NewerTitle = "A farm from a newer version";
+    static readonly Lkey NewerMessage = "This farm was last played with a newer version of the game. Please carry on in that one. Nothing was changed here.";
     static readonly Lkey LostTitle = "Your farm can't be read";
     static readonly Lkey LostMessage = "The saved farm and its copy are damaged or missing. If you keep a copy of your own, put it back and try again. Or begin a new farm: what is left of the old one stays on the disk.";
     static readonly Lkey NewFarm = "New farm";

@@ -11,7 +11,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
     static readonly Lkey Desc = "Sign in, and your town opens on your other devices, too.";
     static readonly Lkey DeleteAccount = "Delete account";
     static readonly Lkey<LString> RemoveAccountText = "Please delete my game account. Player ID: [0]";
-    static readonly Lkey RemoveAccountBewareText = "Your town and all you bought will be gone. Nobody can bring them back.";
+    static readonly Lkey RemoveAccountBewareText = "Your town and everything you've bought will be gone. Nobody can bring them back.";
     static readonly Lkey RemoveAccountConfirmText = "Delete the account for good?";
     static readonly Lkey RemoveAccountDeleteButton = "Delete";
 

@@ -12,10 +12,10 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     static readonly Lkey Desc = "One line is still free. It's yours if you like, today or never.";
     static readonly Lkey GoToStore = "Write something";
-    static readonly Lkey Bad = "Something bothers me";
+    static readonly Lkey Bad = "Something's bothering me";
     static readonly Lkey Later = "Another time";
-    static readonly Lkey BadDesc = "What bothers you? Sit down and tell us.";
-    static readonly Lkey Reader = "A person reads it.";
+    static readonly Lkey BadDesc = "What's bothering you? Sit down and tell us.";
+    static readonly Lkey Reader = "A real person reads it.";
     static readonly Lkey TellUs = "Tell us";
 
     readonly AvatarFace _face = new(46);

@@ -9,7 +9,7 @@ static class PaymentCheck
     /// <summary>The time before the server is asked again about a payment that it hasn't checked yet, in seconds.</summary>
     const float RetryDelay = 6;
 
-    static readonly Lkey UnknownError = "The purchase could not be checked. It will be tried again.";
+    static readonly Lkey UnknownError = "The purchase could not be checked. We'll try again.";
 
     /// <summary>Checks a payment. Never throws.</summary>
     /// <param name="product">The product that the player has paid for.</param>

@@ -23,7 +23,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     static readonly Lkey NameOfThis = "English";
     static readonly Lkey FullScreen = "Full screen";
     static readonly Lkey InWindow = "In a window";
-    static readonly Lkey SaveMyTown = "Save my town";
+    static readonly Lkey SaveMyTown = "Keep my town safe";
     static readonly Lkey Help = "Help";
     static readonly Lkey Copied = "Copied!";
     static readonly Lkey<LString> Version = "Version: [0]";

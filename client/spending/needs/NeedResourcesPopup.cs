@@ -10,7 +10,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
 {
     static readonly Lkey Header = "What it takes";
     static readonly Lkey Tip = "Make the missing materials yourself, or buy them.";
-    static readonly Lkey Button = "Buy missing";
+    static readonly Lkey Button = "Buy the rest";
 
     readonly BlockButton _buyButton;
     PopupData _data = new([]);

@@ -21,17 +21,17 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     static readonly Lkey NotEnoughRuby = "Not enough rubies";
     static readonly Lkey NotEnoughCompasses = "Not enough compasses";
     static readonly Lkey NotEnoughGoldenFeed = "Not enough golden feed";
-    static readonly Lkey BuyTip = "A few things are still missing. Find them yourself, or buy them for diamonds.";
+    static readonly Lkey BuyTip = "A few things are still missing. Find them yourself, or buy them with diamonds.";
     static readonly Lkey BuyCashTip = "Every new level brings some.";
     static readonly Lkey BuyMoneyTip = "Deliver a few orders: each one brings coins.";
-    static readonly Lkey BuyRecycleTip = "The sorting yard makes them from old things. You can also buy them for diamonds.";
+    static readonly Lkey BuyRecycleTip = "The sorting yard makes them from old things. You can also buy them with diamonds.";
     static readonly Lkey GotoOrderboard = "Every order that you deliver brings some.";
     static readonly Lkey GetRuby = "Rubies turn up in the sorting yard.";
-    static readonly Lkey GetSilverCompass = "Fill all bureau orders in time: William's chest holds compasses.";
+    static readonly Lkey GetSilverCompass = "Complete all bureau orders in time: William's chest holds compasses.";
     static readonly Lkey GetGoldCompass = "One lies in William's chest. The rarest decorations, found twice, bring more.";
     public static readonly Lkey GetGoldenFeed = "Golden feed comes as a reward now and then.";
     static readonly Lkey BlastButtonText = "To the yard";
-    static readonly Lkey Buy = "Buy missing";
+    static readonly Lkey Buy = "Buy the rest";
     static readonly Lkey Bank = "To the bank";
 
     readonly BlockButton _bankButton;

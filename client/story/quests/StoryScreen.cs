@@ -16,7 +16,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     static readonly Lkey Told = "The story is told";
     static readonly Lkey AllDone = "All done for now";
     static readonly Lkey AllDoneDesc = "The list is empty. I checked both sides.";
-    static readonly Lkey<int> More = "More tasks come from level [0] on.";
+    static readonly Lkey<int> More = "You'll get more tasks at level [0].";
 
     /// <summary>How long the list isn't refreshed after the player has collected a reward, in seconds. Otherwise, the next quest would move from under the pointer.</summary>
     const float RefreshDelay = 1;

@@ -7,7 +7,7 @@ namespace Corvane.Gui.Story;
 /// <summary>The name of a quest about a building in the journal, with the required level or the remaining building time.</summary>
 public sealed class StoryUpgradeBuildingView : UIComponent
 {
-    static readonly Lkey<LString, int> RequiredLevel = "[0]: up to level [1]";
+    static readonly Lkey<LString, int> RequiredLevel = "[0]: reach level [1]";
     static readonly Lkey<LString, int> RequiredBuild = "To build: [0]";
     static readonly Lkey Ready = "Ready to open";
 

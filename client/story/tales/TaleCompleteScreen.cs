@@ -8,7 +8,7 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
     static readonly Lkey NextTale = "Next tale";
     static readonly Lkey NextTaleWait = "The next tale hasn't happened yet.";
     static readonly Lkey<int> NextTaleLocked = "The next tale begins at level [0]";
-    static readonly Lkey<LString> NextTaleUnlocked = "Ready to begin: “[0]”";
+    static readonly Lkey<LString> NextTaleUnlocked = "Ready to begin: '[0]'";
 
     const float PictureShift = 190;
 

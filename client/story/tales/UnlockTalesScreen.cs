@@ -11,8 +11,8 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
 {
     static readonly Lkey Required = "To begin, you need:";
     static readonly Lkey LockTutorial = "This tale comes a little later.";
-    static readonly Lkey LockCargoportTutorial = "First look in at the harbour.";
-    static readonly Lkey<LString> LockTale = "First finish the tale “[0]”.";
+    static readonly Lkey LockCargoportTutorial = "Look in at the harbour first.";
+    static readonly Lkey<LString> LockTale = "Finish the tale '[0]' first.";
 
     const float Width = 1120, Height = 660, PictureWidth = 480, PictureHeight = 420;
 

@@ -6,7 +6,7 @@ namespace Corvane.Gui.Town;
 /// <summary>Finds what can be built or upgraded in the town from a player level on. The level-up screen shows it.</summary>
 static class TownNews
 {
-    static readonly Lkey AvailableForBuild = "It can be built in the town now.";
+    static readonly Lkey AvailableForBuild = "You can build it in town now.";
 
     public static IEnumerable<Data> Find(int level)
     {

@@ -7,9 +7,9 @@ namespace Corvane.Gui.Town;
 public sealed class FarmDogTeaserScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey DogHeader = "Somebody is coming";
-    static readonly Lkey DogDesc = "Two eyes look out of the farmhouse. Give him time: he has to get used to you.";
+    static readonly Lkey DogDesc = "Two eyes are peering out of the farmhouse. Give him time: he has to get used to you.";
     static readonly Lkey BuildDoghouseHeader = "A house of his own";
-    static readonly LFarmDogNameKey BuildDoghouseDesc = "[dog] needs a roof of his own. Ted builds it after work.";
+    static readonly LFarmDogNameKey BuildDoghouseDesc = "[dog] needs a roof of his own. Ted is building it after work.";
 
     readonly Popup _popup = new("", 780, 640);
     readonly UIComponent _dogTeaserRoot = Icons.Image("dog", 230), _doghouseTeaserRoot = Icons.Image("doghouse", 260);

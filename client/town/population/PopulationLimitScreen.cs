@@ -10,8 +10,8 @@ namespace Corvane.Gui.Town;
 public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requirement>, IScreenSetup<(Requirement, PopulationLimitScreen.Character)>
 {
     static readonly Lkey Prosperity = "That takes more hearts. Cafés and schools bring them.";
-    static readonly Lkey Population = "More people, please! Here is room for them.";
-    static readonly Lkey<int> Level = "That comes at level [0]. Sow, bake and fill orders, and you will soon be there.";
+    static readonly Lkey Population = "More people, please! There's room for them here.";
+    static readonly Lkey<int> Level = "That comes at level [0]. Sow, bake and complete orders, and you will soon be there.";
 
     readonly TownSign _sign = new() { Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, 34) } };
     readonly Panel _advice = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };

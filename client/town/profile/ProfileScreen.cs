@@ -12,7 +12,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     static readonly Lkey MyCard = "My card";
     static readonly Lkey Citizen = "Citizen of Corvane";
-    static readonly Lkey InMainView = "In the main view";
+    static readonly Lkey InMainView = "On the main screen";
     static readonly Lkey Done = "Done";
 
     const float Width = 1480;

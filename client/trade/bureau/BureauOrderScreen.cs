@@ -15,7 +15,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 {
     const float SheetWidth = 640, SheetHeight = 730, SheetTop = 156, CardWidth = 592, CardHeight = 760, BarTop = 330, BarHeight = 542;
 
-    static readonly Lkey Header = "Bureau Desk";
+    static readonly Lkey Header = "William's Desk";
     static readonly Lkey<LString> TimerText = "[0] needs your help. Time left:";
     static readonly Lkey HandOver = "Hand over";
     static readonly Lkey DrawingPlans = "William is drawing new plans. Next orders in:";

@@ -20,7 +20,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
 
     const float WaterSize = 2.9f;
 
-    static readonly Lkey Header = "Hydroplane Pier";
+    static readonly Lkey Header = "Seaplane Pier";
     static readonly Lkey WhereTo = "Where to, Mayor?";
 
     readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };

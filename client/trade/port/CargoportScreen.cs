@@ -26,7 +26,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     static readonly Lkey Header = "Harbour";
     static readonly Lkey BuyShip = "One more ship";
     static readonly Lkey LockLevel = "One more ship";
-    static readonly Lkey<LString> LockTale = "One more ship after the tale “[0]”";
+    static readonly Lkey<LString> LockTale = "One more ship after the tale '[0]'";
     static readonly Lkey Unload = "Back, and not a crate missing. Sweep over them.";
     static readonly Lkey LoadThem = "Sweep over the crates. What you have goes aboard.";
     static readonly Lkey WaitForGoods = "Empty crates don't sail. Bring what the labels say.";

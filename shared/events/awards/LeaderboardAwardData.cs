@@ -5,15 +5,15 @@ public class LeaderboardAwardData : EventStageAwardData
 {
     /// <summary>The text above the award of a rank. [0] is the rank, counted from 1.</summary>
     public static readonly Lkey<int> EventLeaderboardAwardDesc =
-        new("Misc.MinigameEventData.EventLeaderboardAwardDesc", "For place [0] you get:");
+        new("Misc.MinigameEventData.EventLeaderboardAwardDesc", "Your reward for place [0]:");
 
     /// <summary>The headings of the <see cref="leaderboardAwards"/>, in the same order.</summary>
     public List<Lkey> leaderboardCategory =
     [
-        new("Misc.EventLeaderboardAward.LeaderboardCategory.0", "Golden prize"),
+        new("Misc.EventLeaderboardAward.LeaderboardCategory.0", "Gold prize"),
         new("Misc.EventLeaderboardAward.LeaderboardCategory.1", "Silver prize"),
         new("Misc.EventLeaderboardAward.LeaderboardCategory.2", "Bronze prize"),
-        new("Misc.EventLeaderboardAward.LeaderboardCategory.3", "For taking part"),
+        new("Misc.EventLeaderboardAward.LeaderboardCategory.3", "Consolation prize"),
     ];
 
     /// <summary>The awards for the final ranks. The award for the best ranks comes first.</summary>

@@ -76,7 +76,7 @@ public sealed class ProductionTests : GameTests
         ProductionItemView[] crops = [.. ((FarmScreen)Top).Tools];
         string wheat = Point(crops[0]);
         Assert.Contains("Wheat", wheat);
-        Assert.Equal("Carrot Reach level 4 first", Point(crops[^1]));
+        Assert.Equal("Carrots Reach level 4 first", Point(crops[^1]));
         App.Click(crops[^1].Rect);
         Assert.True(crops[0].IsChosen);
         Assert.Equal(wheat, Point(crops[1]));

@@ -38,7 +38,7 @@ public sealed class DesktopNotificationTests : GameTests
         Assert.Equal("", _desktop.Shown);
         Game.Pass(Duration.Minutes(5));
         App.Until(() => _desktop.Shown != "");
-        Assert.Equal("Corvane: The doghouse is ready. | Bell &amp; &lt;b&gt; is asleep in it already.", _desktop.Shown);
+        Assert.Equal("Corvane: The kennel is ready. | Bell &amp; &lt;b&gt; is asleep in it already.", _desktop.Shown);
         Assert.True(File.Exists(_desktop.Picture));
 
         App.Restore();

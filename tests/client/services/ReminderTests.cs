@@ -50,7 +50,7 @@ public sealed class ReminderTests : GameTests
             1440 A quiet day in Corvane.
             2880 Meylin has written you a list.
             4320 Zazoza is asleep on your chair.
-            10080 Your town is well.
+            10080 All's well in town.
             """, _reminders.Scheduled);
         // All reminders must be scheduled within one frame.
         Assert.InRange(Speed.Of(NotificationService.instance!.FillSchedule), 0, 16);
@@ -68,7 +68,7 @@ public sealed class ReminderTests : GameTests
         App.Minimise();
         ((INotificationSender)_reminders).ClearAll();
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
-        Assert.Contains("Your town is well.", _reminders.Scheduled);
+        Assert.Contains("All's well in town.", _reminders.Scheduled);
     }
 
     /// <summary>Reminders that are too close to each other are sent later. Urgent ones, marked with !, keep their time. All numbers are minutes.</summary>

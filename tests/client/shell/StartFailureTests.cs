@@ -14,7 +14,7 @@ public sealed class StartFailureTests
         { () => new BundleIOException(BundleErrorType.NotEnoughSpace, "full"), "The disk is full", true },
         { () => new IOException("No space left on device", 28), "The disk is full", true },
         { () => new AggregateException(new UnauthorizedAccessException()), "Trouble with the disk", true },
-        { () => new DowngradeException("newer"), "A farm of a newer version", true },
+        { () => new DowngradeException("newer"), "A farm from a newer version", true },
         { () => new SocketException(), "Something went wrong [1]", true },
         { () => new InvalidDataException("broken"), "Technical difficulties [3000]", true },
     };

@@ -15,7 +15,7 @@ public sealed class QuestTests : GameTests
 
         // Who wants a house leads to its lot.
         OpenJournal();
-        Assert.Contains(Top.Object.AllBelow<Label>().ToArray(), label => label.Text == "More tasks come from level 7 on.");
+        Assert.Contains(Top.Object.AllBelow<Label>().ToArray(), label => label.Text == "You'll get more tasks at level 7.");
         App.Click(Find("lilyMovesIn").ShowButton.Rect);
         App.Until(() => Top is CityBuildingScreen);
         App.Advance(1);

@@ -16,7 +16,7 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
     /// <summary>The distance from the top of the view to the shelf on which the item stands.</summary>
     const float Floor = 270;
 
-    static readonly Lkey AllBoughtText = new("Digger.EventShop.Bought", "All bought"), PlayerHasItemText = new("Digger.EventShop.Exists", "You own it");
+    static readonly Lkey AllBoughtText = new("Digger.EventShop.Bought", "Sold out"), PlayerHasItemText = new("Digger.EventShop.Exists", "You own it");
 
     readonly ThingView _itemView = new(206);
     readonly Label _limitCounter = Lettering.Plain("", 28);

@@ -22,7 +22,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     static readonly Lkey Make = "Make";
     static readonly Lkey Full = "Shelf full";
     static readonly Lkey QueueFull = "All places are taken";
-    static readonly Lkey OneMoreGood = "One more good can wait in line";
+    static readonly Lkey OneMoreGood = "Room for one more in the queue";
 
     readonly HorizontalScrollRectEx _recipes = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(10, -4), Size = new(596, 360) } };
     readonly Label _name = Lettering.Plain("", 34), _experience = Lettering.Plain("", 30);

@@ -9,7 +9,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>Collects finished products, such as ripe crops. They fly to the barn immediately.</summary>
 public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedProductionTool, IHarvestTool
 {
-    static readonly Lkey Harvest = "Sweep over all that is ready";
+    static readonly Lkey Harvest = "Sweep over everything that's ready";
 
     /// <summary>An event that is raised when the player has collected the products of a building.</summary>
     public readonly record struct Collect(ProductionEntityBehaviour Entity) : EventManager.IEvent;

@@ -8,7 +8,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>Revives a withered tree, so that it bears fruit again.</summary>
 public sealed class RestoreTreeTool(ProductionToolData toolData, TreeEntityBehaviour tree) : OperationTool(toolData)
 {
-    static readonly Lkey Restore = "Makes the tree bear again";
+    static readonly Lkey Restore = "Makes the tree bear fruit again";
 
     public override ItemStack[] Cost => tree.Recipes!.data.restorePrice;
 

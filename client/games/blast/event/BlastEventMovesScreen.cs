@@ -12,7 +12,7 @@ namespace Corvane.Gui.Games;
 /// </summary>
 public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastEventMovesScreen.Data>
 {
-    static readonly Lkey StreakAtStake = "With this round your run of wins would end:", ScoreAtStake = "With this round you would lose these points:";
+    static readonly Lkey StreakAtStake = "If you leave now, your run of wins ends:", ScoreAtStake = "If you leave now, these points are lost:";
 
     readonly Label _confirmText = Lettering.Sentence("", 30);
     readonly Badge _streakValue = new("", Tone.Honey, 36);

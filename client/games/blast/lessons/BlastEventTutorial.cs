@@ -11,17 +11,17 @@ public static class BlastEventTutorial
 {
     static readonly Lkey start_00 = Key("start_00", "The Great Sort begins, and the mayor sorts, too. Click here.");
     static readonly Lkey start_01 = Key("start_01", "Click to begin. Tins come first, the piano comes later.");
-    static readonly Lkey start_02 = Key("start_02", "Click two or more alike that touch.");
+    static readonly Lkey start_02 = Key("start_02", "Click two or more matching pieces that touch.");
     static readonly Lkey start_03 = Key("start_03", "This many have to go into the truck.");
     static readonly Lkey start_04 = Key("start_04", "And this many moves are left for it.");
     static readonly Lkey start_05 = Key("start_05", "Now these. They've been waiting since Tuesday.");
     static readonly Lkey tileBubble = Key("TileBubble", "Take what lies under a bubble, and it bursts. Clean things are easier to sort.");
     static readonly Lkey tileBox = Key("TileBox", "Take pieces beside a box to open it. Each band needs one more.");
-    static readonly Lkey tileFlowerpot = Key("TileFlowerpot", "Take pieces beside a bed. The third time, the pumpkin is yours.");
+    static readonly Lkey tileFlowerpot = Key("TileFlowerpot", "Take pieces beside a vegetable bed. The third time, the pumpkin is yours.");
     static readonly Lkey gameAward = Key("firstWin", "A round you win brings points, and points bring baskets.");
     static readonly Lkey stageAward = Key("firstStageReward", "That's enough for the first reward. It's in one of three boxes.");
-    static readonly Lkey streakBonus = Key("StreakBonus", "Win again, and it counts for more. In the end, twice as much.");
-    static readonly Lkey firstLose = Key("firstLose", "That round is over. The next one is a different one, and it's ready.");
+    static readonly Lkey streakBonus = Key("StreakBonus", "Win again, and it counts for more: up to twice as much.");
+    static readonly Lkey firstLose = Key("firstLose", "That round is over. The next one is different, and it's ready.");
     static readonly Lkey leaderboardPlace = Key("leaderboardPlace", "This is you. Wins decide who is ahead.");
     static readonly Lkey leaderboardName = Key("leaderboardName", "Write your name here. With a label, anything is easier to find.");
     static readonly Lkey firstRevive = Key("firstRevive", "No moves left. This once you can go on for free.");

@@ -13,7 +13,7 @@ public static class BlastTutorial
 {
     static readonly Lkey text1_1 = "Click the bins. All the metal and paper we need is in there, just not in order.";
     static readonly Lkey text1_2 = "Start the round. The kettle is on.";
-    static readonly Lkey text1_3 = "Click two or more alike that touch. Old things like company.";
+    static readonly Lkey text1_3 = "Click two or more matching pieces that touch. Old things like company.";
     static readonly Lkey<int> text1_4 = "The truck has room for [0] more. It isn't picky.";
     static readonly Lkey text1_5 = "Each click is a move. Fill the truck before they run out.";
     static readonly Lkey text1_6 = "One more piece, and you can do it without me.";

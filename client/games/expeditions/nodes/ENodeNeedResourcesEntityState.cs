@@ -7,7 +7,7 @@ namespace Corvane.Games;
 /// <summary>Handles clicks on construction sites and workshops: collects what is finished, asks for missing resources or opens the workshop's screen.</summary>
 public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
 {
-    static readonly Lkey FinishConstructionTip = new("Expedition.FinishConstructionTip", "It takes:");
+    static readonly Lkey FinishConstructionTip = new("Expedition.FinishConstructionTip", "You'll need:");
     static readonly Lkey FinishConstructionButton = new("Expedition.FinishConstructionButton", "Do it");
 
     public new ENodeNeedResourcesBehaviour Node => (ENodeNeedResourcesBehaviour)base.Node;

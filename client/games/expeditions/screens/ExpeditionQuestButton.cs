@@ -11,7 +11,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     /// <summary>How long a message is shown before it fades, and how long it fades, in seconds.</summary>
     const float ShowTime = 8, FadeTime = 2;
 
-    static readonly Lkey NewTask = "A new page in the logbook", TaskProgress = "One step further", Present = "A present waits in the logbook";
+    static readonly Lkey NewTask = "A new page in the logbook", TaskProgress = "One step further", Present = "There's a present in the logbook";
 
     readonly Panel _face = new();
     readonly TimeLabel _time = new("", Palette.Cocoa, 26);

@@ -7,8 +7,8 @@ namespace Corvane.Services;
 public sealed class FarmDogNotificationProvider : NotificationProvider
 {
     static readonly Lkey UnlockDogFinished = "Somebody has plucked up courage. He would like to meet you.";
-    static readonly LFarmDogNameKey DoghouseTimerFinished = "The doghouse is ready. [dog] is asleep in it already.";
-    static readonly LFarmDogNameKey DailyBonusTimerFinished = "There's a present on the doorstep. [dog] looks the other way.";
+    static readonly LFarmDogNameKey DoghouseTimerFinished = "The kennel is ready. [dog] is asleep in it already.";
+    static readonly LFarmDogNameKey DailyBonusTimerFinished = "There's a present on the doorstep. [dog] is looking the other way.";
 
     public override IEnumerable<NotificationInfo> Notifications()
     {

@@ -6,14 +6,14 @@ namespace Corvane.Services;
 [LocalizationPrefix("Misc.SeasonPass")]
 public sealed class SeasonPassNotificationProvider : NotificationProvider
 {
-    static readonly Lkey FinishSoon = "The lantern walk ends soon. A short stroll still fits in.";
+    static readonly Lkey FinishSoon = "The lantern walk ends soon. There's still time for a short stroll.";
     static readonly Lkey NewLongTermTasks = "Victoria has new tasks. There are no marks.";
 
     static readonly LkeyCollection<NotificationTimeout> AvailableAwards = new()
     {
-        { NotificationTimeout.OneDay, "Something hangs on your lantern. It won't fly away." },
-        { NotificationTimeout.FourDays, "There's still a parcel on your lantern. The cat keeps an eye on it." },
-        { NotificationTimeout.SevenDays, "Your parcel has hung on its lantern for a week. It likes the view." },
+        { NotificationTimeout.OneDay, "Something is hanging on your lantern. It won't fly away." },
+        { NotificationTimeout.FourDays, "There's still a parcel on your lantern. The cat is keeping an eye on it." },
+        { NotificationTimeout.SevenDays, "Your parcel has been hanging on its lantern for a week. It likes the view." },
     };
 
     /// <summary>The minimum time between two reminders of the season.</summary>

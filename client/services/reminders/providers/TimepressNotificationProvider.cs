@@ -7,7 +7,7 @@ namespace Corvane.Services;
 [LocalizationPrefix("Misc.Timepress")]
 public sealed class TimepressNotificationProvider : NotificationProvider
 {
-    static readonly Lkey TimepressFinish = "One task of the tale ends soon. All others can wait.";
+    static readonly Lkey TimepressFinish = "One of the tale's tasks ends soon. The others can wait.";
 
     /// <summary>The time between the reminder and the deadline of the action.</summary>
     public Duration timepressTime = Duration.Minutes(15);

@@ -8,7 +8,7 @@ namespace Corvane.Tutorials;
 /// <summary>Shows the player how to buy another cow. Starts on the screen of the cowshed.</summary>
 public static class BuyCowsTutorial
 {
-    static readonly Lkey text_1 = "There's room for another cow, dear. Click it, then buy her.";
+    static readonly Lkey text_1 = "There's room for another cow, dear. Click the empty place, then buy her.";
 
     static ProductionBuildingData Cowshed => GlobalConfigs.Instance.entities.cowshed;
 

@@ -20,7 +20,7 @@ public static class CargoportTutorial
     static readonly Lkey text_4 = "And this one.";
     static readonly Lkey text_5 = "Well packed. Hurry the ship home. The first time is free.";
     static readonly Lkey text_6 = "Sweep over the cargo to take it. Mind the splinters.";
-    static readonly Lkey text_7 = "Clean work. Keep the ships moving. Towns are built of what they bring.";
+    static readonly Lkey text_7 = "Neat work. Keep the ships moving. Towns are built of what they bring.";
 
     /// <summary>Whether the tutorial should start now. A click on the harbour then starts it instead of opening the harbour's screen.</summary>
     public static bool IsDue => TutorialSystem.IsDue(TutorialId.Cargoport);

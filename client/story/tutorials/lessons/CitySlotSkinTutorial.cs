@@ -13,7 +13,7 @@ public static class CitySlotSkinTutorial
     const float Near = 3.5f, AfterFitting = 4;
 
     static readonly Lkey text_1 = "The town has something new to wear. Shall we try it on?";
-    static readonly Lkey text_2 = "Its whole wardrobe hangs here. Choose one.";
+    static readonly Lkey text_2 = "Its whole wardrobe is here. Choose an outfit.";
     static readonly Lkey text_3 = "It suits the street. Now confirm.";
     static readonly Lkey text_4 = "You can change it any time: just click the building.";
     static readonly Lkey text_5 = "First the walls, then the wardrobe. Build it, and the look will fit.";

@@ -8,7 +8,7 @@ namespace Corvane.Tutorials;
 /// <summary>The tutorials of the town week. Each of its screens is explained when the player first opens it.</summary>
 public static class CoreEventTutorial
 {
-    static readonly Lkey text3 = new("Tutorial.ECM.3.Event.Intro", "Click here: the paper writes about you all week. Mind the wet ink.");
+    static readonly Lkey text3 = new("Tutorial.ECM.3.Event.Intro", "Click here: the paper's writing about you all week. Mind the wet ink.");
     static readonly Lkey text4 = new("Tutorial.ECM.4", "An article a day. You do what you always do, and I call it news.");
     static readonly Lkey text5 = new("Tutorial.ECM.5", "This is today's. The headline is set, all it lacks is facts.");
     static readonly Lkey text6 = new("Tutorial.ECM.6", "Your work fills this bar. Each step brings a reward and a front page.");
@@ -16,7 +16,7 @@ public static class CoreEventTutorial
     static readonly Lkey text8 = new("Tutorial.ECM.8", "Do these in any order. Victoria sorts my paragraphs anyway.");
     static readonly Lkey text8_single = new("Tutorial.ECM.8.Single", "Do this, and it's news. I've kept the whole page free.");
     static readonly Lkey text8_1 = new("Tutorial.ECM.8.1", "Click, and I'll show you where. I've been there twice for the photograph.");
-    static readonly Lkey text9 = new("Tutorial.ECM.9", "'Mayor Takes First Step!' Every further one brings a reward, too.");
+    static readonly Lkey text9 = new("Tutorial.ECM.9", "'Mayor Takes First Step!' Each one after that brings a reward, too.");
     static readonly Lkey text10 = new("Tutorial.ECM.10", "This bar lasts all week and collects front pages. So do I.");
 
     static CharacterData Ray => GlobalConfigs.Instance.characters.ray;

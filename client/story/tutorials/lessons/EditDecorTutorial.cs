@@ -11,7 +11,7 @@ public static class EditDecorTutorial
     static readonly Lkey text_4 = "You can turn it, too.";
     static readonly Lkey text_5 = "Happy with it? Then confirm.";
     static readonly Lkey text_6 = "Every pretty thing makes the town cosier.";
-    static readonly Lkey text_7 = "To move it later, press it and hold.";
+    static readonly Lkey text_7 = "To move it later, press and hold it.";
     static readonly Lkey text_8 = "Taken already. Good benches never stay empty.";
 
     public static Task Start() => TutorialSystem.Start([(TutorialId.EditDecor, TutorialSteps.Empty), (TutorialId.DailyQuest, TutorialSteps.Empty)]);

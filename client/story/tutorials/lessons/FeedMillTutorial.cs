@@ -14,8 +14,8 @@ public static class FeedMillTutorial
     static readonly Lkey text_1_b = "This is the mill. It turns our crops into feed.";
     static readonly Lkey text_2 = "Wheat, corn, grass: it grinds them all. Once it ground my hat.";
     static readonly Lkey text_3 = "Drag some wheat onto the millstones.";
-    static readonly Lkey text_4 = "More, until no hole is empty.";
-    static readonly Lkey text_5 = "Fresh feed. Click to take it, the cows have smelled it already.";
+    static readonly Lkey text_4 = "More, until every hole is full.";
+    static readonly Lkey text_5 = "Fresh feed. Click to take it: the cows can smell it already.";
 
     static CharacterData ted => GlobalConfigs.Instance.characters.ted;
     static CommonItems Items => GlobalConfigs.Instance.items;

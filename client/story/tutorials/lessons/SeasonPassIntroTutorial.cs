@@ -10,13 +10,13 @@ namespace Corvane.Tutorials;
 public static class SeasonPassIntroTutorial
 {
     static readonly Lkey text_1 = "Mayor, the lanterns are waiting! Come with me.";
-    static readonly Lkey text_2 = "Your daily work lights them. Here it hangs, as small tasks.";
+    static readonly Lkey text_2 = "Your daily work lights them. Here it is, as small tasks.";
     static readonly Lkey text_3 = "These are for today.";
-    static readonly Lkey text_4 = "At midnight there are new ones. Nobody has to do them all.";
+    static readonly Lkey text_4 = "There'll be new ones at midnight. Nobody has to do them all.";
     static readonly Lkey text_5 = "And these can wait until the walk is over.";
     static readonly Lkey text_6 = "More of them come every week.";
-    static readonly Lkey text_7 = "Each task gives leaves. Enough of them light the next lantern.";
-    static readonly Lkey text_8 = "And look what hangs there!";
+    static readonly Lkey text_7 = "Each task brings leaves. Collect enough to light the next lantern.";
+    static readonly Lkey text_8 = "And look what's hanging there!";
     static readonly Lkey text_9 = "The first lantern is lit already. Take what it gives.";
     static readonly Lkey text_10 = "With a ticket the golden side gives something, too. Only if you like.";
 

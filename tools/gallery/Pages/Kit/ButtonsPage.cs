@@ -12,7 +12,7 @@ public sealed class ButtonsPage : Page
             Button(new(Tone.Leaf, "Deliver") { Icon = "scooter" }, 300),
             Button(new(Tone.Leaf) { Icon = "money", Price = "1,200" }, 260),
             Button(new(Tone.Plum) { Glyph = "speedUp", Icon = "cash", Price = "2" }, 240),
-            Button(new(Tone.Plum, "Buy missing") { Icon = "cash", Price = "14" }, 420),
+            Button(new(Tone.Plum, "Buy the rest") { Icon = "cash", Price = "14" }, 420),
             Button(new(Tone.Berry, "Remove") { Glyph = "delete" }, 280)));
         Add("Long texts: first with smaller letters, then without the symbol, then in two lines", Line(
             Button(new(Tone.Milk, "Keep it"), 300),

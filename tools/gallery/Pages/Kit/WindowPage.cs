@@ -101,7 +101,7 @@ public sealed class WindowPage : PaperPage
         var picture = Icons.Image("milkFactory", 170);
         picture.Rect.Anchor = Anchor.TopLeft;
         picture.Rect.Position = new(70, -60);
-        var buy = new BlockButton(Tone.Plum, "Buy missing", 30) { Icon = "cash", Price = "14", FontSize = 38 };
+        var buy = new BlockButton(Tone.Plum, "Buy the rest", 30) { Icon = "cash", Price = "14", FontSize = 38 };
         buy.Rect.Anchor = Anchor.Bottom;
         buy.Rect.Size = new(500, 108);
         buy.Rect.Position = new(0, 34);

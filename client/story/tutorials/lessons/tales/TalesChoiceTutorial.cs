@@ -8,8 +8,8 @@ namespace Corvane.Tutorials;
 /// <summary>Explains that the player can decide how a tale continues.</summary>
 public static class TalesChoiceTutorial
 {
-    static readonly Lkey text_1 = "Now and then the story asks you.";
-    static readonly Lkey text_2 = "Some answers open scenes that others never see.";
+    static readonly Lkey text_1 = "Now and then, the story asks you to choose.";
+    static readonly Lkey text_2 = "Some answers open scenes you wouldn't see otherwise.";
     static readonly Lkey text_3 = "I'd light the lamps. But I'm only the assistant.";
 
     /// <summary>The position of the speaking character, at the left side of the screen.</summary>

@@ -6,7 +6,7 @@ namespace Corvane.Tutorials;
 /// <summary>Explains what a tale's action with a deadline requires, after the player has started it.</summary>
 public static class TalesTimepressAwardTutorial
 {
-    static readonly Lkey text_1 = "There's the request. Be faster than the clock.";
+    static readonly Lkey text_1 = "There's the request. Now beat the clock.";
 
     /// <param name="actionView">The card of the action.</param>
     public static async Task Start(TaleActionView actionView)
