@@ -1,5 +1,5 @@
-# Sourced by ./play and ./test: makes sure that the machine has what they need.
-# Installs Debian packages where it may; elsewhere it says in one line what to install.
+# Functions for ./play and ./test. They check that the machine has everything that the game needs.
+# As root on Debian, they install missing packages. Otherwise they print what to install.
 
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_SKIP_FIRST_TIME_EXPERIENCE=1
 
@@ -10,7 +10,7 @@ command -v npm >/dev/null || stop "Install Node.js 20 or newer first: icons and 
 
 has_library() { ldconfig -p 2>/dev/null | grep -q "$1"; }
 
-# want_packages PACKAGE...: installs Debian packages, or names them.
+# want_packages PACKAGE...: installs Debian packages, or stops and names them.
 want_packages() {
     if command -v apt-get >/dev/null && [ "$(id -u)" = 0 ]; then
         echo "Installing: $*"
@@ -21,7 +21,7 @@ want_packages() {
     fi
 }
 
-# What every window needs. macOS and Windows bring their own.
+# want_graphics: the libraries that a window needs on Linux. macOS and Windows include them.
 want_graphics() {
     [ "$(uname -s)" = Linux ] || return 0
     local missing=()
@@ -31,12 +31,12 @@ want_graphics() {
     [ ${#missing[@]} = 0 ] || want_packages "${missing[@]}"
 }
 
-# For whoever shall see the game. The build takes minutes, so they hear of it first.
+# want_display: stops if there is no display. Called before the build, which takes minutes.
 want_display() {
     [ "$(uname -s)" != Linux ] || [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}${SDL_VIDEO_DRIVER:-}" ] || stop "There is no display to open a window on."
 }
 
-# A display without a screen, and a hand that clicks on it.
+# want_display_tools: a virtual display, and a tool that clicks on it.
 want_display_tools() {
     [ "$(uname -s)" = Linux ] || return 0
     local missing=()
@@ -45,7 +45,7 @@ want_display_tools() {
     [ ${#missing[@]} = 0 ] || want_packages "${missing[@]}"
 }
 
-# unseen COMMAND: lets it open its windows where nobody sees them.
+# unseen COMMAND: runs the command on a virtual display.
 unseen() {
     if [ "$(uname -s)" = Linux ]; then
         env -u WAYLAND_DISPLAY xvfb-run -a -s "-screen 0 1280x720x24" "$@"
@@ -54,7 +54,7 @@ unseen() {
     fi
 }
 
-# build PROJECT [OPTION]...: the first build takes minutes, so it says what it does. In a terminal one line is enough.
+# build PROJECT [OPTION]...: builds the project and shows the progress, since the first build takes minutes. A terminal shows it in a single line.
 build() {
     if [ ! -t 1 ]; then
         dotnet build "$@" --nologo -v minimal
@@ -63,9 +63,9 @@ build() {
     local log status=0
     log=$(mktemp)
     dotnet build "$@" --nologo -v minimal --tl:off | tee "$log" | while IFS= read -r line; do
-        # What is done already mustn't hide how far the rest has got.
+        # Skip reports of finished steps: they would replace the progress of the others.
         [[ $line != *" made, "*" s" ]] || continue
-        # Not wrapped: only the last row of a long line could be replaced.
+        # Turn off line wrapping: only the last row of a wrapped line could be replaced.
         printf '\r\033[K\033[?7l%s\033[?7h' "$line"
     done || status=$?
     printf '\r\033[K'
