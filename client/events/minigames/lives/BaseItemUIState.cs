@@ -19,7 +19,7 @@ public abstract class BaseItemUIState : UIComponent
         With = [_card];
         Rect.Size = ItemUIView.Size;
         this.Add(
-            _plate.Around(140, 128, 184, 184), IconArea.Around(140, 122, 164, 164), _lifeCountArea.Around(140, 232), BuyButton.Around(140, 326, 236, 84));
+            _plate.Around(140, 128, 184, 184), IconArea.Around(140, 122, 164, 164), _lifeCountArea.Around(140, 232), BuyButton.Around(140, 326, 260, 84));
     }
 
     public BlockButton BuyButton { get; }
