@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Registers what the farm adds to the game: its scene, its screens, its buttons on the main screen and its news about levels.</summary>
+/// <summary>Registers the farm's scene, its screens, its buttons on the main screen, and what new player levels unlock in the shop.</summary>
 public sealed class FarmFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

@@ -4,7 +4,7 @@ namespace Corvane.Trade;
 
 /// <summary>The animation in which a ship or plane comes home. It ends with the journey, or soon after the player has paid to end the journey early.</summary>
 /// <param name="duration">The duration of the animation, in seconds.</param>
-/// <param name="hurryFrom">If the journey ends early, at most this part of the animation is still played, in seconds.</param>
+/// <param name="hurryFrom">If the journey ends early, the animation skips to this time before its end, in seconds.</param>
 sealed class ArrivalAnimation(float duration, float hurryFrom)
 {
     /// <summary>The time in which the rest of the animation is played if the journey ends early, in seconds.</summary>

@@ -43,7 +43,7 @@ public sealed class ContructFinishView : Component
     {
         Puff.Dust(among, place, size with { Y = .2f }, 24, scale: 1.5f);
         var balloons = await Task.WhenAll(Colors.Select(color => Release(among, color)));
-        // In front of the building, because it would hide them.
+        // The balloons and the confetti start in front of the building, which would otherwise hide them.
         var before = place + FieldSpace.Near * (size.Z * .7f);
         foreach (var color in Colors)
             Puff.Confetti(among, before + new Vector3(0, size.Y / 2, 0), size / 3, 12, color);

@@ -63,7 +63,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>The entity that the player is placing or moving, or null.</summary>
     public PlayerEntityBehaviour? PlayerEntity => Entity as PlayerEntityBehaviour;
 
-    /// <summary>Whether the next entity is carried to a free position if it can't stand where it appears. Otherwise only entities outside the farm are.</summary>
+    /// <summary>Whether the tool moves the next entity to a free position if it can't stand where it appears. If false, this only happens outside the farm.</summary>
     public bool PositionFixEnabled { get; set; }
 
     public RoundButton FlipButton { get; }

@@ -1,6 +1,6 @@
 namespace Corvane.Farm;
 
-/// <summary>A change of road cells: which cells of a block now have which type of road.</summary>
+/// <summary>The new type of road for some cells of one <see cref="RoadBehaviour"/>.</summary>
 public sealed class RoadChange
 {
     public byte roadBlockId;

@@ -24,7 +24,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>The height of the land in the preview, in world units.</summary>
     const float PreviewHeight = 9;
 
-    /// <summary>Fences that don't depend on whether the neighbouring land is open. The first land always has one to its left, towards the yard of the farmhouse.</summary>
+    /// <summary>Fences that don't depend on the neighbouring land. The first land always has one on its left, towards the farmhouse, and never one on its right.</summary>
     static readonly Dictionary<ExpansionId, (FencePosition Side, bool IsVisible)[]> excludeFenceData = new() { [0] = [(FencePosition.LEFT, true), (FencePosition.RIGHT, false)] };
 
     readonly ConstructionTooltip _buildTooltip;

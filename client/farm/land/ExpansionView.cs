@@ -6,7 +6,8 @@ namespace Corvane.Farm;
 /// <remarks>This object must be at the centre of the land.</remarks>
 sealed class ExpansionView : Component
 {
-    /// <summary>The duration and the height of the tools' fall, and the time in which the land becomes lighter or darker. In seconds and world units.</summary>
+    /// <summary>The time and the height from which the tools for clearing fall onto the land, and the time in which the land becomes lighter or darker.</summary>
+    /// <remarks>Times are in seconds, the height is in world units.</remarks>
     const float FallTime = .3f, FallHeight = 3, ShadeTime = .6f;
 
     static readonly Shader Shade = new("Expansion", """

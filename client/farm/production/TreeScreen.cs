@@ -6,7 +6,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>The panel for trees. It offers a basket for ripe fruit, and compost and a saw for withered trees.</summary>
 public sealed class TreeScreen : WorldToolScreen<TreeEntityBehaviour>
 {
-    /// <summary>The trees on which the tool was already used. Each gets it only once, until the player returns from another screen, such as the one that offers missing items.</summary>
+    /// <summary>The trees on which a tool was used since the screen was last activated. A tool is used on each tree only once.</summary>
     readonly HashSet<TreeEntityBehaviour> _appliedEntities = [];
 
     /// <summary>Whether the selected tree has ripe fruit. Otherwise it has withered.</summary>

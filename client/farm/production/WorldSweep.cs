@@ -9,8 +9,9 @@ namespace Corvane.Gui.Farm;
 /// passes, one after the other, and again if the pointer returns to them.
 /// </summary>
 /// <param name="tool">The tool.</param>
-/// <param name="first">The selected building. The tool is used on other buildings only after this one, or if the player releases it over one of them. A harvest can begin with any building, as long as the barn has space for the first one, too.</param>
+/// <param name="first">The selected building, on which the tool is used first. Buildings that the pointer passes before it must wait.</param>
 /// <param name="before">The previous sweep, or null. Its remaining work is done first.</param>
+/// <remarks>A harvest doesn't wait for the selected building, as long as the barn has space for the products of both buildings.</remarks>
 sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? before) where T : ProductionEntityBehaviour
 {
     /// <summary>The distance between the points of the pointer's path that are tested, in cells. A fast pointer passes several cells between two frames.</summary>
@@ -56,7 +57,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>Called after each attempt to use the tool on a building, with true if it was successful.</summary>
     public required Action<bool> Applied { get; init; }
 
-    /// <summary>Returns the building that covers the ground at a point of the screen, or else one whose view is there, or null.</summary>
+    /// <summary>Returns the building on the ground at a point of the screen. If there is none, returns a building whose view covers the point, or null.</summary>
     /// <param name="point">The point, in screen pixels.</param>
     /// <param name="tool">If not null, buildings on which this tool can't be used are ignored.</param>
     public static T? Find(Vector2 point, IFarmProductionTool? tool = null)
@@ -129,7 +130,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     }
 
     /// <summary>Called when the player releases the tool. Uses it on the buildings that the pointer has passed, unless the player meant only the selected one.</summary>
-    /// <remarks>The player means all of them if the pointer took a detour to the selected building, or if it ends over another building without having reached that one.</remarks>
+    /// <remarks>The player means all buildings if the pointer took a detour to the selected one, or if it never reached that one and is over another building now.</remarks>
     public void LetGo()
     {
         if (_hasMetFirst ? _includesPassed && !IsPathStraight : _harvest != null || _under != null)

@@ -41,7 +41,7 @@ public sealed class RoadBehaviour : EntityBehaviour
     /// <summary>The id of the block in the profile.</summary>
     public byte blockId => _block.id;
 
-    /// <summary>Lower than that of other entities, so that a tap reaches what stands on the road.</summary>
+    /// <summary>The priority of taps. It is lower than that of other entities, so that a tap reaches an entity on the road first.</summary>
     public override int tapPriority => -2;
 
     /// <summary>Finds the type of the road in a cell.</summary>

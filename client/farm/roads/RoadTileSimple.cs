@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A tile on which the player can build. It is invisible, but shows the sprite of another tile where that has a road.</summary>
+/// <summary>A tile on which the player can build. It shows the road if the player has built one there, otherwise nothing.</summary>
 public sealed class RoadTileSimple : GameTile
 {
     public required AssetReferenceScriptableObject roadTile;

@@ -199,7 +199,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
             return;
         ted.Object.WorldPosition = home;
         (ted as CitizenBehaviour)?.LookAtViewer();
-        // He stays hidden if he is already on the next trip.
+        // The rider stays hidden if he is already on the next trip.
         if (_deliveryCompletionTask.IsCompleted)
             ted.PlayFadeAnim(fadeOut: false);
     }

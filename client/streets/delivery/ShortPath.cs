@@ -51,7 +51,7 @@ public sealed class ShortPath
     /// <summary>How long the scooter is invisible, in seconds.</summary>
     public float Delay { get; }
 
-    /// <summary>Returns the points that can be reached in time. The last point of the path is never included, because the other part begins there.</summary>
+    /// <summary>Returns the points that can be reached in time. The last point of the path is never included, because it belongs to the other part.</summary>
     static (Vector3[] Path, float Duration) CutPath(IReadOnlyList<Vector3> path, float speed, float maxDuration)
     {
         var points = new List<Vector3>();

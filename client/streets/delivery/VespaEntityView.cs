@@ -18,7 +18,7 @@ public sealed class VespaEntityView(SceneObject model) : EntityView(model)
         }
     }
 
-    /// <summary>Returns the package, which no longer belongs to the scooter then. Null if there is none.</summary>
+    /// <summary>Returns the package, or null if there is none. The caller must destroy it.</summary>
     public SceneObject? TakeBox()
     {
         var box = _box.Alive();

@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>The streets of the town. The content build creates them from <c>land.json</c>.</summary>
+/// <summary>The streets of the town. The content build creates them from <c>land.json</c> and <c>city.json</c>.</summary>
 public sealed class CityGraph : DataAsset
 {
     public const string Streets = "streets";

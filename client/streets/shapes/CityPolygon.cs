@@ -35,7 +35,7 @@ public abstract class CityPolygon
         }
     }
 
-    /// <summary>Computes what the neighbours need to know. Call it for all polygons before building any of them.</summary>
+    /// <summary>Computes the data that neighbouring polygons need, such as the curve of a road. Call it for all polygons before building any of them.</summary>
     public void Prepare()
     {
         if (Dirty)

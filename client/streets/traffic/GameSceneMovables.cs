@@ -14,7 +14,7 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
 
     public IReadOnlyDictionary<ItemId, float> specialScales { get; init; } = new Dictionary<ItemId, float>();
 
-    /// <summary>Returns the paths for this kind of movement.</summary>
+    /// <summary>Returns the object that finds paths for this kind of movement.</summary>
     /// <exception cref="InvalidOperationException">The scene has no streets.</exception>
     public static IPathProvider GetProvider(MovableMoveType moveType) => moveType switch
     {

@@ -1,9 +1,9 @@
 namespace Corvane.Streets;
 
-/// <summary>Something on the road for which vehicles wait.</summary>
+/// <summary>An obstacle on the road, for which vehicles wait.</summary>
 public interface ITrafficObstacle
 {
-    /// <summary>The position in the queue. 0 is the first one.</summary>
+    /// <summary>The position in the traffic jam: 0 for the obstacle that causes it, 1 for the first vehicle that waits.</summary>
     int InJamIndex { get; }
 
     /// <summary>Whether vehicles wait here without a time limit. Otherwise, they disappear after some seconds.</summary>

@@ -190,7 +190,9 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _pauseFade = PlayFadeAnim(fadeOut: isRunning);
     }
 
-    /// <summary>Clears the way for a vehicle that can't wait: removes the vehicle ahead, and stops for at most a second.</summary>
+    /// <summary>Makes another vehicle give way to this one, which doesn't wait for others. This vehicle stops for at most a second.</summary>
+    /// <param name="other">The other vehicle.</param>
+    /// <param name="isAhead">Whether the other vehicle is directly ahead, so that it must disappear. Otherwise, it is on a crossroads.</param>
     void Push(TrafficBehaviour other, bool isAhead)
     {
         const float Patience = 1;

@@ -47,7 +47,7 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
             await ScreenController.Screen<UpgradesCenterScreen>().Show(factories);
     }
 
-    /// <summary>Returns what the player must reach before any factory can be upgraded. Null if one can be upgraded now.</summary>
+    /// <summary>Returns the requirement that the player must meet before any factory can be upgraded. Null if one can be upgraded now.</summary>
     Requirement? GetUpgradesRequirement(UpgradesCenterItemViewData[] factories)
     {
         var missing = Requirement.District(District.Id) + GetRequirementWithDependencies();

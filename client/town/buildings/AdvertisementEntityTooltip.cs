@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The sign of an advertisement board: a rewarded video is available. Shows the reward, too.</summary>
+/// <summary>The sign of an advertisement board. Shows that a rewarded video is available, and what the reward is.</summary>
 public sealed class AdvertisementEntityTooltip : PinTooltip
 {
     public AdvertisementEntityTooltip() : base("video")

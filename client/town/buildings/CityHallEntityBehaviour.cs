@@ -11,7 +11,7 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     static bool HasCard => Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.AvatarsLevelRequired;
 
-    /// <summary>Always false: a guest's order is nearly always above the city hall, and its own sign appears in front of that.</summary>
+    /// <summary>Always false, because there is nearly always a guest's order above the city hall. The city hall's own sign appears in front of it.</summary>
     protected override bool TooltipsHideSigns => false;
 
     protected override Task OnSpawn()

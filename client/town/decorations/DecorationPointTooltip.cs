@@ -23,7 +23,7 @@ public sealed class DecorationPointTooltip : EntityTooltipBase
         return showing;
     }
 
-    /// <summary>Updates the mark after a change of the player's items or of the town.</summary>
+    /// <summary>Updates the mark's colour and icon, which show whether the player can build the decoration and pay for it.</summary>
     public void UpdateState()
     {
         if (entityBehaviour.Alive() is not CityDecorationBehaviour decoration)

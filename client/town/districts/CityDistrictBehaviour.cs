@@ -11,7 +11,7 @@ namespace Corvane.Town;
 /// <summary>A part of the town that is unlocked as a whole. Until then, a click anywhere on its ground offers to unlock it.</summary>
 public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviour
 {
-    /// <summary>The height of <see cref="Area"/> above the ground, in world units. At the same height, both would flicker.</summary>
+    /// <summary>The height of <see cref="Area"/> above the ground, in world units. Surfaces at the same height would flicker.</summary>
     const float AreaHeight = .07f;
 
     public CityDistrictBehaviour(CityDistrictData data)

@@ -1,6 +1,6 @@
 namespace Corvane.Town;
 
-/// <summary>Shows a locked district as if everything in it were built. The screen that unlocks it takes a picture of that.</summary>
+/// <summary>Shows a locked district as if everything in it were built, for the preview on the screen that unlocks the district.</summary>
 sealed class FutureDistrict
 {
     /// <summary>The maximum distance from the centre of a lot to the edge of its building, in world units.</summary>
@@ -12,9 +12,9 @@ sealed class FutureDistrict
 
     static GameScenePlayerCity Town => GameScenePlayerCity.Get()!;
 
-    /// <summary>Creates the buildings of all locked lots inside the picture. They are invisible until <see cref="Show"/> is called.</summary>
-    /// <param name="district">The district at the centre of the picture.</param>
-    /// <param name="seen">The width and height of the land in the picture, in world units.</param>
+    /// <summary>Creates the buildings of all locked lots that the preview shows. They are invisible until <see cref="Show"/> is called.</summary>
+    /// <param name="district">The district at the centre of the preview.</param>
+    /// <param name="seen">The width and height of the land in the preview, in world units.</param>
     public static async Task<FutureDistrict> Build(CityDistrictBehaviour district, Vector2 seen)
     {
         var view = Cameras.Instance!.TerrainCamera.Object;

@@ -28,7 +28,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 
     static FarmDog Dog => FarmDog.InstanceReadonly;
 
-    /// <summary>Whether the player knows about the dog: because it has arrived, or after the quest that announces it.</summary>
+    /// <summary>Whether the player knows about the dog: it has arrived, or the quest that announces it is completed.</summary>
     static bool IsDogKnown => Dog.UnlockedDog || FarmDogData.Instance.dogRequiredQuest is not { } quest || Quests.InstanceReadonly.IsCompleted(quest);
 
     /// <summary>Returns the model, or null before the doghouse is built. In old profiles it can be built before the dog has arrived.</summary>
@@ -40,7 +40,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         base.OnTapStarted();
     }
 
-    /// <summary>Updates what shows the progress of the dog and its house: the sign above the doghouse, and the eyes in the farmhouse window.</summary>
+    /// <summary>Updates the sign above the doghouse and the eyes in the farmhouse window, which show the progress of the dog and its house.</summary>
     public void UpdateDogState()
     {
         bool isAwaited = !Dog.UnlockedDog && IsDogKnown || activeTooltip is EntityActiveQuestTooltip;

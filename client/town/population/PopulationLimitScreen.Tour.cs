@@ -5,10 +5,11 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-// Leads the player to what increases population and prosperity.
+// Leads the player to buildings and districts that increase population or prosperity.
 public sealed partial class PopulationLimitScreen
 {
-    /// <summary>Explains an unmet player level, or leads the player to what increases population or prosperity. The latter does nothing during another tutorial.</summary>
+    /// <summary>Explains an unmet player level. If the level is sufficient, leads the player to a building or district that increases prosperity or population.</summary>
+    /// <remarks>During another tutorial, the player isn't led anywhere.</remarks>
     public static async Task ShowRequiredTutorial(Requirement chain)
     {
         if (chain.Any(one => one.type == Requirement.Type.Level))

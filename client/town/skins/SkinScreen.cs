@@ -12,7 +12,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 {
     const float Width = 1610, RailHeight = 430, Gap = 26;
 
-    /// <summary>How much larger the view is than the building.</summary>
+    /// <summary>The size of the camera's view, as a multiple of the building's height or of half its width, whichever is greater.</summary>
     const float Around = 1.8f;
 
     static readonly Lkey Wear = "Wear";
@@ -188,7 +188,8 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     static IEnumerable<int> GetGroupsWithChoice(CitySlotBehaviour slot) =>
         Enumerable.Range(0, slot.slotData.skinGroups.Length).Where(group => GetAvailableSkins(slot, group).Skip(1).Any());
 
-    /// <summary>Returns the skins to choose from: none, the player's own, and those of the current season. If the saved skin can't be removed, it is the only one.</summary>
+    /// <summary>Returns the skins to choose from: no skin, the player's own skins, and those that the current season awards.</summary>
+    /// <remarks>If the saved skin can't be removed, it is the only one.</remarks>
     static IEnumerable<SkinViewData> GetAvailableSkins(CitySlotBehaviour slot, int group)
     {
         var (worn, skins) = (slot.profileSlot.GetSkinData(group), slot.slotData.skinGroups[group].skins);

@@ -61,7 +61,7 @@ public abstract partial class CitySlotBehaviour
     public override void OnTapStarted()
     {
         _hadSkinTooltip = SkinTooltip != null;
-        // The second half of a double click keeps the tooltip that the first one has opened.
+        // The second click of a double click must not close the tooltip that the first one has opened.
         if (IsSecondClick && SkinTooltip is { AutoHide: true } tooltip)
             App.Pointers.Selected = tooltip.Object;
         base.OnTapStarted();

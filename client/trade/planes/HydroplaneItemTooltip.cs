@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Shows how likely a flight brings an item, and how many of them the player has.</summary>
+/// <summary>Shows how likely it is that a flight brings an item, and how many of these items the player has.</summary>
 public sealed class HydroplaneItemTooltip : TooltipBase
 {
     static readonly Lkey FullProbability = "Always";

@@ -171,7 +171,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         Tick();
     }
 
-    /// <summary>Shows a plane that has landed: the island for new cargo, or the remaining items if the player has already opened the chest.</summary>
+    /// <summary>Shows a plane that has landed: the name of its island, or the remaining items if the player has already opened the chest.</summary>
     void ShowCargo(Hydroplanes.Plane plane)
     {
         if (ChestScreenHydro.IsNewAward(data.planeId))

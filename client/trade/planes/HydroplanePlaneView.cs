@@ -14,7 +14,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     const float Size = .72f, SignHeight = .2f;
 
-    /// <summary>How many points before the end of the path home the plane can be heard.</summary>
+    /// <summary>The number of points that are left on the path home when the sound of the plane starts.</summary>
     const int PointsInSight = 2;
 
     /// <summary>The heights above the water along the path, in world units. The first value is for the point where the plane lifts off.</summary>

@@ -94,7 +94,7 @@ public sealed class IslandView : UIComponent
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
-    /// <summary>Updates the button below the island. That of an available island is kept, because a tutorial may point at it.</summary>
+    /// <summary>Updates the button below the island. The button of an available island is kept, because a tutorial may point at it.</summary>
     void UpdateView()
     {
         var state = GetState();

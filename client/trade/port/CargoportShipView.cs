@@ -92,7 +92,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     /// <summary>The crates with the ship's awards.</summary>
     public IEnumerable<CargoRewardItem> Awards => _awardList.Elements;
 
-    /// <summary>Whether marked rewards are collected. (Nothing in the repository sets it.)</summary>
+    /// <summary>Whether <see cref="GetItemsToCollect"/> returns any awards. Always true in the game.</summary>
     public bool SwipeCollectEnabled { get; set; } = true;
 
     public Data data { get; private set; }
@@ -173,7 +173,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         reward.Hide();
     }
 
-    /// <summary>Returns the awards that were taken since the last call, for the next request. Null if there are none.</summary>
+    /// <summary>Returns the awards that were taken since the last call, for the next request. Null if there are none, or while a crate is being loaded.</summary>
     public Cargoport.ShipAwardData? GetItemsToCollect()
     {
         if (_marked.Count == 0 || !SwipeCollectEnabled || _screen.IsLoading || data.ship is not { IsFinish: true })

@@ -8,7 +8,7 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
 {
     const float Thickness = .2f;
 
-    /// <summary>The length of the texture that covers one cell of a line. It determines the length of the dashes.</summary>
+    /// <summary>How much the texture coordinate increases per cell of a line. Higher values make the dashes shorter.</summary>
     const float Repeats = 5;
 
     static readonly Shader Line = new("Zone lines", """

@@ -6,7 +6,7 @@ namespace Corvane.Farm;
 /// <remarks>The shader reads the player's progress from its values, so that no mesh must be generated again when land is opened.</remarks>
 public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 {
-    /// <summary>Replaces the district number of sprites for which <see cref="IsUnderVignette"/> returns true. Closed districts then don't darken them.</summary>
+    /// <summary>The district number of sprites for which <see cref="IsUnderVignette"/> returns true. Closed districts don't darken these sprites.</summary>
     protected const float UnderVignette = int.MaxValue;
 
     /// <summary>The size of one pixel of a sprite, in cells.</summary>

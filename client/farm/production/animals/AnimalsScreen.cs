@@ -213,7 +213,9 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         PlaceTip();
     }
 
-    /// <summary>Shows a change of a slot before it is sent. A product in the slot flies to the barn.</summary>
+    /// <summary>Shows the new state of an animal on its card, before the request is sent. If the animal had a product, the product flies to the barn.</summary>
+    /// <param name="slot">The index of the animal's slot.</param>
+    /// <param name="recipe">The new recipe, or null if the animal is hungry.</param>
     void Refresh(int slot, RecipeData? recipe)
     {
         var view = GetView(slot)!;

@@ -52,7 +52,7 @@ public sealed class ManufactureMachineView : UIComponent
         float size = MathF.Min(cell.X, cell.Y) - MathF.Min(Gap, cell.X * .16f);
         for (int i = 0; i < settings.capacity; i++)
         {
-            // The holes are filled from the bottom up.
+            // The first grains are in the bottom row, because the tray is filled upwards.
             var grain = new ShapeImage { TakesPointers = false }.Around(
                 Gap / 2 + (i % columns + .5f) * cell.X, TopEdge + Gap / 2 + (rows - i / columns - .5f) * cell.Y, size, size);
             _grains.Add(grain);

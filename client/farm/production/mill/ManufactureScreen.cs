@@ -153,7 +153,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
             _crops.Add(_items.container);
             _crops.Content = _items.container.Rect;
         }
-        // With space for the frame around the chosen tile.
+        // The list is larger than its tiles, because the frame of the chosen tile needs space, too.
         _crops.At(Margin - 16, 14, width + 32, 250);
         _fullBlock.At(Margin, 24, width, Inside);
         _multiplier.Around(Margin + width / 2, 306);
