@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>What watches over a running game.</summary>
+/// <summary>Tests services that work in the background, such as those that watch the memory and the player's activity.</summary>
 public sealed class AppServicesTests
 {
     [Fact]
@@ -44,7 +44,7 @@ public sealed class AppServicesTests
         using var game = new StartedGame();
         int told = 0;
         EventManager.Instance.AddHandler<IdleController.Changed>(_ => told++);
-        // From here on the clock of the game stands still between the steps.
+        // After the first call of Pass, the game's clock moves only with further calls.
         Pass(1);
         game.App.Click(new Vector2(640, 20));
         Pass(89);

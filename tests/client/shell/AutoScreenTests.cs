@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Screens that nobody asked for come one at a time, the most urgent first.</summary>
+/// <summary>Tests screens that open automatically. They open one after another, the most urgent first.</summary>
 public sealed class AutoScreenTests
 {
-    /// <summary>A case with a decoration has nothing for a town without districts, and lets the others pass.</summary>
+    /// <summary>The player also has a chest with decorations, which can't be opened in a town without districts. It must not block the others.</summary>
     [Fact]
     public void AChestIsOpenedBeforeTheNewLevelIsCelebrated()
     {
@@ -25,7 +25,7 @@ public sealed class AutoScreenTests
         Assert.IsType<SurpriseDecorChest>(Assert.Single(Inventory.InstanceReadonly.pendingChests).chest);
     }
 
-    /// <summary>The usual ones are seen again when its coins set out.</summary>
+    /// <summary>The rewards start to fly when the counters of the main screen are visible again, so no other counters are needed.</summary>
     [Fact]
     public void ANewLevelBringsNoSecondRowOfCounters()
     {
@@ -42,7 +42,7 @@ public sealed class AutoScreenTests
         }
     }
 
-    /// <summary>The server may have ended meanwhile what is to be told, and would refuse to do it twice.</summary>
+    /// <summary>Otherwise the screen could send a request for something that the server has already completed, and the server would refuse it.</summary>
     [Fact]
     public void NothingIsToldUntilThePlayerIsLoggedInAgain()
     {
@@ -60,7 +60,7 @@ public sealed class AutoScreenTests
         Assert.Equal(GameConnection.State.Ready, state);
     }
 
-    /// <summary>At midnight, offers and the newspaper come up in the same moment.</summary>
+    /// <summary>For example, special offers and the newspaper are both due at midnight.</summary>
     [Fact]
     public void WhatComesUpWhileOffersAreLookedForIsShownAfterThem()
     {
@@ -80,7 +80,8 @@ public sealed class AutoScreenTests
         game.App.Until(() => isShown);
     }
 
-    /// <summary>Each refusal starts the game anew, and else there would be one after each start.</summary>
+    /// <summary>Each refused request restarts the game. If the screen opened again after the restart, the game would restart forever.</summary>
+    /// <param name="onServer">Whether the server refuses the request. Otherwise the client does.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -112,7 +113,7 @@ public sealed class AutoScreenTests
         }
     }
 
-    /// <summary>Buildings and events ask for it while they are made. Then it would lie below the counters, and nobody could close it.</summary>
+    /// <summary>Buildings and events request automatic screens while the game is loading. If one opened then, the HUD would cover it, and the player couldn't close it.</summary>
     [Fact]
     public void WhatWaitsWhenTheGameStartsOpensOverTheCounters()
     {
@@ -132,7 +133,7 @@ public sealed class AutoScreenTests
         game.App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
     }
 
-    /// <summary>A house is still being uncovered, and then gives it.</summary>
+    /// <summary>For example, a house gives experience when its scaffolding has disappeared.</summary>
     [Fact]
     public void ANewLevelWaitsForTheLastOfItsExperience()
     {
@@ -149,7 +150,7 @@ public sealed class AutoScreenTests
         game.App.Until(() => Top is LevelUpScreen);
     }
 
-    /// <summary>The click would close the shop, and with it what has just opened above.</summary>
+    /// <summary>The player clicks a buy button just as the next screen is opening. The click must not close the shop, and with it the screen above.</summary>
     [Fact]
     public void WhoeverBuysJustThenMissesNothingOfANewLevel()
     {
@@ -170,7 +171,7 @@ public sealed class AutoScreenTests
         Assert.Equal((2, Inventory.InstanceReadonly.money), (Inventory.InstanceReadonly.level, FakeInventory.Money));
     }
 
-    /// <summary>Its gift reaches the counters all the same.</summary>
+    /// <summary>The rewards must fly to their counters even if the player hasn't collected them with a click.</summary>
     [Fact]
     public void ANewLevelThatSomebodyElseClosesKeepsNothingBack()
     {
@@ -202,7 +203,7 @@ public sealed class AutoScreenTests
         }
     }
 
-    /// <summary>The connection was lost, and with it what brought the experience.</summary>
+    /// <summary>The player can lose the experience for the new level together with the connection, before the screen opens.</summary>
     [Fact]
     public void ALevelThatIsTakenBackIsNotCelebrated()
     {
@@ -231,7 +232,7 @@ public sealed class AutoScreenTests
         Assert.Equal("waiting", done[^1]);
     }
 
-    /// <summary>The first town week begins while the player learns something else: its newspaper is introduced, too.</summary>
+    /// <summary>For example, the first town week can start during another tutorial. Its newspaper has a tutorial of its own.</summary>
     [Fact]
     public void WhatTeachesSomethingItselfWaitsForTheEndOfALesson()
     {
@@ -248,7 +249,7 @@ public sealed class AutoScreenTests
         game.App.Until(() => isLearnt);
     }
 
-    /// <summary>Their gifts still fly when the player takes a building into the hand, which would swallow all that a lesson asks for.</summary>
+    /// <summary>While the rewards are still flying, the player starts to build roads. The clicks that a tutorial asks for wouldn't work then.</summary>
     [Fact]
     public void LessonsOfANewLevelWaitForAnEmptyHand()
     {
@@ -274,7 +275,7 @@ public sealed class AutoScreenTests
         game.App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.BuildDecor));
     }
 
-    /// <summary>The first tap opens what is wrapped up, the next takes it along.</summary>
+    /// <summary>Clicks outside the top screen until it closes. On a chest, the first click opens it and the next one collects its contents.</summary>
     static void TapThrough(StartedGame game)
     {
         var screen = Top;
@@ -288,7 +289,7 @@ public sealed class AutoScreenTests
 
     static UIScreen Top => ScreenController.Instance.Peek()!;
 
-    /// <summary>Wants to show something again and again.</summary>
+    /// <summary>A feature whose automatic screen is always ready to open.</summary>
     public sealed class StubbornFeature : Feature
     {
         public static Func<Task>? Show { get; set; }

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Chests open by themselves when the player is home, one after the other.</summary>
+/// <summary>Tests chests, which open automatically on the main screen, one after another.</summary>
 public sealed class ChestTests : GameTests
 {
     [Fact]
@@ -14,7 +14,7 @@ public sealed class ChestTests : GameTests
         App.Advance(1);
         var screen = (ChestScreen)Top;
         Assert.Empty(screen.Awards);
-        // While it opens, clicks and keys count for nothing.
+        // Clicks and keys are ignored while the chest is opening.
         Click();
         Click();
         App.Press(Key.Escape);
@@ -27,7 +27,7 @@ public sealed class ChestTests : GameTests
         Assert.Empty(Inventory.InstanceReadonly.pendingChests);
     }
 
-    /// <summary>The second one would cover it.</summary>
+    /// <summary>The player clicks the shop's button between the two chests. If the shop opened, the second chest would cover it.</summary>
     [Fact]
     public void NothingElseOpensBetweenTwoChests()
     {

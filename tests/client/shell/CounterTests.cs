@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class CounterTests
 {
-    /// <summary>A sweep over the fields changes the wallet dozens of times.</summary>
+    /// <summary>A harvest of many fields changes the inventory dozens of times.</summary>
     [Fact]
     public void HoweverOftenTheWalletChangesACounterIsFilledOnceAFrame()
     {
@@ -42,7 +42,7 @@ public sealed class CounterTests
         Assert.True(events.Rect.Width > 260);
     }
 
-    /// <summary>Whoever clicks there may mean either.</summary>
+    /// <summary>The player may want to click either the reward or the button behind it.</summary>
     [Fact]
     public void AClickOnARewardAlsoCountsForWhatItLiesOver()
     {
@@ -61,7 +61,7 @@ public sealed class CounterTests
         Assert.False(DropSystem.Active);
     }
 
-    /// <summary>Three goals, and room for two.</summary>
+    /// <summary>There are three goals, but only two can be visible at the same time.</summary>
     [Fact]
     public void GoalsThatFindNoRoomComeWhenTheOthersHaveGone()
     {
@@ -73,7 +73,7 @@ public sealed class CounterTests
         foreach (int id in (int[])[1, 2, 1, 3])
             widgets.AddWidget(new Goal(id), tryShowWidgets: false);
         Assert.Empty(Shown());
-        // The goods on their way bring them.
+        // The goals appear when the item that is flying has reached its counter.
         game.App.Until(() => Shown().Length == 2);
         Assert.Equal([1, 2], Shown());
         widgets.AddWidget(new Goal(2), tryShowWidgets: true);
@@ -86,7 +86,7 @@ public sealed class CounterTests
         Assert.Equal([5], Shown());
     }
 
-    /// <param name="seconds">After the screen has begun to open. Its window comes from below.</param>
+    /// <param name="seconds">The time since the screen has started to open. Its window moves in from below.</param>
     [Theory]
     [InlineData(0), InlineData(1)]
     public void GoalsLeaveTheTitleOfAScreenFree(float seconds)
@@ -102,10 +102,10 @@ public sealed class CounterTests
         var bar = ProgressWidgets.Instance.Object.AllBelow<ProgressWidgetView>().ToArray().Single(view => view.Data != null).Rect;
         Assert.False(ScreenController.Instance.Peek()!.Object.GetBelow<Kit.TitleBoard>()!.Rect.In(bar).Overlaps(bar.Local));
         Assert.InRange(bar.ScreenAt(0, 1).Y, 0, 720);
-        // It came in the same frame.
+        // The counter for the ruby has appeared in the same frame as the goal.
         Assert.False(Assert.Single(ProgressWidgets.Instance.Object.AllBelow<ResourceCount>().ToArray()).Rect.In(bar).Overlaps(bar.Local));
 
-        // The counters are where the bar was.
+        // On the main screen, the barn's counter would be behind the goal, so the goal must have moved.
         ScreenController.Instance.Peek()!.Close();
         game.App.Advance(.6f);
         Assert.False(MainScreen.Instance!.Part<StorageCount>().Rect.In(bar).Overlaps(bar.Local));
@@ -155,7 +155,7 @@ public sealed class CounterTests
         game.App.Until(() => Shown().Length == 0);
     }
 
-    /// <summary>It lies over every screen for a moment, and a click meant for a button finds that.</summary>
+    /// <summary>The counter appears above every screen for a moment. A click there must reach the button behind it.</summary>
     [Fact]
     public void ACounterThatOnlyComesWithRewardsTakesNoClicks()
     {
@@ -169,7 +169,7 @@ public sealed class CounterTests
         Assert.DoesNotContain(found, part => part.IsBelow(counter.Object));
     }
 
-    /// <summary>It would lie over the farm for good.</summary>
+    /// <summary>Otherwise the counter would stay above the farm.</summary>
     [Fact]
     public void ACounterGoesAlsoWhenItsScreenClosesBeforeTheRewardArrives()
     {

@@ -21,7 +21,7 @@ public sealed class FakeInventoryTests
         taken.Dispose();
         Assert.Equal((0, 0, 0), Shown());
 
-        // A sum in floating point would lose the last unit.
+        // This number is too large for a 32-bit floating-point number, which would lose its last digit.
         using var much = new FakeStack(ItemStack.Money(16_777_217)).Fake();
         Assert.Equal(16_777_217, Shown().Item1);
         using var more = new FakeStack(ItemStack.Money(int.MaxValue)).Fly();
@@ -51,7 +51,7 @@ public sealed class FakeInventoryTests
         using var game = new StartedGame();
         int money = Inventory.InstanceReadonly.money;
         ItemStack[] coins = [ItemStack.Money(40)];
-        // What a shop shows counts at once, and the next gift doesn't.
+        // The counter includes purchases immediately, but rewards only after they have reached it.
         var bought = game.App.Await(ScreenController.Screen<AwardsScreen>().Show((coins, false, false)));
         Assert.Equal(money, FakeInventory.Money);
         bought.Close();

@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>What the features add comes in an order that none of them sees alone. Here it stands as a whole.</summary>
+/// <summary>Lists everything that features add to the game in its complete order, because each feature knows only its own part.</summary>
 public sealed class FeatureTests
 {
     [Fact]
@@ -16,7 +16,7 @@ public sealed class FeatureTests
     [Fact]
     public void ALoginStartsOneAfterTheOther() => Assert.Equal(["100 Store", "200 Videos", "210 Videos", "600 Story", "700 Promotions", "800 Expeditions", "2000 Cheats", "2010 Cheats"], List<LoginStep>());
 
-    /// <summary>The main screen would be arranged differently from build to build.</summary>
+    /// <summary>With equal numbers, the order of the buttons on the main screen could change from build to build.</summary>
     [Fact]
     public void NoTwoHaveTheSamePlace() => Features.Check();
 

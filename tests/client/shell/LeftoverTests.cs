@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Each restart builds world and screens anew. Whatever still holds an old one, such as a forgotten subscription, keeps all of it in memory.</summary>
+/// <summary>Each restart creates the world and the screens again. A forgotten reference to an old one, such as a subscription, would keep all of them in memory.</summary>
 public class LeftoverTests
 {
-    /// <summary>What is there when the game restarts.</summary>
+    /// <summary>What is open or happening when the game restarts.</summary>
     static readonly (string Name, Action Open)[] Doings =
     [
         ("shop", () => ScreenController.Screen<ShopScreen>().Show().Forget()),
@@ -43,7 +43,7 @@ public class LeftoverTests
 
     static void Tap<T>() where T : PlayerEntityBehaviour => Entities.OfType<T>().First().Tap();
 
-    /// <summary>In a method of its own, so that the test itself holds none of them.</summary>
+    /// <summary>Returns weak references to all scenes. This is a method of its own, so that the test doesn't keep the scenes in memory.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static List<(string Name, WeakReference Reference)> Remember()
     {

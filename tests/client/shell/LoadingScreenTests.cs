@@ -49,7 +49,7 @@ public sealed class LoadingScreenTests
         stage.App.Advance(1);
         Assert.False(screen.Object.Active);
 
-        // What is left of the first showing means nothing to the next.
+        // The lock of the first loading screen doesn't hide the next one.
         using var next = LoadingScreen.Show(progress, useDefaultLoader: true, out _);
         first.Dispose();
         stage.App.Advance(1);
@@ -72,7 +72,7 @@ public sealed class LoadingScreenTests
             Assert.Equal(Math.Min(i + 1, 2), now.Length);
             told.Add(((Lkey)now.Select(person => person.TextArea.text).Except(before).Single()!).key!);
         }
-        // While two are on the screen, three are left to choose from.
+        // Two phrases are visible, so each new one is chosen from the other three.
         for (int i = 0; i + 2 < told.Count; i++)
             Assert.Equal(3, told[i..(i + 3)].Distinct().Count());
         Assert.Equal(5, told[..5].Distinct().Count());

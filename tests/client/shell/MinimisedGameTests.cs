@@ -3,7 +3,7 @@ using Corvane.Tests;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The game runs on while nobody can see it. What lasts only for a while waits for the player, as it does for those who have quit.</summary>
+/// <summary>Tests the minimised game. It keeps running, but nothing with a time limit starts before the player returns.</summary>
 public sealed class MinimisedGameTests : GameTests
 {
     public MinimisedGameTests() : base(new(frameTime: .1f) { Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay) })
@@ -49,7 +49,7 @@ public sealed class MinimisedGameTests : GameTests
         Assert.InRange(TaleTask.finishTime.TimeLeft.value, 29 * 60, 30 * 60);
     }
 
-    /// <summary>A town with market and bureau, in which a tale's task runs against time.</summary>
+    /// <summary>Builds a town with a market and an architecture bureau, and starts a tale with a timed action.</summary>
     sealed class GrowUp : Module<PlayerMap>.Request
     {
         public override bool allowOfflineExecution => false;

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The game's own screens, as the player opens them.</summary>
+/// <summary>Tests how the game's own screens open and close.</summary>
 public sealed class OpenScreenTests
 {
     [Fact]
@@ -21,7 +21,7 @@ public sealed class OpenScreenTests
         Assert.True(ScreenController.Instance.IsScreen<MainScreen>());
     }
 
-    /// <summary>A veil, a counter or somebody who leans on it would be gone at once.</summary>
+    /// <summary>For example, a character beside the window must fade out with it, instead of disappearing suddenly at the end.</summary>
     [Fact]
     public void WhatStandsBesideAWindowGoesWithIt()
     {
@@ -65,7 +65,7 @@ public sealed class OpenScreenTests
         Assert.False(Cameras.Instance.IsWorldVisible);
         var shop = ScreenController.Instance.Peek()!;
         shop.Close();
-        // It is there again before the window has gone.
+        // The world is rendered again while the shop is still closing.
         game.App.Frames(3);
         Assert.True(shop.opened && Cameras.Instance.IsWorldVisible);
         game.App.Advance(1);
@@ -79,7 +79,7 @@ public sealed class OpenScreenTests
         static int Questions() => App.Scenes.Persistent.All<Popup>().ToArray().Length;
         ScreenController.OpenScreen(typeof(SettingsScreen));
         game.App.Advance(1);
-        // The second press comes while the first one still closes the screen.
+        // The second press comes while the screen is still closing.
         game.App.Press(Key.Escape);
         game.App.Press(Key.Escape);
         game.App.Advance(1);

@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Between one screen and the next the main screen lies open for a moment. A hand that clicks on must change nothing there.</summary>
+/// <summary>Tests clicks while the game goes from one screen to another. The main screen is visible for a moment, but must ignore them.</summary>
 public sealed class PassageTests() : GameTests(new(frameTime: .1f))
 {
-    /// <summary>The boat that goes upriver lies under "Looks".</summary>
+    /// <summary>The port's button for skins covers the boat that starts an expedition. The second click must not hit the boat.</summary>
     [Theory]
     [InlineData(0f), InlineData(.1f)]
     public void ADoubleClickOnLooksLeavesThePlayerInThePort(float pause)
@@ -23,7 +23,7 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
         Assert.IsType<SkinScreen>(Top);
     }
 
-    /// <summary>A tale may end while the player presses something on the land.</summary>
+    /// <summary>For example, a tale can end and open another screen while the player is pressing a building.</summary>
     [Fact]
     public void AClickThatEndsOnTheWayOpensNothing()
     {

@@ -2,14 +2,14 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The player's card and settings.</summary>
+/// <summary>Tests the citizen card, where players change their name and avatar, and the language setting.</summary>
 public sealed class ProfileTests : GameTests
 {
     [Fact]
     public void NameFaceAndLanguageAreChangedByClicks()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = GlobalConfigs.Instance.AvatarsLevelRequired);
-        // New faces land on the one that the player wears.
+        // New avatars fly to the player's current one on the main screen.
         DropSystem.Drop([ItemStack.Avatar(GameData.All<AvatarData>().First())], default(Vector3), skipWaiting: true);
         App.Until(() => Face!.Object.GetBelow<AvatarFace>()!.Object.Scale.X > 1);
         App.Until(() => !DropSystem.Active);
@@ -25,7 +25,7 @@ public sealed class ProfileTests : GameTests
         App.Advance(1);
         Assert.Equal(("Rosalie", card.Avatars.Last().data.avatarData.itemId), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.avatarId));
 
-        // It leaves the main screen, and the city hall tells where it is.
+        // The player hides the avatar on the main screen. From then on, the town hall opens the card, which a tooltip explains.
         App.Click(Face!.Rect);
         App.Advance(1);
         App.Click(card.ShowOnHUD.Rect);

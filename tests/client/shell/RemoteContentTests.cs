@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A server names other content than the game came with.</summary>
+/// <summary>Tests a game whose server uses other content than the game was shipped with.</summary>
 public sealed class RemoteContentTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("corvane-store-").FullName;
@@ -13,7 +13,7 @@ public sealed class RemoteContentTests : IDisposable
 
     public void Dispose()
     {
-        // After a failed start.
+        // Necessary if the game hasn't started, because the test has then left its servers in the settings.
         ForgetServers();
         _store.Close();
         Directory.Delete(_folder, recursive: true);
@@ -34,7 +34,7 @@ public sealed class RemoteContentTests : IDisposable
         Assert.DoesNotContain(LoadingScreen.Instance.Object.AllBelow<Image>().ToArray(), image => image.Sprite is { IsDestroyed: true });
     }
 
-    /// <summary>A store that is busy once keeps nobody out for good.</summary>
+    /// <summary>The download server is busy at first. When the player tries again, it works.</summary>
     [Fact]
     public void AFailedDownloadIsTriedAgain()
     {
@@ -47,7 +47,7 @@ public sealed class RemoteContentTests : IDisposable
         Assert.NotNull(game.App.Await(new AssetReferenceAudioClip { guid = "newTap" }.Load()));
     }
 
-    /// <summary>While this test's game runs: the next one's shall not look here.</summary>
+    /// <summary>Removes the test's servers from the settings. Must run before the game of the next test starts, which would use them.</summary>
     void ForgetServers()
     {
         (AppVersion.App.EmbedBundlesHash, AppVersion.App.BundlesStorageUrls) = ("", []);
@@ -55,7 +55,7 @@ public sealed class RemoteContentTests : IDisposable
         _server = null;
     }
 
-    /// <summary>The content of the game with one sound more.</summary>
+    /// <summary>Creates a copy of the game's content with one more sound.</summary>
     /// <returns>The hash of the new manifest.</returns>
     string MakeNewSounds()
     {
@@ -111,7 +111,7 @@ public sealed class RemoteContentTests : IDisposable
         }
         catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException)
         {
-            // The test is over.
+            // The test has closed the server.
         }
     }
 

@@ -6,10 +6,10 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The game may have to start anew at any moment.</summary>
+/// <summary>Tests that the game can restart at any moment.</summary>
 public sealed class RestartTests
 {
-    /// <summary>What a player may be doing when it happens.</summary>
+    /// <summary>What is happening when the game restarts.</summary>
     static readonly Action[] Doings =
     [
         () => { },
@@ -32,7 +32,7 @@ public sealed class RestartTests
         var worlds = new List<WeakReference>();
         for (int i = 0; i < 12; i++)
         {
-            // Every other restart comes while the one before still loads.
+            // Every other restart comes while the game is still loading after the previous one.
             if (i % 2 == 0)
             {
                 game.App.Until(() => Initialization.Initialized);
@@ -55,21 +55,21 @@ public sealed class RestartTests
         Assert.DoesNotContain(worlds, world => world.IsAlive && world.Target != WorldController.Instance);
     }
 
-    /// <summary>They were to take a day longer than they do.</summary>
+    /// <summary>The clock was a day ahead when the farm's timers started. When it is right again, they would all take a day longer, so the game restarts.</summary>
     [Fact]
     public void WaitsEndWhenAClockThatWasAheadIsSetRight()
     {
         using var game = new StartedGame(prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(1))) { Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay) };
         var (run, ahead) = (GameRun.Current, Timestamp.Now);
         GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay);
-        // At once: server and client no longer agree what is ready.
+        // The game restarts immediately, because client and server no longer agree on what is ready.
         game.App.Frames();
         Assert.True(run.IsOver);
         game.App.Until(() => Initialization.Initialized);
         Assert.True(Timestamp.Now < ahead);
     }
 
-    /// <summary>What fails because the place is gone is no error.</summary>
+    /// <summary>The loading then fails because its object is gone, which must not be logged as an error.</summary>
     [Fact]
     public void APlaceMayGoWhileItLoads()
     {
@@ -83,7 +83,7 @@ public sealed class RestartTests
         Assert.True(loading.IsCanceled);
     }
 
-    /// <summary>What the player has just clicked would go on in a game that is gone.</summary>
+    /// <summary>The player clicks something that takes a moment, and the game restarts before it is done. It must not continue in the new run.</summary>
     [Fact]
     public void WhatWasAboutToHappenDoesNot()
     {
@@ -110,14 +110,14 @@ public sealed class RestartTests
         }
     }
 
-    /// <summary>Until the next login there is only the device's clock.</summary>
+    /// <summary>Between the end of the old connection and the next login, the game knows only the device's time, which is a day later here.</summary>
     [Fact]
     public void NobodysTimeIsUpBecauseTheGameRestarts()
     {
         using var game = new StartedGame();
         game.GoTo(GameTime.realtime - Duration.Days(1));
         int ends = 0;
-        // They look at the clock once a second, each in another frame.
+        // Each timer reads the clock once per second. They start in different frames, so that one of them does it during the restart.
         for (int i = 0; i < 60; i++)
         {
             MainScreen.Instance!.Object.AddChild(new DisplayTimer { progressBar = new(new Bar(Tone.Honey)), onTimer = () => ends++, range = TimeRange.FromNow(Duration.Hours(1)) });
@@ -127,7 +127,7 @@ public sealed class RestartTests
         Assert.Equal(0, ends);
     }
 
-    /// <summary>"Playing elsewhere" lets the world stand still. A link leads on from there.</summary>
+    /// <summary>The message "Playing elsewhere" stops the game's clock. The player can then still restart the game with a link.</summary>
     [Fact]
     public void AGameThatStandsStillCanStartAnew()
     {
@@ -151,17 +151,17 @@ public sealed class RestartTests
         EventManager.Instance.AddHandler<Initialization.Complete>(_ => completed++);
         game.App.Await(Initialization.RestartGame());
         Assert.Equal(session, Session.Id);
-        // It was called for the start that had been; the next one is no business of an old listener.
+        // The handler was called once, for the start before it. A restart removes old handlers.
         Assert.Equal(1, completed);
 
-        // Two at once are one, with all that either asked for.
+        // Two restarts at the same time become one, with the options of both.
         var restarts = Task.WhenAll(Initialization.RestartGame(), Initialization.RestartGame(resetSession: true));
         game.App.Await(restarts);
         Assert.NotEqual(session, Session.Id);
         Assert.True(Initialization.Initialized);
     }
 
-    /// <summary>Nobody can answer it any more, and that counts as a yes.</summary>
+    /// <summary>A restart closes the message box, and its callback runs as if the player had clicked the button.</summary>
     [Fact]
     public void TheQuestionWhetherToStartAnewMakesNoSecondStart()
     {
@@ -182,7 +182,7 @@ public sealed class RestartTests
         return [.. names.Order()];
     }
 
-    /// <summary>In a method of its own, so that the test itself doesn't hold it.</summary>
+    /// <summary>Returns a weak reference to the world. This is a method of its own, so that the test doesn't keep the world in memory.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static WeakReference Remember() => new(WorldController.Instance);
 

@@ -2,7 +2,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class SettingsTests : GameTests
 {
-    /// <summary>The system's own key changes it, too.</summary>
+    /// <summary>The player can also change between window and full screen with a key of the operating system.</summary>
     [Fact]
     public void TheButtonTellsWhatBecomesOfTheWindow()
     {

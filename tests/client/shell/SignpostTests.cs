@@ -20,7 +20,7 @@ public sealed class SignpostTests
             foreach (var slot in city.slots.Values.OfType<PlayerCitySlotBuilding>())
                 slot.level = Math.Max(1, slot.level);
         });
-        // The bureau joins the others with its first orders.
+        // The button for the bureau appears together with its first orders.
         game.App.Until(() => Boards().Length == 4);
     }
 }

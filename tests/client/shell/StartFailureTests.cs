@@ -6,7 +6,7 @@ public sealed class StartFailureTests
 {
     public static TheoryData<Func<Exception>, string, bool> Failures => new()
     {
-        // What the player reads, and whether the next start chooses server and player anew.
+        // The failure, the title of the message, and whether the game then selects the server and the player's profile again.
         { () => new SharedLogicException(ErrorType.Maintenance), "Under maintenance", false },
         { () => new SharedLogicException(ErrorType.Assert), "Something went wrong", false },
         { () => new Connection.ServerNotSpecified(null, hasInternet: false), "Internet connection", true },
@@ -26,7 +26,7 @@ public sealed class StartFailureTests
         using var game = new StartedGame();
         var failure = fail();
         var asked = new List<string>();
-        // First they ask for help.
+        // The player first clicks the button for help.
         MobileNative.Script = (title, message) =>
         {
             asked.Add(title + (message.EndsWith(']') ? message[message.LastIndexOf(' ')..] : ""));
@@ -48,7 +48,7 @@ public sealed class StartFailureTests
         Assert.Equal(failure is SharedLogicException ? [words, words] : [words], asked);
         Assert.Equal(resetsProfile, server != Connection.ServerVersion);
 
-        // The failure stands in the log, as it should.
+        // The failure is logged as an error, which would end the test.
         void Until(Func<bool> condition)
         {
             try
@@ -62,7 +62,7 @@ public sealed class StartFailureTests
         }
     }
 
-    /// <summary>The texts may be what is damaged.</summary>
+    /// <summary>The damaged file can be the one with the texts.</summary>
     [Fact]
     public void ADamagedGameNeedsNoTextsToSaySo()
     {

@@ -29,7 +29,7 @@ public sealed class StartTests
         Assert.Null(App.Scenes.Persistent.Get<LoadingScreen>());
     }
 
-    /// <summary>The later one would undo what the other has saved.</summary>
+    /// <summary>If both instances saved the farm, each would overwrite the changes of the other.</summary>
     [Fact]
     public void AFarmThatAnotherGameHasTakenIsNoLongerSaved()
     {
@@ -109,7 +109,7 @@ public sealed class StartTests
         Assert.Equal(things - 1, WorldController.Instance!.Home!.PlayerMap.PlayerEntities.Count());
     }
 
-    /// <summary>Each text that the client declares stands in the content, in every language.</summary>
+    /// <summary>The content must contain each text that the client declares, in every language.</summary>
     [Fact]
     public void EveryTextIsTranslated()
     {

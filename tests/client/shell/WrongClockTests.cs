@@ -5,17 +5,17 @@ using MongoDB.Bson.Serialization;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The device's clock is wrong for a while, and right again, on a farm where much is under way.</summary>
+/// <summary>Sets the device's clock to a wrong time and back, on a farm where many things are in progress.</summary>
 public sealed class WrongClockTests : GameTests
 {
     const int Day = 24 * 60;
 
     static readonly string[] Events = ["greatSort", "meadowDig", "riverReturns", "riverRace", "townWeek"];
 
-    /// <summary>What ends with them isn't waited for.</summary>
+    /// <summary>Parts of the names of deadlines. Players don't wait for these times, so the tests ignore them.</summary>
     static readonly string[] Deadlines = ["ArchitectureBureau.endTime", "FinishTime", "SeasonPass", "Expeditions", "Tales", "availableAfterTime", "RNG"];
 
-    /// <summary>The game has heard what the device's clock says.</summary>
+    /// <summary>Whether the game has noticed what time the device's clock shows now.</summary>
     static bool IsClockRight => Math.Abs((GameTime.time - GameTime.realtime).value) < 5;
 
     readonly ScheduleGlobalData _schedule;
@@ -25,7 +25,7 @@ public sealed class WrongClockTests : GameTests
     {
         _schedule = ScheduleData.Instance.global.Value;
         _records = _schedule.records;
-        // All at once, and for so long that no clock ends them.
+        // Lets all events run at the same time, and for so long that they don't end when the clock changes.
         _schedule.records = [.. _records.Where(record => GameData.As<GameItem>(record.eventId) is SeasonPassData)];
         foreach (var data in GameData.All<EventData>().Where(data => Events.Contains(data.name)))
             _schedule.records.Add(new() { id = (ScheduleRecordId)(100 + _schedule.records.Count), eventId = data.itemId, startTime = Timestamp.Now - Duration.Days(3), duration = Duration.Days(40) });
@@ -44,8 +44,8 @@ public sealed class WrongClockTests : GameTests
         base.Dispose();
     }
 
-    /// <summary>Three times each, at logins and while the game runs.</summary>
-    /// <param name="minutes">So far ahead is the clock.</param>
+    /// <summary>The clock is wrong three times between two logins, and three times while the game is running.</summary>
+    /// <param name="minutes">How far the clock is ahead. If negative, it is behind.</param>
     [Theory]
     [InlineData(15), InlineData(-15), InlineData(7 * Day), InlineData(-7 * Day), InlineData(30 * Day), InlineData(-30 * Day)]
     public void NothingIsLostAndNothingTakesLonger(int minutes)
@@ -58,7 +58,7 @@ public sealed class WrongClockTests : GameTests
             usual["Grass.spawnTime"] = GrassData.Instance!.spawnDelay.max.value;
             foreach (var generator in MarketData.Instance.Generators)
                 usual[$"Market.cooldownByType.{generator.Type}"] = generator.Cooldown?.value ?? 0;
-            // The bureau's next series begins meanwhile.
+            // In the meantime, the next series of the architecture bureau starts.
             if (minutes >= Day)
                 before.Remove("orders of the series");
             for (int trip = 1; trip <= 3; trip++)
@@ -73,7 +73,7 @@ public sealed class WrongClockTests : GameTests
         }
     }
 
-    /// <summary>The player goes on for longer than the clock is ahead, so the last login alone doesn't tell that it was.</summary>
+    /// <summary>The player plays for longer than the clock is ahead. Even the right time is then later than the last login, but the game must notice the change.</summary>
     [Fact]
     public void WaitsEndAlsoAfterALongSession()
     {
@@ -104,11 +104,11 @@ public sealed class WrongClockTests : GameTests
             App.Until(() => run.IsOver);
         else
             App.Advance(1);
-        // A computer that has slept looks the same as a clock that jumps ahead, and a login ends the streak of a race.
+        // The game restarts only if the clock goes back. If it goes forward, the computer may just have slept, and a restart would end a streak of won races.
         Assert.Equal(!runs || GameTime.realtime < before, run.IsOver);
         App.Until(() => Initialization.Initialized);
         App.Until(() => IsClockRight);
-        // A season that is over makes room for the next when the player has seen its end.
+        // The next season starts only after the player has seen the end of the old one.
         App.Until(() =>
         {
             if (SeasonPass.InstanceReadonly.IsActive && Modules.Tutorial.InstanceReadonly.GetState(TutorialId.SeasonPassIntroTutorial) != TutorialState.Completed)
@@ -147,7 +147,7 @@ public sealed class WrongClockTests : GameTests
         return belongings;
     }
 
-    /// <summary>All moments of the profile that are still to come, by their place in it, in seconds.</summary>
+    /// <summary>Returns all times in the profile for which the player is waiting: their paths, and the seconds until then.</summary>
     static Dictionary<string, int> GetWaits()
     {
         var waits = new Dictionary<string, int>();
@@ -181,7 +181,7 @@ public sealed class WrongClockTests : GameTests
         }
     }
 
-    /// <summary>The player has got on everywhere.</summary>
+    /// <summary>Gives the player progress in all features.</summary>
     sealed class Play : Module<Promotions>.Request
     {
         public override bool allowOfflineExecution => false;
@@ -208,7 +208,7 @@ public sealed class WrongClockTests : GameTests
         }
     }
 
-    /// <summary>Whatever can begin does, once what was begun before is taken.</summary>
+    /// <summary>Collects everything that is finished, and starts everything that can be started.</summary>
     sealed class BeginAll : Module<Recipes>.Request
     {
         public override bool allowOfflineExecution => false;

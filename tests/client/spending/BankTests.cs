@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Real money buys diamonds and coins, each purchase once, whatever comes between.</summary>
+/// <summary>Tests how players buy diamonds and coins with real money.</summary>
 public sealed class BankTests : GameTests
 {
     static int Money => Inventory.InstanceReadonly.money;
@@ -22,7 +22,7 @@ public sealed class BankTests : GameTests
         Assert.Equal(money + 2000, Money);
         Assert.False(IAPManager.Instance.IsWaitForPurchaseResult);
 
-        // After a restart nothing comes again.
+        // A restart doesn't deliver the purchase again.
         Game.RestartLater(Duration.Zero);
         App.Advance(2);
         Assert.IsType<MainScreen>(Top);
@@ -35,7 +35,7 @@ public sealed class BankTests : GameTests
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any(offer => offer.Data.name == "welcomeBasket"));
         App.Advance(2);
-        // It waits there. Nothing opens by itself.
+        // The offer doesn't open automatically. The player finds it in the bank.
         Assert.IsType<MainScreen>(Top);
         int cash = Inventory.InstanceReadonly.cash;
         var counter = MainScreen.Instance!.Part<CashCount>();
@@ -69,7 +69,7 @@ public sealed class BankTests : GameTests
         Assert.Equal(price, button.Text);
     }
 
-    /// <summary>The bank sells planks, too, and so fewer are missing than before.</summary>
+    /// <summary>The player also gets planks in the bank, so fewer are missing afterwards.</summary>
     [Fact]
     public void WhatIsMissingIsCountedAnewAfterTheBank()
     {
@@ -88,7 +88,8 @@ public sealed class BankTests : GameTests
         Assert.Equal((100 - price, 5), (Inventory.InstanceReadonly.cash, Inventory.InstanceReadonly.Count(plank)));
     }
 
-    /// <summary>Opens the bank by the plus of the coins, and chooses the smallest package.</summary>
+    /// <summary>Opens the bank with the coin counter, chooses the smallest package, and answers the question whether to buy it.</summary>
+    /// <param name="answer">The index of the button to click: 0 buys, and 1 cancels.</param>
     void Choose(int answer)
     {
         App.Click(MainScreen.Instance!.Part<MoneyCount>().Rect);
@@ -100,10 +101,14 @@ public sealed class BankTests : GameTests
     }
 }
 
-/// <summary>Which offers stand before the packages.</summary>
+/// <summary>Tests which offers the bank shows in front of its usual packages.</summary>
 public class BankOfferTests
 {
-    /// <summary>Offers are named by their prices in dollars; "barn" sells what the barn needs, "season" the golden side of a season.</summary>
+    /// <summary>A number stands for an offer with that price in dollars, "barn" for the offer with materials for the barn, and "season" for the golden pass.</summary>
+    /// <param name="offers">All offers.</param>
+    /// <param name="bank">The currency that the bank sells.</param>
+    /// <param name="paid">The total amount that the player has spent so far, in dollars.</param>
+    /// <param name="chosen">The offers that the bank shows.</param>
     [Theory]
     [InlineData("1 2 3", BankType.Money, 0, "1 2")]
     [InlineData("1 barn 2 3", BankType.Cash, 0, "1 barn")]

@@ -4,7 +4,7 @@ using Corvane.Spending;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What stands between the player and a price.</summary>
+/// <summary>Tests the questions that the game asks before the player spends something.</summary>
 public sealed class SpendingTests : GameTests
 {
     static ApprovePurchaseScreen Question => (ApprovePurchaseScreen)ScreenController.Instance.Peek()!;
@@ -12,7 +12,7 @@ public sealed class SpendingTests : GameTests
     [Fact]
     public void DiamondsAreSpentAfterAQuestionUntilThePlayerHasHadEnough()
     {
-        // New players aren't asked.
+        // The confirmation is off for new players.
         Assert.True(App.Await(UserGlobal.EnsureEnough(ItemStack.Cash(3), LocationType.Main)));
         App.Await(Wait(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }));
         Assert.True(App.Await(UserGlobal.EnsureEnough(ItemStack.Money(3), LocationType.Main)));
@@ -32,7 +32,7 @@ public sealed class SpendingTests : GameTests
         Assert.False(Status.InstanceReadonly.cashSpendConfirm);
     }
 
-    /// <summary>Nobody should pay for what comes by itself a moment later.</summary>
+    /// <summary>Players mustn't pay to finish something that is about to finish anyway.</summary>
     [Fact]
     public void AQuestionEndsWhenThereIsNothingLeftToPayFor()
     {
@@ -48,7 +48,7 @@ public sealed class SpendingTests : GameTests
         Assert.False(App.Await(over));
     }
 
-    /// <summary>Compost shortens a wait. Its price has nothing to do with that of ending the wait.</summary>
+    /// <summary>Compost makes a crop ripen sooner. The player must pay its own price, not the price for finishing the crop immediately.</summary>
     [Fact]
     public void WhatHelpsAgainstAWaitIsBoughtAtItsOwnPrice()
     {
@@ -62,7 +62,7 @@ public sealed class SpendingTests : GameTests
         App.Advance(1);
         App.Click(((NotEnoughResourcesPopup)ScreenController.Instance.Peek()!).BuyButton.Rect);
         App.Until(() => ScreenController.Instance.Peek() is ApprovePurchaseScreen { Locked: false });
-        // It stays the same from second to second.
+        // Unlike the price for finishing a crop, this price doesn't change with time.
         App.Advance(1.5f);
         Assert.Equal(($"{price}", GlobalKeys.Buy.ToString()), (Question.SpendButton.Price, Question.SpendButton.Text));
         App.Click(Question.SpendButton.Rect);

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Whoever does what they are shown gets from an empty farm to the first order.</summary>
+/// <summary>Tests the tutorials of a new player, from the empty farm to the first order.</summary>
 public sealed class FirstStartTests() : GameTests(new(tutorials: true))
 {
     [Fact]
@@ -12,7 +12,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
     }
 
-    /// <summary>They needn't take the tool where the hand does, nor leave the shop sideways.</summary>
+    /// <summary>The tutorial's hand starts at the panel and leaves the shop sideways. The player may also start on a field, and leave the shop downwards.</summary>
     [Fact]
     public void ASweepOverTheFieldsSowsThemAndADragDownTakesTheBakery()
     {
@@ -32,7 +32,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         Assert.False(MainScreen.Instance!.EditTool.CancelButton.Interactable);
     }
 
-    /// <summary>In each step they click beside what is shown, lose the connection, close the game, and change the language and the size of the window.</summary>
+    /// <summary>In each step, the player clicks elsewhere, loses the connection, restarts the game, and changes the language and the size of the window.</summary>
     [Fact]
     public void WhoeverDoesAllKindsOfThingsMeanwhileGetsThereToo()
     {
@@ -43,7 +43,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         {
             Looks = () =>
             {
-                // They leave no lesson: who builds no bakery isn't shown how to bake.
+                // The random clicks must not skip a tutorial. The next ones need its result, such as the bakery.
                 bool canSkip = TutorialBehaviour.Instance.CanSkip;
                 TutorialBehaviour.Instance.CanSkip = false;
                 App.Frames();
@@ -62,7 +62,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
                     App.Resize(random.Next(960, 1500), random.Next(640, 900));
                 }
             },
-            // Since the game was closed, its clock stands still.
+            // After the restart, the game's clock stands still, so the test must move it.
             Waits = () =>
             {
                 if (++waits % 10 == 0)

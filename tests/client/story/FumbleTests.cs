@@ -2,36 +2,36 @@ using Corvane.Gui.Games;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Lessons get to their end also with a hand that isn't sure: no wrong click ends a step, or takes away what it is about.</summary>
+/// <summary>Tests tutorials with a player whose first clicks in each step go wrong. These clicks must not end the step or hide its target.</summary>
 public sealed class FumbleTests : GameTests
 {
     static readonly Dictionary<TutorialId, Action<FumbleTests>> Lessons = new()
     {
-        // A house and the button of its window, the shop and what is dragged out of it.
+        // The player clicks a house, a button in its window and the shop, and drags something out of the shop.
         [TutorialId.PopulationAndField] = test =>
         {
             test.Grow(level: 4);
             test.Learn(TutorialId.PopulationAndField);
         },
-        // An offer over the land.
+        // The player clicks an offer in the world.
         [TutorialId.BuildDecor] = test =>
         {
             test.Grow(level: 7);
             test.Learn(TutorialId.BuildDecor);
         },
-        // Crates and their bubble, and a sweep.
+        // The player clicks crates and their tooltip, and collects rewards with a sweep.
         [TutorialId.Cargoport] = test =>
         {
             test.Grow(level: 8, district: 1);
             test.Learn(TutorialId.Cargoport, () => GameScenePlayerCity.Get()!.GetSlot<PortEntityBehaviour>()!.Tap());
         },
-        // Tabs, and a list that scrolls.
+        // The player clicks tabs, and an element of a list that scrolls.
         [TutorialId.SeasonPassIntroTutorial] = test =>
         {
             test.Grow(level: 12);
             test.Learn(TutorialId.SeasonPassIntroTutorial, () => SeasonPassIntroTutorial.TryStart().Forget());
         },
-        // Pages that turn.
+        // The player turns the pages of the logbook.
         [TutorialId.ExpeditionQuest] = test =>
         {
             test.Grow(level: 16);

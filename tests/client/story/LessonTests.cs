@@ -3,12 +3,12 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tutorials that come when the player first meets something. Whoever does what they are shown gets to their end.</summary>
+/// <summary>Tests tutorials that start when the player first uses something on the farm. The player does what they show.</summary>
 public sealed class LessonTests : GameTests
 {
     static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
 
-    /// <summary>Also when the game is minimised while it shows what the lesson has brought.</summary>
+    /// <summary>The game logs in again before every click, as it does when the player minimises it for a while.</summary>
     [Fact]
     public void TheMillMakesFeedOfWheat()
     {
@@ -17,7 +17,7 @@ public sealed class LessonTests : GameTests
         Assert.True(Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.feed) > feed);
     }
 
-    /// <summary>The lesson would cover it. It comes after the next visit to the cows.</summary>
+    /// <summary>The tutorial would cover the panel that the player has just opened. It starts after the next visit to the cows instead.</summary>
     [Fact]
     public void WhoeverGoesOnFromTheCowsToAnotherBuildingIsNotCalledToTheMill()
     {
@@ -46,7 +46,7 @@ public sealed class LessonTests : GameTests
         Assert.Equal(places + 1, shed.Recipes!.slotCount);
     }
 
-    /// <summary>What lies behind the words, the panel or the sign would close it.</summary>
+    /// <summary>Otherwise the click would reach the land behind them, and close the panel.</summary>
     [Theory]
     [InlineData("words"), InlineData("panel"), InlineData("sign")]
     public void AClickOnTheWordsThePanelOrASignOnlyGoesOn(string clicked)
@@ -70,7 +70,7 @@ public sealed class LessonTests : GameTests
     public void AFullBarnIsExplained() =>
         Learn(TutorialId.InventoryFull, () => ScreenController.Screen<InventoryUpgradeScreen>().Show(LocationType.Farm).Forget());
 
-    /// <summary>The barn's own screen opens in the middle of the lesson, and can be used and closed.</summary>
+    /// <summary>The screen about the full barn opens during the tutorial. The player can close it and continue.</summary>
     [Theory]
     [InlineData(TutorialId.TreeCollect)]
     [InlineData(TutorialId.FeedMill)]
@@ -121,7 +121,7 @@ public sealed class LessonTests : GameTests
         Assert.Empty(Map.PlayerEntities.OfType<TreeEntityBehaviour>());
     }
 
-    /// <summary>Some of its cows are busy.</summary>
+    /// <summary>Returns the cowshed, in which the player can buy another cow. The cows that are there have been fed.</summary>
     AnimalsEntityBehaviour GetShedWithRoom()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
@@ -136,7 +136,7 @@ public sealed class LessonTests : GameTests
 
     static T Get<T>() where T : PlayerEntityBehaviour => Map.PlayerEntities.OfType<T>().First();
 
-    /// <summary>Its note is chosen already, and the button lit.</summary>
+    /// <summary>The order is already selected, so the button that completes it works.</summary>
     [Fact]
     public void TheFirstOrderCanBeDeliveredWithoutAClickOnItsNote()
     {
@@ -151,7 +151,7 @@ public sealed class LessonTests : GameTests
         pupil.Follow(lesson);
     }
 
-    /// <summary>He waits on his scooter. Then he gets off, and goes home.</summary>
+    /// <summary>During the tutorial, Ted waits on his scooter, and his figure in the town is hidden. After the tutorial, he gets off and goes home.</summary>
     [Fact]
     public void WhoeverSkipsTheFirstOrderSeesOneTed()
     {

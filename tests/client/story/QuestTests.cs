@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Quests as a player meets them: in the journal, on the main screen and over the town.</summary>
+/// <summary>Tests quests in the journal, on the main screen and in the town.</summary>
 public sealed class QuestTests : GameTests
 {
     [Fact]
@@ -13,7 +13,7 @@ public sealed class QuestTests : GameTests
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 6);
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
 
-        // Who wants a house leads to its lot.
+        // A quest that needs a house leads to the house's lot.
         OpenJournal();
         Assert.Contains(Top.Object.AllBelow<Label>().ToArray(), label => label.Text == "You'll get more tasks at level 7.");
         App.Click(Find("lilyMovesIn").ShowButton.Rect);
@@ -21,7 +21,7 @@ public sealed class QuestTests : GameTests
         App.Advance(1);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        // What is done comes first, and one click after the other collects it.
+        // Completed quests are at the top, and each click collects the rewards of one of them.
         string[] done = ["firstLoaves", "neighbourOrders"];
         foreach (string quest in done)
             App.Await(new DoTask { quest = quest }.WaitForServerApprove());
@@ -43,7 +43,7 @@ public sealed class QuestTests : GameTests
         App.Advance(1);
     }
 
-    /// <summary>Where midnight is in the afternoon, hardly anybody would get it otherwise.</summary>
+    /// <summary>In some time zones, the daily quest changes in the afternoon. Few players there would get its reward if it were lost at that moment.</summary>
     [Fact]
     public void ABasketThatWasFilledYesterdayIsPaidAndTodaysBegins()
     {
@@ -51,7 +51,7 @@ public sealed class QuestTests : GameTests
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
         foreach (string quest in (string[])["dailyBasket", "firstLoaves"])
             App.Await(new DoTask { quest = quest }.WaitForServerApprove());
-        // What began before the basket may end before it, and leaves its number free.
+        // A quest that started earlier is completed first, so its id becomes free.
         App.Await(new Quests.CompleteQuest { questId = Quests.InstanceReadonly.progress.Values.Single(quest => quest.data.assetName == "firstLoaves").questId }.WaitForServerApprove());
         Game.RestartLater(Duration.Days(1));
         App.Await(new FillOrder().WaitForServerApprove());
@@ -65,7 +65,7 @@ public sealed class QuestTests : GameTests
         Assert.Equal(1, Find("dailyBasket").Quest!.progress!.GetProgress());
     }
 
-    /// <summary>At the highest level it counts no more.</summary>
+    /// <summary>At the highest level, the player can't use experience any more.</summary>
     [Theory]
     [InlineData(39, true), InlineData(40, false)]
     public void ExperienceIsPromisedToWhoCanStillGrow(int level, bool isPromised)
@@ -82,7 +82,7 @@ public sealed class QuestTests : GameTests
         static bool Promises(Component card) => card.Object.AllBelow<ItemStackView>().ToArray().Any(view => view.Object.IsLive && view.Data.stackType == StackType.Experience);
     }
 
-    /// <summary>Lisa waits on the main screen. She tells a story, and then what is to be done for it.</summary>
+    /// <summary>A click on the quest's icon starts a scenario. Then a screen shows the tasks of the quest.</summary>
     [Fact]
     public void SomebodyTellsOfAQuestBeforeItBegins()
     {
@@ -94,24 +94,24 @@ public sealed class QuestTests : GameTests
         App.Advance(1);
         Assert.Contains(Quests.InstanceReadonly.progress.Values, quest => quest.data.assetName == "dogTracks");
         App.Click(((QuestScreen)Top).OkButton.Rect);
-        // The cows are shown, and a note reminds of why.
+        // The panel of the cows opens, with a popup about the quest.
         App.Until(() => Top is AnimalsScreen && QuestPopupView.Instance!.Quest != null);
         App.Advance(1);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        // When it is done, she comes by herself to thank for it.
+        // When the task is done, the scenario at the end of the quest starts automatically.
         App.Await(new DoTask { quest = "dogTracks" }.WaitForServerApprove());
         Game.SkipScene();
         App.Until(() => Top is QuestScreen);
         App.Advance(1);
-        // Nothing is paid by a click on the paper, where no button is.
+        // A click beside the button doesn't collect the rewards.
         App.Click(new Vector2(640, 600));
         App.Advance(1);
         App.Click(((QuestScreen)Top).OkButton.Rect);
         App.Until(() => DropSystem.Active, 3);
     }
 
-    /// <summary>Their farm is older than the story, so five chapters could open at once. Each waits until the one before is told.</summary>
+    /// <summary>The saved game is older than the story, so several chapters could start at once. Each of them waits until the previous one is completed.</summary>
     [Fact]
     public void WhoeverHasMissedSeveralStoriesIsToldOneAtATime()
     {
@@ -122,14 +122,14 @@ public sealed class QuestTests : GameTests
             Game.SkipScene();
             App.Until(() => Top is QuestScreen { active: true });
             App.Advance(1);
-            // Who tells it leads to the chapter's tasks.
+            // The button leads to the tasks of the chapter.
             App.Click(((QuestScreen)Top).OkButton.Rect);
             App.Until(() => Top is StoryScreen);
             Top.Close();
             App.Advance(5);
             Assert.Empty(Scenario.Active);
             Assert.Equal(told, openings.Count(Quests.InstanceReadonly.IsCompleted));
-            // They play on, until the last light of the chapter comes.
+            // The next chapter doesn't start before the player has all story points of this one.
             OpenJournal();
             Top.Close();
             App.Advance(3);
@@ -142,7 +142,7 @@ public sealed class QuestTests : GameTests
         }
     }
 
-    /// <summary>It would point at what the window covers.</summary>
+    /// <summary>Otherwise the tutorial would point at something behind the screen.</summary>
     [Fact]
     public void ALessonWaitsUntilTheWindowAfterASceneIsClosed()
     {
@@ -171,7 +171,7 @@ public sealed class QuestTests : GameTests
         Assert.Equal(story, Scenario.Active.Single());
         App.Advance(1);
         App.Press(Key.Escape);
-        // Just before its last words.
+        // The scenario is over, but the game restarts before the screen with the quest opens.
         App.Until(() => Scenario.Active.Count == 0);
         App.Advance(.08f);
 
@@ -186,7 +186,7 @@ public sealed class QuestTests : GameTests
         Assert.Empty(Scenario.Active);
     }
 
-    /// <summary>Somebody can wait at a field as well as at a house. What is ripe there gives way to them.</summary>
+    /// <summary>Quests can also wait at buildings on the farm. A click there starts the quest first, even if something is ready to collect.</summary>
     [Fact]
     public void WhoeverTapsABuildingWhereSomebodyWaitsHearsOfTheirQuest()
     {
@@ -206,7 +206,7 @@ public sealed class QuestTests : GameTests
         Assert.Null(pen.ui.GetEntityTooltip<EntityActiveQuestTooltip>());
     }
 
-    /// <summary>Until then nobody finds the door.</summary>
+    /// <summary>While the house is hidden by its scaffolding, the sign of the quest is hidden, too.</summary>
     [Fact]
     public void WhoeverWaitsAtAHouseIsSeenAsSoonAsItsScaffoldingIsGone()
     {
@@ -219,7 +219,7 @@ public sealed class QuestTests : GameTests
         Assert.Null(house.ui.GetEntityTooltip<EntityActiveQuestTooltip>());
         house.Tap();
         App.Advance(4);
-        // Away from the buttons at the edge.
+        // Moves the house away from the buttons at the edges of the screen.
         WorldController.Instance!.CameraController.SetCameraPosition(house.Object.WorldPosition);
         App.Advance(.5f);
         App.Click(house.ui.GetEntityTooltip<EntityActiveQuestTooltip>()!.Object.GetBelow<Pin>()!.Rect);
@@ -234,7 +234,7 @@ public sealed class QuestTests : GameTests
         App.Advance(1);
     }
 
-    /// <summary>Also those below the others.</summary>
+    /// <summary>Returns the entry of a quest in the journal, and scrolls to it.</summary>
     StoryItemView Find(string quest)
     {
         var found = ((StoryScreen)Top).Items.Single(item => item.Quest!.data.assetName == quest);

@@ -2,10 +2,10 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Scenes come and go, and the world behind them is as it was.</summary>
+/// <summary>Tests that scenarios end, can be skipped, and leave the game as it was.</summary>
 public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 {
-    /// <summary>What a scene borrows, and has to give back.</summary>
+    /// <summary>The state of everything that scenarios change and must restore, such as the camera, the light and the visible characters.</summary>
     static object Borrowed
     {
         get
@@ -19,7 +19,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     static int CarsInSight => WorldController.Instance!.CurrentScene!.Object.AllBelow<TrafficBehaviour>().ToArray().Count(car => car is { Object.IsLive: true, state: not TrafficBehaviour.MoveState.Stopped });
 
-    /// <summary>Without those about a thing that only stands there while its tale is told: the tale's own test plays them.</summary>
+    /// <summary>All scenarios at home, except those about an object that exists only during its tale. <see cref="TaleJourneyTests"/> plays these.</summary>
     static ScenarioData[] ScenesOfTheFarm =>
         [.. GameData.All<ScenarioData>().Where(scene => ExpeditionData.FindMap(scene) is null && !scene.elements.OfType<EntityStepData>().Any(step => step.taleEntity != null))];
 
@@ -36,7 +36,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
             var playing = Scenario.Start(scene, picture);
             while (!playing.IsCompleted)
             {
-                // Long enough to read it. When all is over, a click means something on the farm.
+                // The player has time to read. Clicks must stop with the scenario, because they would then open something on the farm.
                 App.Advance(2);
                 if (!playing.IsCompleted)
                     App.Click(new Vector2(640, 600));
@@ -49,7 +49,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         }
     }
 
-    /// <summary>In the middle of a line, a walk, a drive, a pause or a move of the camera, by the button or by the key.</summary>
+    /// <summary>Skips each scenario in the middle of a dialogue, a movement, a pause or a camera move, with the button or with Escape.</summary>
     [Fact]
     public void EachSceneCanBeSkippedWhateverHappens()
     {
@@ -59,11 +59,11 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         var skipped = new HashSet<Type>();
         foreach (var scene in ScenesOfTheFarm)
         {
-            // What was least often interrupted so far comes next.
+            // Chooses a kind of step that hasn't been interrupted yet, if there is one.
             var step = scene.elements.Where(TakesTime).OrderBy(step => skipped.Contains(step.GetType())).ThenByDescending(step => step.fileId).First();
             var playing = Scenario.Start(scene);
             GoTo(scene, step);
-            // Until then it takes no clicks.
+            // Before that, the scenario ignores clicks.
             App.Until(() => !ScreenController.Instance.Locked);
             if (skipped.Add(step.GetType()))
                 App.Press(Key.Escape);
@@ -87,7 +87,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Scenario.Start(scene).Forget();
         GoTo(scene, scene.elements.Last(step => step.GetType() == what));
         Assert.NotEqual(before, Borrowed);
-        // Others wait for their turn, which doesn't come any more.
+        // These scenarios are waiting for the first one when the game restarts. They must not start any more.
         foreach (var next in GameData.All<ScenarioData>().Where(next => next.letterbox && next.assetName != name).Take(2))
             Scenario.Start(next).Forget();
         Game.RestartLater(Duration.Zero);
@@ -96,7 +96,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.Empty(Scenario.Active);
     }
 
-    /// <summary>It begins by itself, while the player still clicks on what was there before.</summary>
+    /// <summary>The scenario starts automatically, so the player may still be clicking something that was there before.</summary>
     [Fact]
     public void ASceneBeginsWhenAllRewardsHaveLandedAndTakesNoClicksAtFirst()
     {
@@ -147,7 +147,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.True(CarsInSight > 2);
     }
 
-    /// <summary>Over a view from far away. A third one takes the place of who has listened, and the next conversation begins with one.</summary>
+    /// <summary>A dialogue shows the speaker and the previous speaker, who listens. A third speaker replaces the listener. The next dialogue starts with one character.</summary>
     [Fact]
     public void WhoSpokeLastListens()
     {
@@ -170,7 +170,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.Equal([1, 2, 2, 1], seen);
     }
 
-    /// <summary>What no scene of the story needs so far.</summary>
+    /// <summary>No scenario of the game uses these kinds of steps yet.</summary>
     [Fact]
     public void RareStepsDoWhatTheySay()
     {
@@ -228,7 +228,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.Equal(before, Borrowed);
     }
 
-    /// <summary>The second one finds it open, and counts its time anew.</summary>
+    /// <summary>The black screen is opened again while it is still open, which restarts the time until it closes.</summary>
     [Fact]
     public void NobodyIsLeftInTheDarkWhenTimePassesTwice()
     {
@@ -238,7 +238,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         App.Until(() => ScreenController.Instance.Peek() is MainScreen, 5);
     }
 
-    /// <summary>Somebody named a thing that isn't there.</summary>
+    /// <summary>A step of the scenario uses an object that doesn't exist.</summary>
     [Fact]
     public void ASceneThatFailsGivesTheGameBack()
     {
@@ -257,7 +257,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.Equal(before, Borrowed);
     }
 
-    /// <summary>The town hall was hidden before something went wrong.</summary>
+    /// <summary>The first step hides the town hall, and a later step fails.</summary>
     [Fact]
     public void FailedPreviewLeavesTheWorldUnchanged()
     {
@@ -288,7 +288,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         App.ClickPanel("Try 7");
         App.Until(() => WorldController.Instance!.CurrentScene!.Object.GetBelow<LanternGlow>() != null);
         App.Until(() => ScreenController.Instance.Locked && Scenario.Active.Count == 0);
-        // Who came in before is there.
+        // Characters that earlier steps have created are there, too.
         App.ClickPanel("Try 12");
         App.Until(() => WorldController.Instance!.CurrentScene!.UI.Object.GetBelow<SceneBubble>() is { Shown: true });
         Assert.Contains("ted", People(WorldController.Instance!));
@@ -299,7 +299,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.Equal(before, Borrowed);
     }
 
-    /// <summary>A click goes on to the next side of the mill.</summary>
+    /// <summary>Each click moves the arrow to the next side of the mill.</summary>
     [Fact]
     public void WritersLookAtArrowsInTheConsole()
     {
@@ -318,7 +318,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         App.Until(() => !TutorialSystem.active);
     }
 
-    /// <summary>Neither boats nor planes nor ducklings go backwards.</summary>
+    /// <summary>Boats, planes and animals must not move backwards.</summary>
     [Fact]
     public void WhatMovesLooksWhereItGoes()
     {
@@ -328,12 +328,12 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         var playing = Scenario.Start(scene);
         App.Until(() => Scenario.Get(scene)?.GetObject(boat) != null);
         App.Advance(1);
-        // The front of a model lies behind it, as the engine counts.
+        // The engine's forward direction is the back of a model, so it is opposite to the movement.
         Assert.InRange(Vector3.Dot(Scenario.Get(scene)!.GetObject(boat)!.Forward, Vector3.UnitX), .99f, 1.01f);
         App.Await(playing);
     }
 
-    /// <summary>The plane of this scene has a higher number than the step that lets it fly.</summary>
+    /// <summary>The preview must find the step that creates the plane, although its number is higher than that of the step that moves the plane.</summary>
     [Fact]
     public void AStepIsTriedWithWhatCameInBeforeIt()
     {
@@ -360,7 +360,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     static bool TakesTime(ScenarioStepData step) => step is ShowSceneMessageStepData or MoveCharacterStepData or MoveObjectStepData or MoveCameraStepData or WaitStepData;
 
-    /// <summary>Taps through a scene until it is in the middle of that step.</summary>
+    /// <summary>Clicks through a scenario until this step is running.</summary>
     void GoTo(ScenarioData scene, ScenarioStepData step)
     {
         while (Scenario.Get(scene)!.GetStep(step) is not { IsActive: true })
@@ -374,18 +374,18 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     static float Round(float value) => MathF.Round(value, 2);
 
-    /// <summary>Those with a name whom the player sees.</summary>
+    /// <summary>Returns the names of all characters that the player sees.</summary>
     static IEnumerable<string> People(WorldController world) =>
         from person in world.CurrentScene!.Object.AllBelow<CharacterBehaviour>().ToArray()
         where person.View.Alive() is { Object.IsLive: true }
         select person.data.assetName;
 
-    /// <summary>What the player sees last: the cat, if she plays, and each lantern that was lit.</summary>
+    /// <summary>Checks what the player sees. At the end of a scenario, its lit lanterns and the cat must be in the picture, if they are part of it.</summary>
     sealed class ClosingPicture : IScenarioObserver
     {
         public string Missing { get; private set; } = "";
 
-        /// <summary>Whose faces were hidden by what somebody said.</summary>
+        /// <summary>The names of characters whose faces were behind a speech bubble.</summary>
         public string Unseen { get; private set; } = "";
 
         public void OnStartStep(ScenarioStep step) { }

@@ -2,7 +2,7 @@ using Corvane.Gui.Story;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Screens that only tell something.</summary>
+/// <summary>Tests screens that only show a text or a picture.</summary>
 public sealed class StoryPictureTests() : GameTests(new(draws: true, frameTime: .1f))
 {
     static ScreenController Screens => ScreenController.Instance;
@@ -10,7 +10,7 @@ public sealed class StoryPictureTests() : GameTests(new(draws: true, frameTime: 
     [Fact]
     public void ALineOnBlackGoesByItselfAndAPictureAtATap()
     {
-        // Its time runs by the clock on the wall, while pictures take as long as they take.
+        // The screen closes after a few seconds of real time, however long the screenshot takes.
         Game.App.Await(ScreenController.Screen<BlackScreen>().Show());
         Assert.IsType<BlackScreen>(Screens.Peek());
         Game.App.Save(Game.App.Screenshot(), "black");

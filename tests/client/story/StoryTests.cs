@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The whole story, for a player to whom money and time mean nothing.</summary>
+/// <summary>Plays the whole story with unlimited money and time.</summary>
 public sealed class StoryTests : GameTests
 {
     readonly HashSet<ScenarioData> _seen = [];
@@ -15,7 +15,7 @@ public sealed class StoryTests : GameTests
     static Stories Story => Stories.InstanceReadonly;
     static Quests Running => Quests.InstanceReadonly;
 
-    /// <summary>Everything that is asked for can be found and done at the level at which it is asked for.</summary>
+    /// <summary>The player must be able to do each task at the level at which its quest starts, and the journal must lead to the right place.</summary>
     [Fact]
     public void EightChaptersArePlayedAndSevenLanternsBurn()
     {
@@ -52,7 +52,7 @@ public sealed class StoryTests : GameTests
         Assert.Empty(told.Where(scene => !_seen.Contains(scene!)).Select(scene => scene!.assetName));
     }
 
-    /// <summary>The journal leads to the very thing that the quest needs next.</summary>
+    /// <summary>Clicks a quest in the journal, and checks that this leads to what its next task needs.</summary>
     void GoThere(ClientQuestBehaviour quest)
     {
         Press(quest);
@@ -60,7 +60,7 @@ public sealed class StoryTests : GameTests
         try
         {
             App.Until(() => IsThere(task) || TutorialSystem.active, 6);
-            // What is missing is shown in the shop.
+            // If the player doesn't have the building yet, a tutorial shows it in the shop.
             _pupil.PlayUntil(() => IsThere(task), most: 4);
         }
         catch (Exception failure)
@@ -94,7 +94,7 @@ public sealed class StoryTests : GameTests
         };
     }
 
-    /// <summary>Clicks the button with which the journal leads on.</summary>
+    /// <summary>Clicks the quest's button in the journal, which starts the quest or leads to its task.</summary>
     void Press(ClientQuestBehaviour quest)
     {
         OpenJournal();
@@ -111,13 +111,13 @@ public sealed class StoryTests : GameTests
         App.Advance(1);
     }
 
-    /// <summary>Takes the thanks for everything that is done.</summary>
+    /// <summary>Collects the rewards of all completed quests.</summary>
     void CollectAll()
     {
         OpenJournal();
         while (Top is StoryScreen journal && journal.Items.FirstOrDefault(item => item.CompleteButton.Object.Active) is { } done)
         {
-            // The daily basket comes again and again.
+            // The daily quest can be completed many times, so its last time must change.
             var quest = done.Quest!.data;
             var before = Running.completed[quest];
             App.Click(done.CompleteButton.Rect);
@@ -128,7 +128,7 @@ public sealed class StoryTests : GameTests
         Watch();
     }
 
-    /// <summary>Looks at whatever comes by itself, until nothing more does.</summary>
+    /// <summary>Handles everything that opens automatically, until nothing has opened for three seconds.</summary>
     void Watch()
     {
         int all = 0;
@@ -155,7 +155,7 @@ public sealed class StoryTests : GameTests
             }
             else if (MainScreen.Instance!.IsEditing)
             {
-                // The shop has put into the hand what it was to show.
+                // A building that the shop was only meant to show is now waiting to be placed.
                 quiet = 0;
                 App.Press(Key.Escape);
             }

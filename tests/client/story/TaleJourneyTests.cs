@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Both tales with real clicks, from the first scene to the last page.</summary>
+/// <summary>Plays both tales with real clicks, from the first scenario to the last page.</summary>
 public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: true))
 {
     static readonly TutorialId[] Lessons =
@@ -17,7 +17,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
     static bool IsQuiet => Top is MainScreen && GameSceneTales.Get() is { HasActiveScenario: false };
     static TerrainType Land => TerrainWorldComponent.Get()!.states.Single(state => state.container!.Active).type;
 
-    /// <summary>The first tale with its lessons, a yes, and a month away in the middle; the second follows by itself, and its question is answered with a no.</summary>
+    /// <summary>In the first tale, the player follows its tutorials, answers yes, and is away for a month. The second tale starts automatically. There the answer is no.</summary>
     [Fact]
     public void BothTalesAreToldToTheirEnd()
     {
@@ -47,8 +47,9 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
         Assert.All(Lessons, lesson => Assert.Equal(TutorialState.Completed, Modules.Tutorial.InstanceReadonly.GetState(lesson)));
     }
 
-    /// <param name="reached">What is played for.</param>
-    /// <param name="says">The answer to questions.</param>
+    /// <summary>Plays the current tale until a condition is true.</summary>
+    /// <param name="reached">The condition.</param>
+    /// <param name="says">The player's answer to questions.</param>
     void PlayUntil(Func<bool> reached, bool says)
     {
         var pupil = new Pupil(App) { Waits = () => { } };
@@ -57,9 +58,9 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
         {
             Assert.True(i < 400, $"Stuck at {Pupil.Describe()}");
             App.Advance(.5f);
-            // Chests are opened between a lesson's last words and its end.
+            // Between the last text of a tutorial and its end, the player may have to open a chest.
             bool isLed = (Scenario.Active.Count > 0 || TutorialSystem.active) && Top is not ChestScreen;
-            // A lesson may begin a moment after a screen has opened.
+            // A tutorial can start shortly after a screen has opened.
             quiet = isLed || ScreenController.Instance.IsBusy ? 0 : quiet + 1;
             if (isLed)
                 pupil.Act();
@@ -82,7 +83,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
                 App.Click(end.DoneButton.Rect);
                 break;
             case MessageBoxPopup:
-                // The green one takes the answer back.
+                // The green button takes the answer back.
                 App.Click(Top.Object.GetBelow<Kit.BlockButton>()!.Rect);
                 break;
             case TaleEndScreen:
@@ -92,7 +93,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
                 App.Click(yes!.Rect);
                 break;
             case TaleScreen { OpenAnimationsDone.IsCompleted: false }:
-                // Letters and gifts of the last task arrive first.
+                // Waits until the rewards of the last action have arrived.
                 break;
             case TaleScreen book:
                 ClickCard(book);
@@ -122,7 +123,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
         book.Close();
     }
 
-    /// <summary>The player knows everything but tales.</summary>
+    /// <summary>Marks the tutorials about tales as not completed.</summary>
     sealed class ForgetTales : Module<Modules.Tutorial>.Request
     {
         protected override void Process(Modules.Tutorial module)

@@ -6,7 +6,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A small tale, told in the world of the game.</summary>
+/// <summary>Tests tales with a small sample tale.</summary>
 public sealed class TaleTests : IDisposable
 {
     readonly StartedGame _game;
@@ -30,7 +30,7 @@ public sealed class TaleTests : IDisposable
 
     static GameSceneTales World => GameSceneTales.Get()!;
 
-    /// <summary>The things of the tale that the player sees.</summary>
+    /// <summary>The names of the tale's visible objects.</summary>
     string Seen => string.Join(' ', _sample.Tale.Entities.Where(thing => World.GetEntity(thing) is { Object.IsLive: true }).Select(thing => thing.view.guid));
 
     TaleTooltip? Sign => World.GetEntity(_sample.Gate)!.ui.GetEntityTooltip<TaleTooltip>();
@@ -48,7 +48,7 @@ public sealed class TaleTests : IDisposable
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
         App.Until(() => Scenario.Active.Count > 0);
         Assert.Equal($"{SampleTale.GateView} reeds1 boat", Seen);
-        // The scene lets the gate ring, takes the boat away and tells what is to be done.
+        // The scenario plays the gate's animation "ring", removes the boat, and shows the first action.
         App.Until(() => NextTaleActionView.Instance.Object.IsLive);
         Assert.Equal((SampleTale.GateView + " reeds1", "stand ring"), (Seen, _sample.Movements));
         App.Advance(1);
@@ -64,7 +64,7 @@ public sealed class TaleTests : IDisposable
         App.Until(() => _sample.Movements == "stand ring open");
         Assert.Equal((2, 5), (World.CurrentRewardAmount, World.TotalRewardAmount));
 
-        // Whoever comes back finds it as it was, and the river still low.
+        // After a restart, everything is as before, and the river is still low.
         _game.RestartLater(Duration.Zero, wallet => wallet.items[_sample.Tale.costItem!.itemId] = 0);
         Assert.Equal((SampleTale.GateView + " reeds1 oldWell", "open", true), (Seen, _sample.Movements, Sign is { Shown: true }));
         Assert.Equal((0, TerrainType.ShallowWater), (Scenario.Active.Count, Land));
@@ -82,7 +82,7 @@ public sealed class TaleTests : IDisposable
         Assert.False(World.HasNextTale);
     }
 
-    /// <summary>A quick click meets the way to the book as that closes. It would lie over the question for good.</summary>
+    /// <summary>While the book is closing, a quick click can hit the button that opens it. It would then stay open above the question about missing items.</summary>
     [Fact]
     public void TheBookStaysClosedWhileAnActionAsksForWhatIsMissing()
     {
@@ -99,7 +99,7 @@ public sealed class TaleTests : IDisposable
         Assert.IsType<NotEnoughResourcesPopup>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>The task itself costs two of the player's three compasses, and the yes two more. Who goes to earn them finds the task undone, and is asked again.</summary>
+    /// <summary>The player has three compasses. The action costs two, and the answer "yes" two more. If the player leaves to earn the fourth, the action stays open.</summary>
     [Fact]
     public void AYesIsPaidTogetherWithItsTask()
     {
@@ -123,7 +123,7 @@ public sealed class TaleTests : IDisposable
         Assert.True(Tales.InstanceReadonly.GetProgress(_sample.Ask) is { Completed: true, choiceResult: true });
         Assert.Equal(0, Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(_sample.Tale.costItem!, 1)));
 
-        // Two letters are for the task.
+        // The action itself gives two letters.
         TaleScreen.Open().Forget();
         App.Until(() => Texts().Contains("Including 1 for your choice"));
         Assert.Contains("+3", Texts());
@@ -177,7 +177,7 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(end + _sample.Tale.extraTime, Tales.InstanceReadonly.GetProgress(hurry)!.finishTime);
     }
 
-    /// <summary>The window was minimised meanwhile, and the book is the first thing that they open.</summary>
+    /// <summary>The deadline passes while the game is minimised. The player then opens the tale before anything else.</summary>
     [Fact]
     public void WhoComesBackToTheBookAtOnceGetsALittleMoreToo()
     {
@@ -192,7 +192,7 @@ public sealed class TaleTests : IDisposable
         Assert.True(Tales.InstanceReadonly.GetProgress(hurry) is { ExtraTime: true, Expired: false });
     }
 
-    /// <summary>Whoever looks on while the time runs out may buy what is missing. Who leaves instead has missed the letters.</summary>
+    /// <summary>If the tale is open when the deadline passes, the player can buy what is missing. Closing the tale instead loses the action's letters.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -224,7 +224,7 @@ public sealed class TaleTests : IDisposable
             Book!.Close();
         App.Until(() => Tales.InstanceReadonly.GetProgress(hurry) is { Rewarded: true } or { Expired: true });
         Assert.Equal(buys ? (cash - price, 1) : (cash, 0), (Inventory.InstanceReadonly.cash, World.CurrentRewardAmount));
-        // Meylin has something to say about that when it is opened again.
+        // When the player opens the tale again, a tutorial explains what was lost.
         if (buys)
             return;
         App.Until(() => !ScreenController.Instance.IsBusy);
@@ -234,7 +234,7 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.TalesFailPhoto));
     }
 
-    /// <summary>They needn't wait and click again: it is done as soon as the letters have landed, and once.</summary>
+    /// <summary>The player needn't click again: the action starts when the letters have reached their counter, and only once.</summary>
     [Fact]
     public void AClickWhileLettersFlyCounts()
     {
@@ -256,7 +256,7 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(2, World.CurrentRewardAmount);
     }
 
-    /// <summary>It would lie on the black for good, over a farm that nobody can reach any more.</summary>
+    /// <summary>Otherwise the journal would stay open on the black screen, and the player couldn't return to the farm.</summary>
     [Fact]
     public void WhatOpensOverTheNightGoesWithIt()
     {
@@ -267,7 +267,7 @@ public sealed class TaleTests : IDisposable
         Assert.False(journal.opened);
     }
 
-    /// <summary>The boat that leaves for a journey is in reach again when the night is over.</summary>
+    /// <summary>When the black screen closes, the boat to the expedition could be clicked for a moment. The player keeps clicking at its position.</summary>
     [Fact]
     public void WhoeverClicksOnHearsTheFirstWordsOfATale()
     {
@@ -286,7 +286,7 @@ public sealed class TaleTests : IDisposable
         Assert.True(WorldController.Instance!.IsAtHome);
     }
 
-    /// <summary>The view goes there first, and the boat that leaves for a journey is in reach meanwhile.</summary>
+    /// <summary>The camera first moves to what the question is about. In the meantime, the player keeps clicking the boat to the expedition.</summary>
     [Fact]
     public void AQuestionIsAskedWhereItIsAbout()
     {
@@ -307,7 +307,9 @@ public sealed class TaleTests : IDisposable
         Assert.True(WorldController.Instance.IsAtHome);
     }
 
-    /// <summary>A designer lets the academy wait for a tale: it leads there, and not to what comes after.</summary>
+    /// <summary>The content can require a tale for the academy. A click on the academy then leads to that tale.</summary>
+    /// <param name="level">The player's level. The tale starts at level 5.</param>
+    /// <param name="screen">The type of the screen that opens.</param>
     [Theory]
     [InlineData(12, typeof(TaleScreen))]
     [InlineData(4, typeof(UnlockTalesScreen))]
@@ -322,7 +324,7 @@ public sealed class TaleTests : IDisposable
         App.Until(() => ScreenController.Instance.Peek()!.GetType() == screen);
     }
 
-    /// <summary>A picture is missing. The farm is there all the same, and the rest of the tale.</summary>
+    /// <summary>The gate's model doesn't exist. The farm and the rest of the tale must still load.</summary>
     [Fact]
     public void WhatCantBeLoadedIsMissedAndNothingElse()
     {
@@ -335,7 +337,7 @@ public sealed class TaleTests : IDisposable
         Assert.Equal("reeds1 boat", Seen);
     }
 
-    /// <summary>Else the tale could take away what the step is about.</summary>
+    /// <summary>Otherwise the tale could remove the object that the step is using.</summary>
     [Fact]
     public void TheTaleWaitsWhileAStepAboutItIsTried()
     {
@@ -357,7 +359,7 @@ public sealed class TaleTests : IDisposable
         async Task Complete() => await new Tales.CompleteTaleAction { action = _sample.Ask };
     }
 
-    /// <summary>They are shown how letters bring prizes, and leave before the end.</summary>
+    /// <summary>The tutorial shows sample numbers on the progress bar. The player skips it before its end.</summary>
     [Fact]
     public void WhoeverSkipsTheLessonAboutLettersSeesTheirOwnAgain()
     {
@@ -375,7 +377,7 @@ public sealed class TaleTests : IDisposable
         Assert.Contains(Book.progressView.Object.AllBelow<Label>().ToArray(), label => label.Text == "0/5");
     }
 
-    /// <summary>Its time runs.</summary>
+    /// <summary>Starts a tale with a timed action, whose time is already running.</summary>
     TimepressTaleActionData BeginUrgentTask()
     {
         var task = _sample.AddUrgentTask();
@@ -392,12 +394,12 @@ public sealed class TaleTests : IDisposable
 
     static TerrainType Land => TerrainWorldComponent.Get()!.states.Single(state => state.container!.Active).type;
 
-    /// <summary>Tells something else in a record of the content.</summary>
+    /// <summary>A small tale that takes the place of one from the content until it is disposed.</summary>
     sealed class SampleTale : IDisposable
     {
         public const string GateView = "TaleTests.Gate";
 
-        /// <summary>All that the content says of the tale.</summary>
+        /// <summary>The values that the content has for the fields of the tale.</summary>
         readonly Dictionary<FieldInfo, object?> _before;
 
         public SampleTale()
@@ -435,7 +437,7 @@ public sealed class TaleTests : IDisposable
         public DefaultTaleActionData Ask { get; }
         public CitySlotInstanceData AcademyLot { get; } = GameData.All<CitySlotInstanceData>().Single(place => place.name == "academy");
 
-        /// <summary>All that the gate was told to do.</summary>
+        /// <summary>The names of all animations that the gate has played.</summary>
         public string Movements => string.Join(' ', World.GetEntity(Gate)!.Object.GetBelow<GateMovements>()!.Played);
 
         public void Dispose()
@@ -446,7 +448,7 @@ public sealed class TaleTests : IDisposable
             AcademyLot.requiredTale = default;
         }
 
-        /// <summary>It brings a letter. No scene plays at the beginning.</summary>
+        /// <summary>Adds a timed action, which gives one letter. Removes the scenario at the start of the tale.</summary>
         public TimepressTaleActionData AddUrgentTask()
         {
             var task = new TimepressTaleActionData { fileId = (FileId)9, complexity = 30, taleRewardItemAmount = 1, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };
@@ -455,8 +457,8 @@ public sealed class TaleTests : IDisposable
             return task;
         }
 
-        /// <summary>The first task ends with one. No scene plays at the beginning.</summary>
-        /// <param name="cost">Of a yes.</param>
+        /// <summary>Adds a question to the end of the first action. Removes the scenario at the start of the tale.</summary>
+        /// <param name="cost">The cost of the answer "yes", in compasses.</param>
         public void AddQuestion(int cost)
         {
             Tale.startScenario = null;

@@ -2,12 +2,12 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Neighbours who notice what the player has overlooked.</summary>
+/// <summary>Tests the tips that characters in the world give the player.</summary>
 public sealed class TipTests() : GameTests(new(frameTime: .1f))
 {
     static GameSceneTips Tips => GameSceneTips.Get()!;
 
-    /// <summary>The first click opens the words, the second has followed them. Then it is quiet for a while.</summary>
+    /// <summary>The first click opens the text, and the second one follows the tip. Then no new tip appears for a while.</summary>
     [Fact]
     public void WhoeverFollowsATipIsPaidOnce()
     {
@@ -26,7 +26,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         Assert.Null(Tips.CurrentTip);
     }
 
-    /// <summary>And not the shed behind her. She isn't at home meanwhile.</summary>
+    /// <summary>The click must not hit the cowshed behind Lisa. While she gives the tip, she must not be visible at home, too.</summary>
     [Fact]
     public void WhoeverSpeaksOfTheCowsCanBeClicked()
     {
@@ -53,7 +53,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         }
     }
 
-    /// <param name="answers">The player clicks Lisa once more. Else they turn to something else, and find that.</param>
+    /// <param name="answers">Whether the player clicks Lisa again. Otherwise the player clicks another building, whose panel must open.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void WhatATipIsAboutOpensForWhoeverFollowsIt(bool answers)
@@ -77,7 +77,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         Assert.IsType(answers ? typeof(AnimalsScreen) : typeof(ManufactureScreen), Top);
     }
 
-    /// <summary>Lisa doesn't send anybody to a locked card.</summary>
+    /// <summary>The building stays locked in the shop until the town has enough citizens.</summary>
     [Fact]
     public void ABuildingIsOnlyRecommendedOnceTheShopSellsIt()
     {
@@ -93,7 +93,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         }
     }
 
-    /// <summary>She had gone for a remark, and comes back while the scene plays.</summary>
+    /// <summary>Lisa is away from home to give a tip when a scenario with her starts. Her tip then ends, but she must not appear at home during the scenario.</summary>
     [Fact]
     public void NobodyIsTwiceInAScene()
     {
@@ -110,7 +110,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         Assert.InRange(GameSceneMovables.Get()!.GetEntities(lisa).Count(one => one.View is { Object.IsLive: true }), 0, 1);
     }
 
-    /// <summary>All but that about more cows.</summary>
+    /// <summary>Marks all tips as known, except the one about buying cows.</summary>
     sealed class KnowOtherTips : Module<Tutorial>.Request
     {
         protected override void Process(Tutorial tutorial)

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tutorials of the town and its trade. Whoever does what they are shown gets to their end.</summary>
+/// <summary>Tests tutorials about the town and its trade. The player does what they show.</summary>
 public sealed class TownLessonTests : GameTests
 {
     static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
@@ -16,7 +16,7 @@ public sealed class TownLessonTests : GameTests
         Assert.Equal(1, CityBuildingUpgradeTutorial.House!.clientLevel);
         Assert.Equal(fields + 1, Map.GetEntities(GlobalConfigs.Instance.entities.field.itemId).Count);
 
-        // Whoever has bought one isn't sent to buy another, though the shop has it, and goes on looking at what they look at.
+        // A player who has already bought a field isn't sent to buy another one, and the camera stays where it is.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, people: 100);
         Assert.True(ShopData.Instance.IsOnSale(GlobalConfigs.Instance.entities.field));
         new ForgetTutorial { id = TutorialId.PopulationAndField }.Run();
@@ -46,7 +46,7 @@ public sealed class TownLessonTests : GameTests
         Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>Those who have the people for it already only wait for the level. Who opened it without the lesson doesn't get that for the next district.</summary>
+    /// <summary>The town already has enough citizens for the harbour's district. After a district that was unlocked without this tutorial, it doesn't start for the next one.</summary>
     [Fact]
     public void ANewLevelLeadsToTheHarbour()
     {
@@ -64,7 +64,7 @@ public sealed class TownLessonTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
-    /// <summary>The player has clicked something else just before, and neither the window nor what it hides would answer.</summary>
+    /// <summary>The player has clicked something else just before. Its screen would cover what the tutorial shows, and the tutorial would block the screen.</summary>
     [Fact]
     public void AWindowThatOpensOnTheWayToTheRibbonDoesNotHideIt()
     {
@@ -92,7 +92,7 @@ public sealed class TownLessonTests : GameTests
         Assert.True(City.GetSlots<CityDecorationBehaviour>().First().IsBuilt);
     }
 
-    /// <summary>It begins by itself while the player looks at the price of something else, and would have to ask three times.</summary>
+    /// <summary>The tutorial starts automatically while the player is looking at the price of a decoration. Its clicks must not just close that price.</summary>
     [Fact]
     public void AnOpenOfferDoesntTakeTheClicksOfALesson()
     {
@@ -110,23 +110,23 @@ public sealed class TownLessonTests : GameTests
     [Fact]
     public void WhateverIsWantedIsShown()
     {
-        // What stands in a closed district leads to that district first.
+        // If the building is in a locked district, the tutorial leads to the district.
         new Pupil(App).Follow(ShowEntityTutorial.Start(City.GetSlot<PortEntityBehaviour>()));
         Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
 
-        // What the shop sells is in the player's hand then, and only paid for when it is placed.
+        // If the shop sells the building, the player can place it, and pays only then.
         int money = Inventory.InstanceReadonly.money;
         new Pupil(App).Follow(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.bakery));
         Assert.Equal("bakery", MainScreen.Instance!.EditTool.PlayerEntity?.Data.name);
         Assert.Equal(money, Inventory.InstanceReadonly.money);
         Assert.True(MainScreen.Instance!.StopEdit());
 
-        // The click that ends it also counts.
+        // The click that ends the tutorial also opens the panel of the cowshed.
         new Pupil(App).Follow(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.cowshed));
         Assert.IsType<AnimalsScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>Its people only wait for a click. After that there is room on another lot.</summary>
+    /// <summary>A finished house gives the town its citizens after one more click. If there is none, the tutorial leads to a house that can be upgraded.</summary>
     [Fact]
     public void WhoeverNeedsPeopleIsLedToTheHouseThatIsFinished()
     {
@@ -153,7 +153,7 @@ public sealed class TownLessonTests : GameTests
         Assert.True(CountMaterials() > materials);
     }
 
-    /// <summary>Also for a player who minimises the game again and again: each time it logs in anew.</summary>
+    /// <summary>The game logs in again before every click, as it does when the player minimises it for a while.</summary>
     [Fact]
     public void PlanesFlyToIslands()
     {
@@ -164,7 +164,7 @@ public sealed class TownLessonTests : GameTests
         Assert.IsType<ChestScreenHydro>(ScreenController.Instance.Peek());
 
         Unload();
-        // The second flight takes its time.
+        // Unlike the flight in the first tutorial, the next one takes hours.
         Learn(TutorialId.HydroplaneBuyPlane, () =>
         {
             Fly();
@@ -182,7 +182,7 @@ public sealed class TownLessonTests : GameTests
         Grow(level: 6, district: 0, "market", "rayHouse");
         Learn(TutorialId.Market, () => City.GetSlot<MarketEntityBehaviour>()!.Tap());
         App.Await(ScreenController.Instance.CloseAllScreens());
-        // Whoever looks for one note isn't led to another.
+        // If the player has opened the board for a certain order, the tutorial doesn't lead to another one.
         new FinishTutorials { except = TutorialId.Orderboard }.Run();
         App.Await(ScreenController.Screen<OrderBoardScreen>().Show(Orderboard.InstanceReadonly.orders[1]!));
         App.Advance(1);
@@ -191,7 +191,7 @@ public sealed class TownLessonTests : GameTests
         Learn(TutorialId.Orderboard, () => City.GetSlot<OrderboardEntityBehaviour>()!.Tap());
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        // Only who hasn't learned it yet gets such an order.
+        // The board creates an order that the player should remove, but only for players who don't know this tutorial.
         new FinishTutorials { except = TutorialId.OrderboardDeleteMeOrder }.Run();
         new Orderboard.RemoveOrderRequest { orderId = 0 }.Run();
         Game.RestartLater(Duration.Hours(2));
@@ -199,7 +199,7 @@ public sealed class TownLessonTests : GameTests
         Assert.DoesNotContain(Orderboard.InstanceReadonly.orders, order => order?.type == OrderBoardGeneratorType.DeleteMe);
     }
 
-    /// <summary>Whoever clicks the new bureau before the lesson has come by itself gets it just so, and keeps their own compasses and what they have done at the desk.</summary>
+    /// <summary>A click on the bureau also starts its tutorial. The first decoration costs nothing, and the player keeps all compasses and the progress at the desk.</summary>
     [Fact]
     public void TheBureauGivesItsFirstPlanAway()
     {
@@ -227,7 +227,7 @@ public sealed class TownLessonTests : GameTests
         });
     }
 
-    /// <summary>The bureau sells it, too.</summary>
+    /// <summary>The player has already bought the decoration that the tutorial would give.</summary>
     [Fact]
     public void WhoeverHasTheFirstPlanAlreadyIsLedToTheDesk()
     {
@@ -254,7 +254,10 @@ public sealed class TownLessonTests : GameTests
         Assert.False(first!.IsFree);
     }
 
-    /// <summary>A new level brings it. Some give presents.</summary>
+    /// <summary>The player gets a skin with a new level, and a tutorial applies it. Some skins also give coins.</summary>
+    /// <param name="level">The player's level before.</param>
+    /// <param name="group">The index of the skin's group.</param>
+    /// <param name="present">The number of coins that the skin gives.</param>
     [Theory]
     [InlineData(11, 0, 0)]
     [InlineData(11, 0, 150)]
@@ -294,7 +297,7 @@ public sealed class TownLessonTests : GameTests
         Assert.Same(ships[1], port.profileSlot.GetSkinData(0));
     }
 
-    /// <summary>A building site has no wardrobe.</summary>
+    /// <summary>Skins can't be changed while the building is being upgraded.</summary>
     [Fact]
     public void ANewLookWaitsUntilItsHouseIsEnlarged()
     {
@@ -322,14 +325,14 @@ public sealed class TownLessonTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
-    /// <summary>The plane sets off for the nearest island.</summary>
+    /// <summary>Sends a plane to the nearest island.</summary>
     void Fly()
     {
         Click<HydroplanScreen>(pier => pier.Islands[0].SelectButton!);
         Click<IslandInfoScreen>(island => island.FlyButton);
     }
 
-    /// <summary>One sweep over the cargo.</summary>
+    /// <summary>Collects the cargo of a plane with one sweep.</summary>
     void Unload()
     {
         App.Until(() => ScreenController.Instance.Peek() is ChestScreenHydro { active: true });
@@ -358,9 +361,10 @@ public sealed class TownLessonTests : GameTests
 
     static int CountMaterials() => GameData.All<ItemData>().Where(item => item.category == ItemData.Category.Materials).Sum(item => Inventory.InstanceReadonly.Count(item));
 
-    /// <param name="level">Of the player.</param>
-    /// <param name="district">The last one that is open.</param>
-    /// <param name="built">Names of places whose buildings stand.</param>
+    /// <summary>Restarts the game with a larger town.</summary>
+    /// <param name="level">The player's level.</param>
+    /// <param name="district">The id of the last unlocked district.</param>
+    /// <param name="built">The names of the lots that have a building.</param>
     void Grow(int level, int district, params string[] built) => Game.RestartLater(Duration.Zero, wallet => wallet.level = level, people: 100, build: city =>
     {
         city.lastDistrict = district;

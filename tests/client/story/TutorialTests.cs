@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A tutorial leaves the player just one way on, and never without any.</summary>
+/// <summary>Tests that a tutorial lets the player do only what it asks for, and that the player can always do that.</summary>
 public sealed class TutorialTests : GameTests
 {
     static MainScreen Main => MainScreen.Instance!;
@@ -28,7 +28,7 @@ public sealed class TutorialTests : GameTests
         Assert.IsType<ShopScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>They could neither close it nor go on.</summary>
+    /// <summary>Otherwise the player could neither close the screen nor continue the tutorial.</summary>
     [Fact]
     public void WhatThePlayerOpensJustAsALessonBeginsGoesAgain()
     {
@@ -41,7 +41,7 @@ public sealed class TutorialTests : GameTests
         Assert.Equal(TutorialSystem.Result.Finished, App.Await(result));
     }
 
-    /// <summary>The end of an event takes back what it has taught. To complete that would be refused, and end the game.</summary>
+    /// <summary>The end of an event resets its tutorials. A request to complete one of them would be refused, and the game would restart.</summary>
     [Fact]
     public void ALessonThatWasTakenBackMeanwhileJustEnds()
     {
@@ -55,7 +55,7 @@ public sealed class TutorialTests : GameTests
         Assert.Equal(TutorialState.Seen, Tutorial.InstanceReadonly.GetState(TutorialId.BlastEventIntro));
     }
 
-    /// <summary>It has begun once when the server answers again.</summary>
+    /// <summary>When the server is back, it must know that the tutorial has started.</summary>
     [Fact]
     public void ALessonMayBeginWhileTheConnectionIsLost()
     {
@@ -67,7 +67,7 @@ public sealed class TutorialTests : GameTests
         Assert.True(Tutorial.InstanceReadonly.InProgress(TutorialId.FeedMill));
     }
 
-    /// <summary>It waits for a server that is gone until the next login.</summary>
+    /// <summary>The tutorial waits for a server that doesn't respond any more. The restart must end it.</summary>
     [Fact]
     public void ALessonMayBeginWhileTheFarmCannotBeSaved()
     {
@@ -81,7 +81,7 @@ public sealed class TutorialTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
-    /// <summary>Also while the words still appear. The second click of two isn't meant for the next ones.</summary>
+    /// <summary>This also works while the text is still appearing. The second click of a double click must not skip the next text.</summary>
     [Fact]
     public void AClickIsEnoughForWhatSomebodySays()
     {
@@ -104,7 +104,7 @@ public sealed class TutorialTests : GameTests
         App.Await(result);
     }
 
-    /// <summary>It stays as dark as it was.</summary>
+    /// <summary>While the camera moves, the darkness around the highlighted objects must not change.</summary>
     [Fact]
     public void NoLightFlickersOnTheWayToTheNextStep()
     {
@@ -130,7 +130,7 @@ public sealed class TutorialTests : GameTests
         }
     }
 
-    /// <summary>The land lies behind it, and is free in this step.</summary>
+    /// <summary>The player can click the land behind the buttons in this step, which would move the field there.</summary>
     [Fact]
     public void AClickBesideAButtonOfTheTrayMovesNothing()
     {
@@ -147,7 +147,7 @@ public sealed class TutorialTests : GameTests
         Assert.NotEqual(place, field.position);
     }
 
-    /// <summary>However much is locked, one can leave.</summary>
+    /// <summary>The player can always quit, even if the tutorial has locked everything else.</summary>
     [Fact]
     public void EscapeAsksWhetherToQuit()
     {
@@ -156,7 +156,7 @@ public sealed class TutorialTests : GameTests
         App.Press(Key.Escape);
         App.Until(() => MobileNative.IsAsking);
         var question = Engine.App.Scenes.Persistent.Get<NativeDialog>()!;
-        // Who stays goes on where they were.
+        // If the player doesn't quit, the tutorial continues.
         App.Click(question.Buttons[^1].Rect);
         App.Frames(2);
         Assert.True(TutorialSystem.active && !MobileNative.IsAsking);
@@ -164,7 +164,7 @@ public sealed class TutorialTests : GameTests
         App.Await(result);
     }
 
-    /// <summary>The connection may be lost while the player makes up their mind.</summary>
+    /// <summary>For example, a message about a lost connection can replace the question whether to quit.</summary>
     [Fact]
     public void EscapeAsksAgainAfterAnotherQuestionTookItsPlace()
     {
@@ -178,7 +178,7 @@ public sealed class TutorialTests : GameTests
         App.Until(() => MobileNative.IsAsking, 2);
     }
 
-    /// <summary>The counters are hidden, but come back with the click that ends the lesson.</summary>
+    /// <summary>The HUD is hidden during the tutorial. It reappears with the click on the skip button, and a second click would hit what is there.</summary>
     [Fact]
     public void UnderTheWayOutLiesNothingThatOpens()
     {
@@ -202,7 +202,7 @@ public sealed class TutorialTests : GameTests
         App.Advance(.5f);
         App.Click(TutorialBehaviour.Instance.Object.GetBelow<Kit.BlockButton>()!.Rect);
         Assert.Equal(TutorialSystem.Result.Skipped, App.Await(result));
-        // It no longer opens where the lesson wanted it.
+        // The shop no longer opens on the page that the tutorial has chosen.
         Assert.Null(Main.ShopButton.ScreenData);
         App.Advance(1);
         App.Click(Main.ShopButton.Rect);
@@ -210,7 +210,7 @@ public sealed class TutorialTests : GameTests
         Assert.IsType<ShopScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>Its turn comes when nobody needs to be undisturbed any more.</summary>
+    /// <summary>The tutorial starts when the lock is released.</summary>
     [Fact]
     public void TutorialsWaitForThoseWhoMustNotBeDisturbed()
     {
@@ -231,7 +231,7 @@ public sealed class TutorialTests : GameTests
         Assert.True(ran && Modules.Tutorial.InstanceReadonly.IsFinished(TutorialId.Market));
     }
 
-    /// <summary>It was done before anybody could show how.</summary>
+    /// <summary>The condition of the first step is true from the start.</summary>
     [Fact]
     public void NothingPointsAtWhatIsDoneAlready()
     {
@@ -244,7 +244,7 @@ public sealed class TutorialTests : GameTests
         Assert.True(TutorialBehaviour.Instance is { Hands: [], Arrows: [], Targets: [] });
     }
 
-    /// <summary>The player has all that it would have brought.</summary>
+    /// <summary>Tutorials throw this exception if the player already has everything that they would give.</summary>
     [Fact]
     public void WhatIsSkippedDoesNotComeBack()
     {

@@ -3,18 +3,18 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Does what quests ask for, as players do it: sows, feeds, mills, bakes, builds and delivers. Only money, materials and time don't matter.</summary>
+/// <summary>Does the tasks of quests as players do: sows, feeds, mills, bakes, builds and delivers. Money, materials and time are unlimited.</summary>
 sealed class Volunteer(TestApp app)
 {
     static Inventory Wallet => Inventory.InstanceReadonly;
     static PlayerCity City => PlayerCity.InstanceReadonly;
     static GameScenePlayerCity Town => GameScenePlayerCity.Get()!;
 
-    /// <summary>False while a quest that asks for many buildings waits for the level of the last ones.</summary>
+    /// <summary>Returns whether the player's level is high enough for the next task. This matters only for tasks that need many buildings.</summary>
     public static bool CanDo(ClientQuestBehaviour quest) => quest.progress!.GetFirstUncompletedStep()?.step is not HaveAllCityBuildingsStep homes
         || homes.slots.All(home => ((PlayerCitySlotBuilding)City.slots[home.sceneId]!).data!.levels[homes.requiredLevel - 1].requiredLevel <= Wallet.level);
 
-    /// <summary>Works on a quest until all its tasks are done.</summary>
+    /// <summary>Does all tasks of a quest.</summary>
     public void Do(ClientQuestBehaviour quest)
     {
         for (int i = 0; quest.progress!.GetFirstUncompletedStep() is { } task; i++)
@@ -24,7 +24,7 @@ sealed class Volunteer(TestApp app)
         }
     }
 
-    /// <summary>Awards go on as the game gives them.</summary>
+    /// <summary>Gives the player items or currencies in the same way as the game's own rewards.</summary>
     public void Give(params ItemStack[] stacks) => Send(new GiveStacks { stacks = stacks });
 
     void Work(QuestStepProgress task)
@@ -61,7 +61,7 @@ sealed class Volunteer(TestApp app)
         }
     }
 
-    /// <summary>Makes a good, with all that it is made of. What nobody on the farm makes comes from elsewhere.</summary>
+    /// <summary>Produces an item, and first everything that it is made of. If nothing on the farm produces the item, the player gets it for free.</summary>
     void Make(ItemData good)
     {
         if (ItemsMap.Instance.GetManufactureBuilding(good.itemId) is { } millData)
@@ -108,10 +108,10 @@ sealed class Volunteer(TestApp app)
         Send(new Manufacture.CollectItemsRequest { sceneId = id, slots = [Array.FindIndex(Manufacture.InstanceReadonly.GetManufacture(id)!.storage, slot => slot.isOccupied)] });
     }
 
-    /// <summary>Gets all of it: goods are made, and the rest is a present.</summary>
+    /// <summary>Makes sure that the player has these items: produces them, or adds what can't be produced.</summary>
     void Collect(IEnumerable<ItemStack> wanted)
     {
-        // One thing may be used up for another.
+        // To produce one item can use up another one.
         while (wanted.FirstOrDefault(stack => Wallet.Count(stack) < stack.amount) is { exists: true } missing)
         {
             if (missing.item is { } good)
@@ -121,7 +121,7 @@ sealed class Volunteer(TestApp app)
         }
     }
 
-    /// <summary>A building of that kind that stands. It is bought if there is none.</summary>
+    /// <summary>Returns the id of a finished building of this type. Buys one if the player has none.</summary>
     SceneId Have(BuildingData data)
     {
         if (Find() == SceneId.None)
@@ -173,7 +173,7 @@ sealed class Volunteer(TestApp app)
         }
     }
 
-    /// <summary>Gives a building of the town its next level, and first those that it waits for.</summary>
+    /// <summary>Upgrades a building of the town by one level, and first all buildings that this requires.</summary>
     void Raise(CitySlotBehaviour? place)
     {
         var building = Assert.IsAssignableFrom<CityBuildingBehaviour>(place);
@@ -207,7 +207,7 @@ sealed class Volunteer(TestApp app)
         Send(new PlayerCity.UnlockDistrict { districtIndex = next.Id });
     }
 
-    /// <summary>Lets the town grow until nothing stands in the way any more. Levels have to be there already.</summary>
+    /// <summary>Upgrades buildings until the town meets a requirement. The player's level must already be high enough.</summary>
     void Satisfy(string name, Requirement? missing)
     {
         foreach (var one in missing ?? Enumerable.Empty<Requirement>())
@@ -218,7 +218,7 @@ sealed class Volunteer(TestApp app)
         }
     }
 
-    /// <summary>Rather one that waits for nothing else.</summary>
+    /// <summary>Returns a building that can be upgraded, preferably one without further requirements. Null if there is none.</summary>
     static CityBuildingBehaviour? FindBuilding(bool isHome) => Town.GetSlots<CityBuildingBehaviour>()
         .Where(building => building is { Interactable: true, CanUpgrade: true }
             && (isHome ? building.levelData.population > building.profileSlot.population : building.levelData.prosperity > building.profileSlot.prosperity))
@@ -241,7 +241,7 @@ sealed class Volunteer(TestApp app)
 
     void Send(RequestBase request) => app.Await(request.WaitForServerApprove());
 
-    /// <summary>Somebody is generous.</summary>
+    /// <summary>Adds items and currencies to the player's inventory.</summary>
     public sealed class GiveStacks : Module<Inventory>.Request
     {
         public ItemStack[] stacks = [];

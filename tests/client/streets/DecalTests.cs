@@ -10,7 +10,7 @@ public sealed class DecalTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>Wherever that lies in its texture.</summary>
+    /// <summary>The sprite is only a part of its texture.</summary>
     [Fact]
     public void EachPlaceGetsASquareOfItsPicture()
     {

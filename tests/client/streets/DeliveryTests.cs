@@ -5,7 +5,7 @@ public sealed class DeliveryTests : GameTests
     static GameSceneDelivery Delivery => GameSceneDelivery.Get()!;
     static VespaBehaviour Scooter => Delivery.Vespa!;
 
-    /// <summary>A near house and one for which the time is short.</summary>
+    /// <summary>One house is near. The other one is far away, and the time for it is short.</summary>
     [Theory]
     [InlineData("farmBarn", 25)]
     [InlineData("port", 12)]
@@ -23,7 +23,7 @@ public sealed class DeliveryTests : GameTests
         Assert.True(Vector3.Distance(home, Scooter.Object.WorldPosition) < 2);
     }
 
-    /// <summary>The way to the town hall leads around the town, and the way back past one house.</summary>
+    /// <summary>If there is enough time, the scooter must drive its whole way back, without skipping a part of it.</summary>
     [Fact]
     public void OfAWayForWhichThereIsTimeNothingIsLeftOutOrDrivenTwice()
     {

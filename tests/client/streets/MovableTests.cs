@@ -31,7 +31,7 @@ public sealed class MovableTests : GameTests
         Assert.DoesNotContain(ted, Movables.GetEntities(Ted));
     }
 
-    /// <summary>Without streets, who comes to a house takes any of the places before it.</summary>
+    /// <summary>Such a graph has no streets. All positions near a building can be the end of a path to it.</summary>
     [Fact]
     public void ASceneMayHaveWaysOfItsOwn()
     {
@@ -85,7 +85,7 @@ public sealed class MovableTests : GameTests
         Assert.False(App.Await(Movables.SpawnEntity(Car)).IsCurrentView("sortingTruck"));
     }
 
-    /// <summary>Behind a closed road one waits as long as it takes, but not in a queue without end.</summary>
+    /// <summary>Vehicles wait behind an obstacle for any length of time. When the queue has reached its maximum length, the next vehicle gives up.</summary>
     [Fact]
     public void AQueueGrowsOnlySoLong()
     {

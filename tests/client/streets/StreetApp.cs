@@ -2,7 +2,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What streets are made of, without the rest of the game.</summary>
+/// <summary>Starts an app with everything that streets need, but without the rest of the game.</summary>
 static class StreetApp
 {
     public static TestApp Start(bool draws = false)
@@ -18,7 +18,7 @@ static class StreetApp
         }
         catch
         {
-            // The next test would wait for this app to end.
+            // The next test can't start before this app has ended.
             app.Dispose();
             throw;
         }

@@ -9,7 +9,7 @@ public sealed class StreetPathTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>Rings, islands and dead ends among them. Crosswalks can make a way impossible, but never a search endless.</summary>
+    /// <summary>The random streets contain rings, islands and dead ends. Crosswalks can make a path impossible, but the search must always end.</summary>
     [Fact]
     public void EverySearchEndsAndFindsWhatIsConnected()
     {
@@ -30,7 +30,7 @@ public sealed class StreetPathTests : IDisposable
         }
     }
 
-    /// <summary>A ring of crosswalks in which one would have to turn back.</summary>
+    /// <summary>The start and the end are on opposite sides of a street, so the shortest path would turn round on the crosswalk.</summary>
     [Fact]
     public void OnACrosswalkNobodyTurnsBack()
     {
@@ -40,13 +40,13 @@ public sealed class StreetPathTests : IDisposable
         App.Scenes.Persistent.Add(streets);
         Assert.True(((CrossroadsCityPolygon)streets[ends[1]]!.Polygon!).Crosswalk);
 
-        // Both sides of the same street: the way leads over the second one and back.
+        // The path leads over the second street and back.
         var path = CityBuilderPathUtils.FindPath(MovableMoveType.Vehicle, new(new(2, 0, -1), streets[first].ToCurve()!, .5f), new(new(2, 0, 1), streets[first].ToCurve()!, .5f));
         Assert.Equal([streets[ends[0]], streets[ends[1]], streets[ends[2]], streets[ends[1]]], path.Select(curve => curve.StartNode));
         Assert.NotEqual(0, second);
     }
 
-    /// <summary>From every house of the town to every other one, on its own side of the street.</summary>
+    /// <summary>Searches for paths between random positions in the town.</summary>
     [Theory]
     [InlineData(MovableMoveType.Vehicle)]
     [InlineData(MovableMoveType.Bicycle)]
@@ -62,13 +62,13 @@ public sealed class StreetPathTests : IDisposable
                 Assert.NotEmpty(path);
                 Assert.True(Vector3.Distance(streets.GetPathPosition(moveType, from), path[0]) < .1f);
                 Assert.True(Vector3.Distance(streets.GetPathPosition(moveType, to), path[^1]) < .1f);
-                // Nobody jumps over a corner.
+                // The path has no jumps, not even at corners.
                 for (int i = 1; i < path.Count; i++)
                     Assert.InRange(Vector3.Distance(path[i - 1], path[i]), 0, 1.5f);
             }
     }
 
-    /// <summary>Two ways lead to the third place, one of them much longer. Nothing leads to the last.</summary>
+    /// <summary>Two paths lead to the third node, and one of them is much longer. No path leads to the last node.</summary>
     [Fact]
     public void APlainGraphHasItsShortestWay()
     {
@@ -79,7 +79,7 @@ public sealed class StreetPathTests : IDisposable
         Assert.Empty(graph.FindPath(graph.nodes[0], graph.nodes[4]));
     }
 
-    /// <summary>All streets are built while the game loads, and several vehicles may ask for a way in one frame.</summary>
+    /// <summary>The game builds all streets while it loads, and several vehicles can search for a path in the same frame.</summary>
     [Fact]
     public void StreetsAreQuicklyBuiltAndSearched()
     {

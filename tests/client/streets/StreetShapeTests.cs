@@ -8,7 +8,7 @@ public sealed class StreetShapeTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>Grass would shine through, or a wheel would run beside the street. Most easily that happens where edges meet at a corner.</summary>
+    /// <summary>Grass would be visible in a gap. Gaps appear most easily where the edges of streets meet at a corner.</summary>
     [Fact]
     public void TheStreetsOfTheTownAndTheirEdgesHaveNoGap()
     {
@@ -33,7 +33,7 @@ public sealed class StreetShapeTests : IDisposable
         }
     }
 
-    /// <summary>Control points of straight edges lie on their corners.</summary>
+    /// <summary>The edges of the yard are straight, so their control points have the same positions as the corners.</summary>
     [Fact]
     public void SnowLiesAlongAllSidesOfAYard()
     {

@@ -2,13 +2,13 @@ namespace Corvane.Client.Tests;
 
 public sealed class TrafficTests : GameTests
 {
-    /// <summary>Seconds after which somebody gives up, and the frame in which he notices.</summary>
+    /// <summary>The time after which a waiting vehicle gives up, in seconds, and one frame more.</summary>
     const float LongestWait = 4.1f;
 
-    /// <summary>As far beside the middle of a street as its edge reaches.</summary>
+    /// <summary>The distance from the middle of a street to its edge, in world units.</summary>
     const float HalfStreet = .8f;
 
-    /// <summary>All districts are open, and each minute an order is brought. Nobody runs into anybody, or over the lawn, or waits for ever.</summary>
+    /// <summary>All districts are unlocked, and the scooter delivers an order every minute. No vehicle may hit another one, leave the street or wait forever.</summary>
     [Fact]
     public void AnHourOfTrafficPasses()
     {
@@ -44,12 +44,12 @@ public sealed class TrafficTests : GameTests
             }
             Assert.Equal(DeliveryState.Waiting, GameSceneDelivery.Get()!.DeliveryState);
         }
-        // It can't wait for everybody, but others have vanished or gone before it reaches them.
+        // The scooter doesn't wait for other vehicles, but they usually disappear before it reaches them.
         Assert.InRange(touching, 0, 12);
         Assert.All(drivers, driver => Assert.True(driver.Way > 500, $"{driver.Vehicle.Object.Name} came only {driver.Way} far."));
     }
 
-    /// <summary>Only those right behind it vanish with it.</summary>
+    /// <summary>Only the vehicles directly behind the one that gives up disappear with it.</summary>
     [Fact]
     public void WhoeverWaitsAtACrossroadsDrivesOnWhenTheOtherOneGivesUp()
     {
@@ -90,7 +90,7 @@ public sealed class TrafficTests : GameTests
 
         Vector3 Place => vehicle.Object.WorldPosition;
 
-        /// <summary>A bicycle with a box before it is longer towards the front.</summary>
+        /// <summary>The centre of the vehicle on the ground. It can differ from the vehicle's position: a bicycle with a box in front reaches farther forward.</summary>
         Vector3 Middle => Place + Vector3.Transform(vehicle.Bounds.Center with { Y = 0 }, vehicle.Object.WorldRotation);
 
         public void Look(CityBuilder streets, Driver[] others)
@@ -116,7 +116,7 @@ public sealed class TrafficTests : GameTests
 
         public bool Touches(Driver other) => vehicle.Object.Active && other.Vehicle.Object.Active && Overlap(other) > .05f;
 
-        /// <summary>How deep one is in the other, as seen from above. Who leaps over the other isn't in it.</summary>
+        /// <summary>Returns how far two vehicles overlap, seen from above, in world units. A vehicle that jumps over the other one doesn't overlap.</summary>
         float Overlap(Driver other)
         {
             var way = other.Middle - Middle;
