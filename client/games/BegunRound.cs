@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Games;
 
-/// <summary>The round or race that the player has started last, stored on the device. If the game is closed during a round, the player is told later that the round was lost.</summary>
+/// <summary>The round or race that the player started last, stored on the device. If the game is closed during a round, the player is told later that it was lost.</summary>
 /// <remarks>Each mini-game stores its own instance.</remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class BegunRound

@@ -46,7 +46,7 @@ public interface IEventPlayMinigame
     EventData EventData { get; }
 
     /// <summary>Plays the next level.</summary>
-    /// <returns>A task that completes when the player has left the game. False if nothing was played.</returns>
+    /// <returns>True if a level was played. The task completes when the player has left the game.</returns>
     Task<bool> PlayMinigame();
 }
 
@@ -69,12 +69,12 @@ public interface IEventWithCostBehaviour : IEventPromoBehavior
     AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount);
 }
 
-/// <summary>An event that regularly gives away some of its currency.</summary>
+/// <summary>An event in which the player can regularly collect a free item, such as shovels or energy.</summary>
 public interface IEventWithAccumulatableItemBehaviour : IEventPromoBehavior
 {
     bool CanCollectFreeCurrency { get; }
 
-    /// <summary>The amount that can be collected now or, if there is none, the next amount.</summary>
+    /// <summary>The amount that the player gets each time.</summary>
     int AccumulationCount { get; }
 
     Duration AccumulationDuration { get; }

@@ -7,8 +7,8 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The main screen of an event with mini-games. One tab shows the awards and starts the next game, the other shows the leaderboard. After the event, only the leaderboard is left.</summary>
-/// <remarks>A mini-game can derive its own screen and register it in its <see cref="PromoKind"/>.</remarks>
+/// <summary>The main screen of an event with mini-games. One tab shows the awards and starts the next game, the other shows the leaderboard.</summary>
+/// <remarks>After the event, only the leaderboard is left. A mini-game can derive its own screen and register it in its <see cref="PromoKind"/>.</remarks>
 public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
     const float Left = 306, Width = LeaderboardCellView.Width, Height = 768;

@@ -35,7 +35,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <summary>Whether the player moves on to the next level even after losing one.</summary>
     public virtual bool GoesOnAfterLoss => false;
 
-    /// <summary>Whether results still count. That is true until the player has seen the end of the event, so games that started in time count, too.</summary>
+    /// <summary>Whether the result of a game still counts. That is true until the event's results have been determined, also after its end.</summary>
     public bool CanCount => promoState == PromoState.Active && HasProgressData;
 
     /// <summary>Whether the player can get more lives. False after the event, when they would be useless.</summary>

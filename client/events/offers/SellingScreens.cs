@@ -4,10 +4,10 @@ using Corvane.Services;
 
 namespace Corvane.Events;
 
-/// <summary>Subscriptions for screens that sell offers for real money.</summary>
+/// <summary>Notifies the screens that sell offers for real money when offers start or end.</summary>
 static class SellingScreens
 {
-    /// <summary>Calls a method when offers start or end while the screen is on top, because ended offers can't be bought any more. Chain <c>To</c> to subscribe to further modules.</summary>
+    /// <summary>Calls a method when offers start or end while the screen is on top. Chain <c>To</c> to subscribe to further modules.</summary>
     /// <remarks>The method isn't called during a purchase, which closes the screen at its end.</remarks>
     public static IModulesSubscriber SubscribeToOffers(this UIScreen<PurchaseResult?> screen, Action callback)
     {

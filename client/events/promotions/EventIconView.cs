@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Events;
 
-/// <summary>The icon of a running or announced promotion on the main screen. Rewards that belong to the promotion fly to it.</summary>
+/// <summary>The icon of an event on the main screen. Rewards that belong to the event fly to it.</summary>
 public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, ICounter
 {
     readonly Image _icon = Icons.Image("newsLine", 112);
@@ -31,10 +31,10 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         Children = [_icon, _energy, _pill, _notify];
     }
 
-    /// <summary>The promotion that the icon shows, or null before <see cref="SetData"/>.</summary>
+    /// <summary>The data of the icon, or null before <see cref="SetData"/>.</summary>
     public IPromoIconMediator? Mediator { get; private set; }
 
-    /// <summary>Raised when the icons must be read again: an announced event has started, or an icon was added.</summary>
+    /// <summary>Raised when the icons must be updated, because an announced event has started or an icon was added.</summary>
     public readonly record struct EventViewUpdate : EventManager.IEvent;
 
     public void SetData(IPromoIconMediator data)

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The icons of all running and announced events on the main screen.</summary>
+/// <summary>The main screen's icons for events that are running or still have something to show.</summary>
 public sealed class EventIcons : ProfileWidget<Promotions>
 {
     public EventIcons()

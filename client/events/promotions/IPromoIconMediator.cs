@@ -10,13 +10,12 @@ public interface IPromoIconMediator
     /// <summary>The time in which the promotion runs, or null if it has no end.</summary>
     TimeRange? TimeRange { get; }
 
-    /// <summary>The item whose rewards fly to the icon, or <see cref="ItemId.None"/>.</summary>
+    /// <summary>The item that flies to the icon when the player gets it, or <see cref="ItemId.None"/>.</summary>
     ItemId TargetItemId { get; }
 
     PromoIconState GetState();
 
-    /// <summary>Opens what the icon leads to.</summary>
-    /// <returns>A task that completes when the player has closed it.</returns>
+    /// <summary>Opens the screen that belongs to the icon. All icons ignore further clicks until the task completes.</summary>
     Task Click();
 }
 

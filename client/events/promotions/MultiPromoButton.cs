@@ -42,7 +42,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     /// <summary>The offer that is shown at the moment.</summary>
     public PromoBehaviour? Shown => _promoView.Object.Active ? _promoView.Promo : null;
 
-    /// <summary>What is clicked.</summary>
+    /// <summary>The object that receives the clicks.</summary>
     public SceneObject Target => _promoView.Object;
 
     protected override void OnEnable()

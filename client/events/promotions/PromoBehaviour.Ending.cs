@@ -6,7 +6,7 @@ namespace Corvane.Events;
 // check the time before anything is sent.
 public partial class PromoBehaviour
 {
-    /// <summary>How much earlier timers are set, because they run in the second after their time.</summary>
+    /// <summary>How much earlier the timer for the promotion's end is set. Timers run up to a second late.</summary>
     static readonly Duration TimerDelay = Duration.Seconds(1);
 
     /// <summary>Whether the promotion has started and its time isn't up. <see cref="IsActivePromo"/> stays true until an event's results have been shown.</summary>
@@ -21,7 +21,7 @@ public partial class PromoBehaviour
     /// Load data and ask the player before this call: <c>if (await promo.Send(new Promotions.StartMinigame { data = Data }) is not { } race) return;</c>
     /// </summary>
     /// <param name="request">The request to send.</param>
-    /// <param name="cost">Its price. If something is missing, the player is offered it, as by <see cref="UserGlobal"/>.</param>
+    /// <param name="cost">The price of the request. If the player can't pay it, the missing items are offered, as by <see cref="UserGlobal"/>.</param>
     /// <param name="location">The player's location, for analytics.</param>
     /// <returns>The response. Null if nothing was sent or spent, because the player declined or the time was up.</returns>
     public async Task<T?> Send<T>(RequestBase<T> request, IEnumerable<ItemStack>? cost = null, LocationType? location = null) where T : Response =>

@@ -14,7 +14,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the promotion should open at the next opportunity, because it has just started or was refreshed.</summary>
     bool _needToShow;
 
-    /// <summary>Whether the player did something that starts this promotion while it was already running.</summary>
+    /// <summary>Whether an action of the player has triggered the promotion again while it was already running.</summary>
     bool _isCalledAgain;
 
     bool _isTippedInHud, _isTippedInWindow;
@@ -71,7 +71,7 @@ public partial class PromoBehaviour
         new Promotions.RefreshPromo { data = data }.Run();
     }
 
-    /// <summary>Resets what counts as seen. Called when the screen with this promotion's page opens.</summary>
+    /// <summary>Lets analytics record again that the player sees the promotion. Called when the screen with its page opens.</summary>
     public void ClearViewed() => _isWindowShown = false;
 
     /// <summary>Records that the player sees the promotion's page, here and in analytics.</summary>

@@ -160,7 +160,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         _prerequisites.OnCompleted(OnPrerequisitesCompleted);
     }
 
-    /// <summary>Waits until a requirement is met. The one for paying players is met by the first payment, so they get their offers at once.</summary>
+    /// <summary>Waits until a requirement is met. If the player must have paid before, that is checked after each payment, so that the promotion can start at once.</summary>
     static IAwaitable UntilMet(Requirement missing) => missing.type == Requirement.Type.Paying
         ? Await.GetAwaiter<Payments>(_ => !missing.Check())
         : Await.GetSingleRequirementAwaiter(missing);

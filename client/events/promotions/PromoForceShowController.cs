@@ -30,7 +30,7 @@ public sealed class PromoForceShowController : IDisposable
     /// <summary>Whether this is a moment for offers: the game has started, or the player is idle.</summary>
     bool _checkPromoTimeout;
 
-    /// <summary>Whether the player has just closed a screen that shows a need for diamonds.</summary>
+    /// <summary>Whether the player has just closed the diamond bank or another screen on which diamonds are needed.</summary>
     bool _needToShow;
 
     /// <summary>The number of offers that have opened automatically since the game was started.</summary>
@@ -116,7 +116,7 @@ public sealed class PromoForceShowController : IDisposable
         _lastShowTime = Timestamp.Now;
     }
 
-    /// <summary>Tries to show an offer, unless the player first gets the reward for migrating to this farm.</summary>
+    /// <summary>Tries to show an offer, unless the player first gets the reward that makes up for an update of the farm.</summary>
     void OnGameStarted()
     {
         if (PlayerMap.InstanceReadonly is not { HasMigrationReward: true })
@@ -137,7 +137,7 @@ public sealed class PromoForceShowController : IDisposable
         PromoSystem.TryShowAny(isIdle).Forget();
     }
 
-    /// <summary>Remembers that the player has closed a screen that shows a need for diamonds. Screens that close because the game ends don't count.</summary>
+    /// <summary>Remembers that the player has closed the diamond bank or another screen on which diamonds are needed. Screens that close because the game ends don't count.</summary>
     void OnScreenClosed(ScreenController.ScreenClose closed) => _needToShow = Initialization.Initialized && NextShowTime.Passed && (_needToShow || closed.screen is
         BankScreen { BankType: BankType.Cash } or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash } or HydroplanScreen);
 }

@@ -126,7 +126,7 @@ public static class PromoSystem
     /// <summary>Creates the client side of a promotion. Returns null for an event whose feature isn't in this build, because it must not run without an icon.</summary>
     static PromoBehaviour? CreatePromo(PromoData data) => PromoKind.Find(data)?.CreateBehaviour(data) ?? (data is EventData ? null : new(data));
 
-    /// <summary>The promotions of one login.</summary>
+    /// <summary>The promotions, their triggers and icons, from login to restart.</summary>
     sealed class Board
     {
         readonly Dictionary<PromoData, PromoBehaviour> _promoByData = new(GameItemComparer.Default);
@@ -136,7 +136,7 @@ public static class PromoSystem
 
         public List<IPromoIconMediator> PickedIcons { get; } = [];
 
-        /// <summary>A copy of the list, because promotions may start or end during a loop.</summary>
+        /// <summary>The behaviours of all promotions. This is a copy, because promotions may start or end during a loop.</summary>
         public IEnumerable<PromoBehaviour> Behaviours => _promoByData.Values.ToArray();
 
         public void Open()

@@ -21,7 +21,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     Timer? _announceTimer;
     EventPromoIconMediator<T, TProgress>? _mediator;
 
-    /// <summary>Whether the event is announced but hasn't started. That can also be true for a run with progress, if the device's clock was wrong.</summary>
+    /// <summary>Whether the next run is announced, or already has progress, but hasn't started yet.</summary>
     public bool IsAnnounceTime => Progress is not { IsEmbed: true } && (Progress is { StartTime.Passed: false } || Data.IsAnnounceTime(Data.NearestSchedule.id));
 
     /// <summary>Whether the event is over but its results and rewards haven't been determined yet.</summary>
@@ -81,7 +81,8 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     /// <summary>Plays the tutorial <see cref="EventPromoBehaviour{T, TP}.IntroTutorialId"/>.</summary>
     protected virtual Task StartIntroTutorial() => Task.CompletedTask;
 
-    /// <summary>Opens the event's main screen. Returns null while the player hasn't seen the event's tutorial yet.</summary>
+    /// <summary>Opens the event's main screen, or shows the results if the event is over.</summary>
+    /// <returns>The main screen. Null after the results, before the event has started, or if the player hasn't seen the event's tutorial yet.</returns>
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)
     {
         if (NeedFinalize)
@@ -130,7 +131,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
             base.OnCompleteTimer();
     }
 
-    /// <summary>Called when an announced event starts. The icon opens nothing until the player has seen the event's tutorial.</summary>
+    /// <summary>Called when an announced event starts. Shows the event's icon and, as soon as possible, starts the event's tutorial.</summary>
     protected virtual Task OnAnnounceTimer()
     {
         EventManager.Instance.Dispatch(new EventIconView.EventViewUpdate());

@@ -15,7 +15,7 @@ public sealed partial class GameSceneSeasonPass
     /// <summary>The season's state at the last check.</summary>
     (int Points, bool HasPass, int Stage) _last;
 
-    /// <summary>The highest stage that the player could have reached at the last check, or -1 before the first one.</summary>
+    /// <summary>The highest stage that the player could have reached with the points of finished tasks at the last check. -1 before the first check.</summary>
     int _lastNotifiedStage = -1;
 
     /// <summary>The state that the season's screen showed last, if something has changed since then. Otherwise null.</summary>

@@ -22,7 +22,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
 
     bool _needToShowWindow;
 
-    /// <summary>Locked while the end of a season is shown. Rewards may still be flying then, and the player can click everything.</summary>
+    /// <summary>Locked while the end of a season is shown, because the player can open the season again between its last screens.</summary>
     readonly NestedLock _showingEnd = new();
 
     /// <summary>Raised when a season has started.</summary>

@@ -4,7 +4,7 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>The terrain of an expedition's map: ground, water, cliffs, trees and plants. The content build creates it from the letters of the map.</summary>
-/// <remarks>A square of the map is one world unit wide, and the first square begins at the origin. See <see cref="FieldSpace"/> for their directions.</remarks>
+/// <remarks>A square of the map is one world unit wide, and the first square begins at the origin. <see cref="FieldSpace"/> describes the directions.</remarks>
 public sealed class ExpeditionTerrain : Component
 {
     /// <summary>The side length of the blocks in which plants are drawn, in squares. Few plants grow here, so the blocks can be large.</summary>

@@ -8,7 +8,7 @@ namespace Corvane.Gui.Games;
 /// <summary>Offers shovels for the digging event: for diamonds, for a rewarded video, and regularly for free.</summary>
 public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
-    /// <summary>The upper edge and the height of the grass in which the shovels stand, in UI units.</summary>
+    /// <summary>The distance from the top of the popup's content to the grass in which the shovels stand, and the approximate height of the grass, in UI units.</summary>
     const float Ground = 256, Turf = 46;
 
     /// <summary>The maximum number of shovels in a row. Further shovels stand in front of them.</summary>

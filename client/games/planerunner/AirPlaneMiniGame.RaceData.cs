@@ -76,7 +76,7 @@ public sealed partial class AirPlaneMiniGame
 
         public readonly PerformanceData performanceData = new();
 
-        /// <summary>The number of rows that have appeared, and the sum of their speeds.</summary>
+        /// <summary>The number of rows that have appeared, for <see cref="AverageSpeed"/>.</summary>
         int _rows;
         float _speeds;
 

@@ -37,7 +37,7 @@ public sealed class EventIslandPlaneEntityView : CitySlotEntityView, IUpdate
     {
         if (Cameras.Instance?.TerrainCamera.Object is not { } eye)
             return;
-        // Moved towards the camera, so that the tower doesn't cover a part of the glow. It looks the same from there.
+        // Moves the lamp towards the camera, so that the tower doesn't cover a part of the glow. On the screen, the lamp stays in place.
         _lamp.WorldRotation = eye.WorldRotation;
         _lamp.WorldPosition = _beam.WorldPosition - eye.Forward * 3;
         float facing = MathF.Max(0, Vector3.Dot(_beam.Forward, -eye.Forward));

@@ -24,7 +24,7 @@ public sealed class LeaderboardBubbleView : UIComponent
     /// <summary>Shows the text for a player in first place.</summary>
     public void Setup() => Show(leaderboardBubbleFirstPlaceLocale, hasOpponent: false);
 
-    /// <summary>Shows the text for a player who isn't in first place.</summary>
+    /// <summary>Shows the opponent who is one rank ahead, and how many points are missing.</summary>
     public void Setup(Data data)
     {
         Show(leaderboardBubbleDescrLocale[data], hasOpponent: true);

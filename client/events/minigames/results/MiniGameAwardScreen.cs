@@ -4,8 +4,8 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A game with gift boxes: they show possible awards, are closed and shuffled, and the player chooses one. The profile already contains the award, so every choice gives the same.</summary>
-/// <remarks>Each mini-game derives its own screen.</remarks>
+/// <summary>Shows possible awards in gift boxes, then closes and shuffles the boxes. The player chooses one of them.</summary>
+/// <remarks>Every box gives the same award, which the profile already contains. Each mini-game derives its own screen.</remarks>
 public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetup<Promotions.CompleteMinigameResponse>, IScreenSetup<MiniGameAwardScreen.Gift>, IPointerClick
 {
     const int Boxes = 3, Swaps = 6;

@@ -9,7 +9,7 @@ public sealed class EventShopRenderer : WalletBlockRenderer
 {
     const int Rows = 2;
 
-    /// <summary>The vertical positions of the shelves.</summary>
+    /// <summary>The distances from the top of the block to the shelves, in UI units.</summary>
     static readonly float[] Boards = [270, 270 + EventShopItemView.Height];
 
     readonly TitleBoard _header;

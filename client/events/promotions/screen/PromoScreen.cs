@@ -139,7 +139,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 
         public required Action? Closing { get; init; }
 
-        /// <summary>Called for clicks outside the open page: with x of the click beside it, or 0 above and below.</summary>
+        /// <summary>Called for clicks outside the open page. The argument is negative on the left, positive on the right, and 0 above and below.</summary>
         public required Action<float> ClickedBeside { get; init; }
 
         public void OnPointerClick(PointerEvent e)

@@ -29,7 +29,8 @@ public sealed partial class BlastBoard
         view.SetEffect(Level!.GetTileEffectData(position), fade: false);
     }
 
-    /// <summary>Animates how the gaps close. Each step waits for the previous one, so that tiles don't pass through each other. The board is unlocked again while the last new tiles drop in.</summary>
+    /// <summary>Animates how the gaps close. The board is unlocked again while the last new tiles drop in.</summary>
+    /// <remarks>Each step waits for the previous one, so that tiles don't pass through each other.</remarks>
     public async Task PlaySettling(BlastFieldChanges changes)
     {
         // The number of empty cells at the top of each column.
@@ -65,7 +66,7 @@ public sealed partial class BlastBoard
     Task PlayMergeAnim(IEnumerable<Vector2Int> positions, BlastTileView target) =>
         Task.WhenAll(positions.Select(cell => GetView(cell)?.PlayMergeAnim(target) ?? Task.CompletedTask).Append(target.PlayBoosterAnim()));
 
-    /// <summary>Returns those of the positions that are connected to a cell, directly or through others of them.</summary>
+    /// <summary>Returns the positions that are connected to a cell, directly or through other positions.</summary>
     static HashSet<Vector2Int> GetNeighbors(Vector2Int position, HashSet<Vector2Int> positions)
     {
         var found = new HashSet<Vector2Int>();

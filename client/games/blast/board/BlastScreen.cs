@@ -143,7 +143,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
     }
 
-    /// <summary>Does nothing, so that a click beside the board doesn't end the round.</summary>
+    /// <summary>Does nothing, so that a click outside the board doesn't end the round.</summary>
     public override void OutsideClick()
     {
     }

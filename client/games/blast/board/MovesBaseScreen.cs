@@ -42,7 +42,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
 
     protected CashCount Cash { get; } = new();
 
-    /// <summary>Does nothing, so that a click beside the popup doesn't end the round.</summary>
+    /// <summary>Does nothing, so that a click outside the popup doesn't end the round.</summary>
     public override void OutsideClick()
     {
     }

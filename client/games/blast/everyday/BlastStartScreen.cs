@@ -160,7 +160,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
             crate.Pop();
     }
 
-    /// <summary>Shows what the round costs: energy or, if there isn't enough, a ticket. Without either, the button shows how much energy is missing.</summary>
+    /// <summary>Shows what the round costs: energy or, if there isn't enough, a ticket. Without either, the button shows how much energy the player has and needs.</summary>
     void UpdateCost()
     {
         if (Locked || Level is not { } level)

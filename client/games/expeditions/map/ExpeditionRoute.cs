@@ -23,7 +23,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         var start = ExpeditionSceneGrid.GetCellCenter(from);
         ExpeditionEntityBehaviour[] near = [.. things.Where(thing => thing is { IsDestroyed: false, Spawned: true }).OrderBy(thing => Vector3.Distance(start, thing.Object.WorldPosition) * thing.Data.distanceCoef)];
         ExpeditionEntityBehaviour[] targets = [.. near.Where(thing => thing.IsDiscovered).Take(MostTargets)];
-        // All of them are under the clouds. One sign is enough to show the direction.
+        // All entities are under the clouds. One sign is enough to show the direction.
         if (targets.Length == 0)
             targets = [.. near.Take(1)];
         if (targets is not [var nearest, ..])

@@ -19,7 +19,7 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
 
     public ENodeResourceStep CurrentStep => Node.GetStep(Progress?.progress ?? 0);
 
-    /// <summary>The time at which the current step is finished, or <see cref="Timestamp.Null"/> if nothing is being made.</summary>
+    /// <summary>The time at which the next product or construction step is finished, or <see cref="Timestamp.Null"/> if no work is in progress.</summary>
     public Timestamp NextFinish => Progress is { finishTime: { IsNull: false } first } work && GetReadySlotsCount() is var ready && ready <= work.craftQueueLength
         ? first + CurrentStep.duration * ready
         : Timestamp.Null;

@@ -8,7 +8,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>A quest of an expedition. It starts and ends with a scenario, which waits until nothing else is shown on the map.</summary>
+/// <summary>A quest of an expedition. The scenarios at its start and end wait until nothing else is shown on the map.</summary>
 public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 {
     static readonly Lkey CompletedQuestHeader = new("Expedition.CompletedQuestHeader", "Task done");

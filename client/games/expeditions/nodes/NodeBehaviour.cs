@@ -22,7 +22,7 @@ public abstract class NodeBehaviour
     public ExpeditionNode Node { get; }
     public ActiveExpedition Expedition { get; }
 
-    /// <summary>The node's record in the profile, or null if the player hasn't done anything for it yet.</summary>
+    /// <summary>The node's progress in the profile, or null if the player hasn't done anything for it yet.</summary>
     public ExpeditionNodeProgress? Progress { get; private set; }
 
     /// <summary>Whether a request of the node is in progress, or its result is being shown.</summary>
@@ -38,7 +38,7 @@ public abstract class NodeBehaviour
     /// <summary>The active quest that contains this node as a task, or null.</summary>
     protected ENodeQuestBehaviour? QuestParent => Expedition.AllActiveNodes.OfType<ENodeQuestBehaviour>().FirstOrDefault(quest => quest.Node.subNodes.Contains(Node));
 
-    /// <summary>Whether the node must be started right away, because it produces items. They can be used only if the profile has a record of the node.</summary>
+    /// <summary>Whether the node must be started right away, because other nodes can already use the items that it produces.</summary>
     protected virtual bool CanStartProducer => Progress is null && Node is IExpeditionItemProducer { ExpeditionItem: { Empty: false } };
 
     public LockInstance Lock() => _lock.Lock();

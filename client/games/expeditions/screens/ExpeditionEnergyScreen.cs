@@ -7,7 +7,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The shop for expedition energy. It sells larger amounts than the tooltip of the energy counter. Free offers come first.</summary>
+/// <summary>The shop for expedition energy, with more offers than the tooltip of the energy counter. Free offers come first.</summary>
 public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILateUpdate
 {
     const int MostInRow = 4;

@@ -11,7 +11,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     /// <summary>The scale of the pages beside the open one.</summary>
     const float ScaleFactor = .8f;
 
-    /// <summary>The position of the previous page, and the outermost position while pages turn, as shares of the list's width.</summary>
+    /// <summary>The position of the previous page, and the farthest position that pages reach while they change places. See <see cref="SwipeList.BouncyPosition"/>.</summary>
     const float Neighbours = .16f, Edge = .06f;
 
     readonly NewestLoad _figures = new();

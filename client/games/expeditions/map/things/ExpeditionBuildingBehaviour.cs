@@ -99,7 +99,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
 
     IEnumerable<ENodeNeedResources> GetNodes() => Expedition?.Nodes.OfType<ENodeNeedResources>().Where(node => node.sceneRef.id == SceneId) ?? [];
 
-    /// <summary>Returns the quests that the player must complete before a node can start. Only quests that have already started are listed.</summary>
+    /// <summary>Returns the quests that the player must complete before a node can start. Instead of a locked quest, returns the quests that unlock it.</summary>
     static IEnumerable<ENodeQuest> GetPagesBefore(ExpeditionNode task) => task.parents.OfType<ExpeditionNode>().Where(parent => !Expeditions.InstanceReadonly.IsNodeCompleted(parent))
         .Select(parent => parent as ENodeQuest ?? parent.ParentQuest).OfType<ENodeQuest>()
         .SelectMany(page => Expeditions.InstanceReadonly.IsNodeUnlocked(page, out _) ? [page] : GetPagesBefore(page));
