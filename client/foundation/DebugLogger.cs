@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Writes messages of the shared logic to the engine's log. Ignores scopes, which that log doesn't have.</summary>
+/// <summary>Writes messages of the shared logic to the engine's log. Ignores scopes, because the engine's log has none.</summary>
 public sealed class DebugLogger : ILogger
 {
     public void Log(string? message) => Engine.Log.Info(message ?? "");

@@ -107,7 +107,7 @@ public abstract class PredictingConnection : SimpleConnection
         }
     }
 
-    /// <summary>Sets the game time to that of the server. If a cheat has stopped the time of this profile, it stays stopped. A null time, as in errors, is ignored.</summary>
+    /// <summary>Sets the game time to that of the server. If a cheat has stopped the time of this profile, it stays stopped. Null is ignored: errors contain no time.</summary>
     protected void SyncWithServerTime(Timestamp time, bool force)
     {
         if (profile.initialized && Status.From(profile).frozenTime is { IsNull: false } frozen)
@@ -207,7 +207,7 @@ public abstract class PredictingConnection : SimpleConnection
 
         if (data is { executedOffline: true, offlineResponse: null })
         {
-            // The request has already failed on the client, and the code that awaited it has been told.
+            // The prediction has already failed, and the code that awaits the request has received the exception.
             profile.ApplyClientPatch(reply.ProfileData);
             return;
         }

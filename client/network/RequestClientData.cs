@@ -1,6 +1,6 @@
 namespace Corvane.Network;
 
-/// <summary>The data about one request that the connection stores.</summary>
+/// <summary>The data that the connection stores about one request.</summary>
 public sealed class RequestClientData : IRequesClientData
 {
     public int clientRequestId { get; internal set; }

@@ -13,7 +13,7 @@ public sealed partial class WorldController
 
     readonly Dictionary<Type, WorldGlobalComponent> _globalComponents = [];
 
-    /// <summary>An event that is raised before the player returns to the farm.</summary>
+    /// <summary>The event that is dispatched before the player returns to the farm.</summary>
     public readonly record struct OnChangeSceneToHome : EventManager.IEvent;
 
     /// <summary>The scene that is shown, or null between two scenes.</summary>

@@ -57,7 +57,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <summary>The position of the current press on the world, or of the last one, in screen pixels.</summary>
     public Vector2 LastTapPoint { get; private set; }
 
-    /// <summary>Whether presses on the world are ignored, because somebody holds a <see cref="Lock"/>.</summary>
+    /// <summary>Whether presses on the world are ignored because a caller has locked it with <see cref="Lock"/>.</summary>
     public bool Locked => _lock.Locked;
 
     public LockInstance Lock() => _lock.Lock();

@@ -12,7 +12,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     bool _isCopy;
     CallbackAwaitable? _end;
 
-    /// <summary>The time since the state began, in seconds. The state ends after the length of its longest clip at normal speed, whatever the clips' speed is.</summary>
+    /// <summary>The time since the state began, in seconds. The speed of the clips doesn't affect it.</summary>
     double _time;
 
     float _animationLength;

@@ -18,7 +18,7 @@ public sealed class GlobalContent : ScriptableSingleton<GlobalContent>
     /// <summary>The list of assets that are loaded together with the configuration.</summary>
     public AssetReferenceScriptableObject? configAssetsPack;
 
-    /// <summary>The colours that darken buildings and land which the player hasn't opened yet.</summary>
+    /// <summary>The colours that darken locked buildings and locked land.</summary>
     public Color lockedCityColor = Grey, vignetteColor = Grey, lockedCityAreaColor = Grey, nextCityAreaColor = Grey;
 
     public AssetReferenceMaterial? ColoringMaterial, ShadowmapMaterial;

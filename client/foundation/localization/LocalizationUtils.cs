@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Texts about requirements, and about texts that are too long.</summary>
+/// <summary>Describes requirements to players, and shows developers which texts are too long.</summary>
 public static class LocalizationUtils
 {
     /// <summary>Returns a short text for a requirement, such as "Level 12". Null if there is no requirement.</summary>

@@ -1,5 +1,5 @@
 namespace Corvane;
 
-/// <summary>Disables a button while it is locked.</summary>
+/// <summary>A lock that disables a button until all callers have released it.</summary>
 /// <param name="button">The object with the <see cref="Control"/>.</param>
 public sealed class ButtonLock(SceneObject button) : NestedLock(locked => button.Get<Control>()!.Interactable = !locked);

@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>Makes everything in a canvas group ignore the pointer while it is locked.</summary>
+/// <summary>A lock that makes everything in a canvas group ignore the pointer until all callers have released it.</summary>
 public sealed class CanvasLock(CanvasGroup canvasGroup) : NestedLock(locked => canvasGroup.TakesPointers = !locked);

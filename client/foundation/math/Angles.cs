@@ -57,7 +57,7 @@ public static partial class MathUtils
         return rest < 0 ? rest + div : rest;
     }
 
-    /// <summary>Returns whether a point is inside a cone on the ground. Its edges don't belong to it.</summary>
+    /// <summary>Returns whether a point is inside a cone on the ground. Points on its edges are outside.</summary>
     /// <param name="target">The point.</param>
     /// <param name="center">The tip of the cone.</param>
     /// <param name="midAngle">The heading of the cone's middle, in degrees.</param>

@@ -75,7 +75,7 @@ sealed class FBXPlayableBehaviour
         foreach (var (clip, info) in _clipPlayables)
         {
             float weight = info.GetWeight(time);
-            // Clips with the same take fade out while the random movement plays.
+            // Other movements with the same take fade out while the random one plays.
             if (info != _currentRandom && (info.GroupMask & mask) != 0)
                 weight *= 1 - randomWeight;
             clip.Weight = weight;
@@ -104,7 +104,7 @@ sealed class FBXPlayableBehaviour
     {
         public FBXPlayable.Animation Animation => animation;
 
-        /// <summary>The takes of the clips, with one bit for each. Movements that share a bit replace each other.</summary>
+        /// <summary>The takes of the clips (the last parts of their names), with one bit for each. Movements with a common take replace each other.</summary>
         public int GroupMask { get; set; }
 
         /// <summary>The length of the longest clip, in seconds.</summary>

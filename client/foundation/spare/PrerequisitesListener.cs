@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Notifies about progress towards something that the player can't get or do yet, and when all its requirements are met.</summary>
+/// <summary>Raises an event when a requirement of an object is met, and another one when all of them are.</summary>
 public sealed class PrerequisitesListener
 {
     readonly IHasPrerequisites _prerequisites;

@@ -15,6 +15,7 @@ public sealed class ClusterInfo
     /// <summary>The web address at which a remote cluster lists its servers.</summary>
     public string AnnounceURL = "";
 
-    /// <summary>The name of the only stand of a remote cluster that may be used, regardless of upper and lower case. Empty allows all. For the built-in server, this is its name.</summary>
+    /// <summary>The only stand of a remote cluster that may be used, or empty to allow all. For the built-in server, its name.</summary>
+    /// <remarks>Upper and lower case make no difference.</remarks>
     public string Stand = "";
 }

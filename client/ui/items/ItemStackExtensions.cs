@@ -13,7 +13,7 @@ public static class ItemStackExtensions
     public static LString GetSeasonPassDescription(this ItemStack stack) =>
         Describe(stack, item => item is ISeasonPassAwardItem award ? award.GetSeasonPassDescription() : item.description, look => look.GetDescription(stack), GlobalKeys.CurrencyDesc);
 
-    /// <summary>Returns what the stack is for: its text of the season pass or, without one, its description. Null if it has neither.</summary>
+    /// <summary>Returns the stack's text in the season pass or, if that is empty, its description. Null if both are empty.</summary>
     public static LString? GetExplanation(this ItemStack stack) =>
         new[] { stack.GetSeasonPassDescription(), stack.GetDescription() }.FirstOrDefault(text => text is not Lkey { EmptyKey: true } && $"{text}" != "");
 

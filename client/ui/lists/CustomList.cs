@@ -101,7 +101,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
         return true;
     }
 
-    /// <summary>Scrolls to the next item. Returns false if the current item is the last one.</summary>
+    /// <summary>Scrolls to the next item. Returns false at the end of the list.</summary>
     public bool SwipeRight()
     {
         if (index >= count - pitch)

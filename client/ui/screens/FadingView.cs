@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A picture of the previous view that fades out over the new one. Screens change smoothly, and parts that both contain seem to stay in place.</summary>
+/// <summary>A picture of the previous view that fades out over the new one. Parts that are in both views seem to stay in place.</summary>
 public sealed class FadingView : UIComponent
 {
     readonly Picture _picture = new() { TakesPointers = false };

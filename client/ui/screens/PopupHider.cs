@@ -25,7 +25,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
     /// <summary>Whether a click on this layer closes the screen. False while the screen opens, closes or is locked.</summary>
     public bool IsInteractable => _isShown && _screen is { active: true, Locked: false };
 
-    /// <summary>Called when the screen opens.</summary>
+    /// <summary>Darkens the view and starts to accept clicks, if the mode requires this. Called when the screen opens.</summary>
     public void Setup(UIScreen.ScreenControlMode mode)
     {
         _isShown = mode is UIScreen.ScreenControlMode.Popup or UIScreen.ScreenControlMode.PopupFade;
@@ -34,7 +34,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
             _graphics.ColorTo(normal, FadeTime).InRealTime();
     }
 
-    /// <summary>Called when the screen closes.</summary>
+    /// <summary>Removes the darkening and stops accepting clicks. Called when the screen closes.</summary>
     public void Hide()
     {
         _isShown = false;

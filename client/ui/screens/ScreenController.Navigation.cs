@@ -42,7 +42,7 @@ public sealed partial class ScreenController
     /// <summary>Stops ignoring clicks during <see cref="LeaveFor{T}"/>. Call this when something waits for the player.</summary>
     public void AcceptClicks() => _navigationLocks.ForEach(navigation => navigation.Pause());
 
-    /// <summary>Closes all screens above one of them. Waits until the player has closed those with rewards.</summary>
+    /// <summary>Closes all screens above a given one. Waits until the player has closed those with rewards.</summary>
     /// <param name="screen">The screen that stays open. Null keeps the lowest one.</param>
     /// <param name="known">Screens that may be closed even if they show rewards.</param>
     /// <param name="navigation">Paused while the player looks at rewards.</param>

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Settings for the pictures of its object that screens show.</summary>
+/// <summary>Settings for the pictures of this object that screens show.</summary>
 public sealed class EntityScreenshotSettings : Component
 {
     public SceneObject[] partsForDisable { get; init; } = [];

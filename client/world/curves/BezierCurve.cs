@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>A smooth curve between two points. Each end has a tangent point that bends the curve.</summary>
+/// <summary>A smooth curve between two points. Each end has a control point, called its tangent, that bends the curve.</summary>
 public sealed class BezierCurve(ICurveNode? startNode, ICurveNode? endNode, Vector3 start, Vector3 end, Vector3 startTangent, Vector3 endTangent)
     : Curve<BezierCurve>(startNode, endNode)
 {

@@ -1,12 +1,12 @@
 namespace Corvane.World;
 
 // Turns outlines into curves, points and triangles.
-// An outline has three entries for each corner: the tangent point before it, the corner, and the tangent point after it.
+// An outline has three entries for each corner: the control point before it, the corner, and the control point after it.
 public sealed partial class MeshBuilder
 {
     /// <summary>Returns the curves between the corners of an outline.</summary>
-    /// <param name="points">Three entries for each corner: the tangent point before it, the corner, and the tangent point after it.</param>
-    /// <param name="predicate">Decides by the two ends of a curve whether it is returned. For other curves, the result contains null.</param>
+    /// <param name="points">Three entries for each corner: the control point before it, the corner, and the control point after it.</param>
+    /// <param name="predicate">Returns whether to include the curve between two corners. Excluded curves are null in the result.</param>
     /// <param name="isLoop">Whether a curve leads from the last corner back to the first.</param>
     public static IEnumerable<BezierCurve?> GetCurves(Vector3[] points, Func<Vector3, Vector3, bool>? predicate = null, bool isLoop = false)
     {

@@ -50,7 +50,8 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         _indices = [];
     }
 
-    /// <summary>Adds all further triangles to the submesh with this key. Triangles from before the first call have the key 0.</summary>
+    /// <summary>Adds all further triangles to another submesh.</summary>
+    /// <param name="index">The key of the submesh. Triangles from before the first call have the key 0.</param>
     public void SetSubmesh(int index)
     {
         if (_submeshes.Count == 0)
@@ -60,7 +61,8 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         _indices = indices;
     }
 
-    /// <summary>Adds all further triangles to the submesh with this key, until the result is disposed.</summary>
+    /// <summary>Adds all further triangles to another submesh, until the result is disposed.</summary>
+    /// <inheritdoc cref="SetSubmesh"/>
     public SubmeshScopeDisposable SubmeshScope(int index)
     {
         int before = _submeshes.FirstOrDefault(submesh => submesh.Value == _indices).Key;
@@ -84,7 +86,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         return (first + 2) / 3;
     }
 
-    /// <summary>Adds a rectangle. The edge from the third to the fourth point is opposite that from the first to the second, and has the same direction.</summary>
+    /// <summary>Adds a rectangle. Its first edge leads from <paramref name="p0"/> to <paramref name="p1"/>, the opposite one from <paramref name="p2"/> to <paramref name="p3"/>.</summary>
     public void AddQuad(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, Vector3 normal, Color color, Vector4 uv0, Vector4 uv1, Vector4 uv2, Vector4 uv3)
     {
         int first = VertexCount;

@@ -26,7 +26,7 @@ public class EntityView : Component
 
     public SceneObject Model { get; }
 
-    /// <summary>The box around the model, in the view's own space. Objects that are added later, such as crops, count after <see cref="UpdateState"/>.</summary>
+    /// <summary>The box around the model, in the view's own space. If objects such as crops are added later, call <see cref="UpdateState"/> to include them.</summary>
     public Bounds Bounds => _collider.Box;
 
     /// <summary>Returns whether a ray hits the model itself. Clicks are first tested against the box around it, which covers more.</summary>
@@ -63,7 +63,7 @@ public class EntityView : Component
         }
     }
 
-    /// <summary>Whether the view is darkened because its part of the town isn't open yet.</summary>
+    /// <summary>Whether the view is darkened because its district is still locked.</summary>
     public bool lockedInCity
     {
         get;
@@ -207,7 +207,7 @@ public class EntityView : Component
             FadeIn();
     }
 
-    /// <summary>Adds what a model needs for its animations. Excludes smoke from outlines, taps and shadows.</summary>
+    /// <summary>Adds an animation controller to a model that has animations. Excludes smoke from outlines, taps and shadows.</summary>
     protected static void PrepareAnimations(SceneObject model)
     {
         FBXAnimationController.AddTo(model);

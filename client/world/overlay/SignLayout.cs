@@ -19,7 +19,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
     /// <summary>How far two signs may overlap before one of them is hidden, in UI units.</summary>
     const float Overlap = 30;
 
-    /// <summary>If a part of the HUD is this close to an edge of the window, signs can't be between it and the edge. In UI units.</summary>
+    /// <summary>The width up to which signs can't use a gap between the HUD and an edge of the window, in UI units. <see cref="TopHeight"/> applies to the upper edge.</summary>
     const float EdgeWidth = 60, TopHeight = 230;
 
     readonly List<WorldUIAnchor> _anchors = [];
@@ -187,7 +187,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
             }
     }
 
-    /// <summary>Separates two signs: moves both sideways, or the further one up, whichever is shorter. If that one can't move up, the nearer one moves down.</summary>
+    /// <summary>Separates two overlapping signs: moves both sideways or, if that is much shorter, the upper one up. If the HUD is in the way, the lower one moves down instead.</summary>
     static void Separate(ref Sign one, ref Sign other)
     {
         var (a, b) = (one.Area, other.Area);

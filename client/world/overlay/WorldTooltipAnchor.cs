@@ -24,7 +24,7 @@ sealed class WorldTooltipAnchor(WorldUIHolder owner, float height, EntityTooltip
         tooltip.OnDestroyed += _ => this.DestroyObject();
     }
 
-    /// <summary>Makes the tooltip visible. If it is shown during a scenario or over a screen, that is intended.</summary>
+    /// <summary>Makes the tooltip visible whenever it is shown, even during a scenario or while a screen is open.</summary>
     void Uncover()
     {
         _isBehindStory = _isBehindScreen = false;

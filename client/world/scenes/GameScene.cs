@@ -13,7 +13,7 @@ public abstract class GameScene : Component, IWorldTool
     readonly Hit[] _hits = new Hit[MostHits];
     readonly Dictionary<Type, WorldComponentT> _worldComponentsByType = [];
 
-    /// <summary>An event that is raised when a scene has loaded with all its components.</summary>
+    /// <summary>The event that is dispatched when a scene has loaded with all its components.</summary>
     public readonly record struct WorldComponentsLoaded(GameScene scene) : EventManager.IEvent;
 
     /// <summary>The canvas for signs and other UI above entities.</summary>
@@ -97,7 +97,8 @@ public abstract class GameScene : Component, IWorldTool
             WorldTool?.TryEnd().Forget();
     }
 
-    /// <summary>Returns the object that a tap at a point of the screen reaches. Among objects of equal priority, those whose models are hit come before those of which only the box is hit.</summary>
+    /// <summary>Returns the object that a tap at a point of the screen reaches: the one with the highest <see cref="IDefaultTapHandler.tapPriority"/>.</summary>
+    /// <remarks>Among objects of equal priority, those whose model is hit come before those of which only the surrounding box is hit.</remarks>
     public virtual IDefaultTapHandler? RaycastTap(Vector2 point)
     {
         IDefaultTapHandler? best = null;

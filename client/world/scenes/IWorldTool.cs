@@ -3,7 +3,11 @@ namespace Corvane.World;
 /// <summary>Receives all presses on the world while it is the current tool, for example to sow fields or to place a building.</summary>
 public interface IWorldTool
 {
-    /// <summary>The entity that an open panel describes, or null. A click on another object or a sign then closes the panel and is handled normally. With null, signs ignore clicks, and the tool receives them.</summary>
+    /// <summary>The entity that an open panel describes. Null for all other tools, such as a sickle.</summary>
+    /// <remarks>
+    /// With a subject, a click on another object or a sign closes the panel and is then handled normally. Without one, signs
+    /// ignore clicks, and the tool receives them.
+    /// </remarks>
     EntityBehaviour? Subject => null;
 
     /// <summary>Called when the tool was removed or replaced.</summary>

@@ -31,7 +31,8 @@ public sealed class DepthCopy : Component
 
     static readonly Material BlitMaterial = new(Copy) { Name = "Depth copy" };
 
-    /// <summary>Creates a material that draws mist over distant objects. <c>_Reach</c> sets where it begins and where it is opaque, from 0 at the camera to 1. The caller must dispose it.</summary>
+    /// <summary>Creates a material that draws mist over distant objects. The caller must dispose it.</summary>
+    /// <remarks><c>_Reach</c> sets the depths at which the mist begins and at which it is opaque, from 0 at the camera to 1.</remarks>
     public static Material CreateMist() => new(Mist) { Name = "Mist" };
 
     Camera? _camera;

@@ -16,7 +16,7 @@ public sealed class LightDirectionUpdater : Component, IUpdate
         }
         """);
 
-    /// <summary>Creates a material that is lit from this direction instead of the sun's. The caller must dispose it.</summary>
+    /// <summary>Creates a material that this component can light from another direction than the sun's. The caller must dispose it.</summary>
     public static Material CreateMaterial() => new(LitAside) { Name = "Lit aside" };
 
     /// <summary>The light source. It shines in its z direction.</summary>

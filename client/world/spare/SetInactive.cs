@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>Deactivates its object some time after the object became active.</summary>
 public sealed class SetInactive : Component
 {
-    /// <summary>The time in seconds.</summary>
+    /// <summary>The time until the object is deactivated, in seconds.</summary>
     public float delay { get; init; } = 1.5f;
 
     protected override void OnEnable() => StartRoutine(Hide());

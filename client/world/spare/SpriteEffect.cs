@@ -20,7 +20,7 @@ public sealed class SpriteEffect : Component
 
     public bool useBlink { get; set; }
 
-    /// <summary>Applies the properties above. Must be called after they have changed.</summary>
+    /// <summary>Applies the colours and the outline. Must be called after a property has changed.</summary>
     /// <param name="on">Whether to show the effects. Otherwise the sprite is shown without them.</param>
     public void UpdateOutline(bool on)
     {

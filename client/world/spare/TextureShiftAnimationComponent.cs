@@ -16,7 +16,7 @@ public sealed class TextureShiftAnimationComponent : Component, IUpdate, IEditab
         }
         """);
 
-    /// <summary>The material for these meshes. The texture must be set as <c>_MainTex</c> in the values of the renderer.</summary>
+    /// <summary>The material for meshes whose texture is shifted. The texture must be set as <c>_MainTex</c> in the values of the renderer.</summary>
     public static readonly Material Material = new(Shifted) { Name = "Shifted" };
 
     /// <summary>The state of the shift, from 0 (<see cref="startValue"/>) to 1 (<see cref="finishValue"/>).</summary>

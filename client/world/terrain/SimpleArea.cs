@@ -9,7 +9,7 @@ public class SimpleArea : Component, IArea, IEditable
     /// <summary>The outline, relative to the object. Each corner has three entries: the control point before it, the corner, and the control point after it.</summary>
     public Vector3[] points { get; set => SetPoints(ref field, value); } = [];
 
-    /// <summary>A larger step gives a drawn outline with fewer points.</summary>
+    /// <summary>The coarseness of the drawn outline. Larger values give fewer points.</summary>
     public float step { get; init; } = .2f;
 
     /// <summary>The points of the drawn outline, without duplicates.</summary>

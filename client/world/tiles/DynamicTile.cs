@@ -9,7 +9,7 @@ public sealed class DynamicTile : GameTile
     /// <summary>The bits of the four diagonal neighbours, both joined and not joined.</summary>
     const int Diagonals = 0xAAAA;
 
-    /// <summary>The sprite that is shown if no variant fits.</summary>
+    /// <summary>The sprite that is shown if no variant fits. Not used if the tile has a <see cref="parent"/>.</summary>
     public TileSprite def = new();
 
     public TileVariant[] variants = [];
@@ -109,7 +109,7 @@ public sealed class DynamicTile : GameTile
     {
         public required TileType type;
 
-        /// <summary>The sprite of the variant. Null has the effect that another tile's or the default sprite is used.</summary>
+        /// <summary>The sprite of the variant. Null uses a variant of the <see cref="parent"/> or, without a parent, the default sprite.</summary>
         public TileSprite? sprite;
     }
 }

@@ -5,7 +5,7 @@ public sealed class Bezier3D : Component, IBezierEditor
 {
     public Vector3[] points { get; set; } = [new(-1, 0, 0), new(0, 0, 0), new(1, 0, 0), new(1, 0, 1), new(0, 0, 1), new(-1, 0, 1)];
 
-    /// <summary>A larger step gives fewer points in <see cref="Path"/>.</summary>
+    /// <summary>The coarseness of <see cref="Path"/>. Larger values give fewer points.</summary>
     public float step { get; init; }
 
     /// <summary>The points along the closed curve.</summary>

@@ -23,7 +23,7 @@ public sealed class BezierAnimator : Component, IBezierEditor, IUpdate
     /// <summary>The starting point of each object, as a fraction of the path.</summary>
     public required float[] offsets { get; init; }
 
-    /// <summary>A larger step gives a path with fewer points.</summary>
+    /// <summary>The coarseness of the path. Larger values give fewer points.</summary>
     public float step { get; init; } = .05f;
 
     Vector3[] IBezierEditor.Points { get => points; set => points = value; }

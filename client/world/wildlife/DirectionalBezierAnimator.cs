@@ -22,10 +22,10 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
     /// <summary>The objects to move. Their fronts must face their z direction.</summary>
     public required SceneObject[] movingObject { get; init; }
 
-    /// <summary>A larger step gives a path with fewer points.</summary>
+    /// <summary>The coarseness of the path. Larger values give fewer points.</summary>
     public float step { get; init; } = .05f;
 
-    /// <summary>The time between two objects, in seconds. The path is empty then.</summary>
+    /// <summary>The pause between two objects, in seconds, during which the path is empty.</summary>
     public float cycleDelay { get; init; }
 
     protected override void OnCreate()

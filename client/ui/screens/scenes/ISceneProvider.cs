@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Chooses the scene that contains a screen, for screens whose design changes.</summary>
+/// <summary>Chooses the design of a screen that has several, such as one for each season. Each design is a separate scene.</summary>
 public interface ISceneProvider
 {
     /// <summary>Returns the scene to load for the screen.</summary>

@@ -19,7 +19,7 @@ public sealed class AnimalFollowAnimation : Component, ILateUpdate
     /// <inheritdoc cref="eyeLeftBone"/>
     public SceneObject? eyeRightBone { get; init; }
 
-    /// <summary>How far in front of the animal, towards the camera, the point is that it looks at. In world units.</summary>
+    /// <summary>The distance from the head to the point at which it looks, measured towards the camera, in world units.</summary>
     public float headTargetOffset { get; init; } = 2.6f;
 
     public float eyeTargetOffset { get; init; } = 2;

@@ -8,7 +8,7 @@ public abstract class ScreenOffBaseSwitcher : Component
     /// <summary>The radius of the sphere that must come into view, in world units.</summary>
     public float cullingSize { get; init; } = 1;
 
-    /// <summary>The object at the centre of that sphere. Null uses this object.</summary>
+    /// <summary>The object whose surroundings must come into view. Null uses this object.</summary>
     public SceneObject? cullingTransform { get; init; }
 
     /// <summary>Whether the settings contain nothing to switch between.</summary>

@@ -54,7 +54,7 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
     }
 
     /// <summary>Opens the message and centres the view on the character.</summary>
-    /// <returns>False if the message was already open.</returns>
+    /// <returns>False if the message was already open or the character has disappeared.</returns>
     public async Task<bool> TryExpand()
     {
         if (Expanded || entityBehaviour.Alive() is not { } entity)

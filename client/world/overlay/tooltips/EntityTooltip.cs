@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>A tooltip that usually becomes the selected object. The previous one then closes if its <see cref="AutoHide"/> is true.</summary>
+/// <summary>A tooltip that usually becomes the selected object. The previously selected tooltip then closes if its <see cref="AutoHide"/> is true.</summary>
 public abstract class EntityTooltip : EntityTooltipBase, ISelectable, IUpdate
 {
     /// <summary>Whether the tooltip closes when the player presses something else.</summary>

@@ -6,7 +6,7 @@ namespace Corvane.Gui.World;
 /// <summary>Short texts that rise and fade out automatically.</summary>
 public static class SimpleBubble
 {
-    /// <summary>How far a text rises on a screen, in UI units. Above an entity, it rises a fifth of that in <see cref="Duration"/> seconds, from <see cref="Height"/> world units.</summary>
+    /// <summary>The distance that a text rises on a screen, in UI units. Above an entity, it starts at <see cref="Height"/> world units and rises a fifth of that in <see cref="Duration"/> seconds.</summary>
     const float Rise = 250, Duration = 2.2f, Height = 1;
 
     static UIComponent? s_overEntity;

@@ -25,7 +25,7 @@ public partial class TerrainCliffGenerator
 
         public float height;
 
-        /// <summary>A height that is added to both edges, in world units. With 0, they are one unit lower than their points.</summary>
+        /// <summary>A height that is added to both edges, in world units. With 1, the foot is at the height of the polygon's points.</summary>
         public float yOffset = .5f;
 
         public PolygonPointZ[] P2TPolygon => _polygonOutline ??= ToPolygon(outline: true);
