@@ -68,7 +68,7 @@ public class GreatSortTap
             throw new InvalidOperationException("The click has removed no pieces from the board.");
     }
 
-    /// <summary>Gives each click a new board, and waits until nothing on it moves any more.</summary>
+    /// <summary>Sets up a new board for the next click, and waits until all animations have ended.</summary>
     BlastLevel LayBoard()
     {
         App.Advance(3);

@@ -43,7 +43,8 @@ static class GrownProfile
         return client;
     }
 
-    /// <summary>Makes a module larger by copying the objects of a new player under new ids. These ids increase on the farm and decrease in the town.</summary>
+    /// <summary>Makes a module larger by adding copies of its objects.</summary>
+    /// <remarks>The copies get the next free ids. These are positive on the farm and negative in the town.</remarks>
     static void Grow(ProfileData profile, string module, string member, int kilobytes)
     {
         var document = BsonSerializer.Deserialize<BsonDocument>(profile[module]);

@@ -22,7 +22,7 @@ public class LargeCollections
     [Benchmark]
     public void ReadTheSame() => Read(_same);
 
-    /// <summary>Replaces all entries with others, and then back again.</summary>
+    /// <summary>Reads other entries and then the original ones, so that all entries are replaced twice.</summary>
     [Benchmark]
     public void ReadOthers()
     {

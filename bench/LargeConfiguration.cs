@@ -36,7 +36,7 @@ public class LargeConfiguration
     [Benchmark]
     public object ResolveItem() => _wheat.ToVariant();
 
-    /// <summary>Asks for the connections of all lots in the town, as each lot does. The limit for 500 lots is 5 ms.</summary>
+    /// <summary>Finds, for every lot in the town, the lots that depend on it and the first lot of its kind. The limit for 500 lots is 5 ms.</summary>
     [Benchmark]
     public int QueryAllLots()
     {

@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures how long saving a profile of 500 KB delays the server's answer to a request.</summary>
+/// <summary>Measures how long saving a profile of 500 KB delays the server's response to a request.</summary>
 /// <remarks>Only one save per second waits for the disk, as <see cref="SaveToDisk"/> does.</remarks>
 [MemoryDiagnoser]
 public class StoredProfile

@@ -56,7 +56,7 @@ public abstract class BundlerProvider : IDisposable
     /// <summary>Loads the bundle that contains an asset and returns it. Returns null if no bundle contains the asset.</summary>
     protected internal abstract Task<Bundle?> FindBundle(string guid);
 
-    /// <summary>Reports that an asset of a loaded bundle is in use. Otherwise, the bundle could be unloaded together with another one that needed it.</summary>
+    /// <summary>Called when an asset is loaded from an open bundle, so that the bundle stays open when bundles that depend on it are unloaded.</summary>
     protected internal virtual void MarkUsed(string guid) { }
 
     protected void DispatchBundleDownloaded(BundlerAssetList.Entry entry, double seconds) => OnBundleDownloaded?.Invoke(entry, seconds);

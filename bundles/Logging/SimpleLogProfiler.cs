@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Measures the time from its creation to its disposal and logs it.</summary>
 /// <param name="message">The name of what is measured.</param>
 /// <param name="threshold">The time in seconds above which the result is logged. With 0 or less, it is always logged.</param>
-/// <param name="color">The colour of the log line in the developers' panels, or null.</param>
+/// <param name="color">The colour of the log line in the developer panels, or null.</param>
 public class SimpleLogProfiler(string message, float threshold = 0, Color? color = null) : IDisposable
 {
     string _message = message;

@@ -38,7 +38,7 @@ public sealed class BundlerAssetList : DataAsset
     /// <summary>The guids of the manifests that are loaded when the provider starts.</summary>
     public string[] manifestGuids = [];
 
-    /// <summary>The names of these manifests, in the same order as <see cref="manifestGuids"/>.</summary>
+    /// <summary>The names of the manifests in <see cref="manifestGuids"/>, in the same order.</summary>
     public string[] manifestNames = [];
 
     /// <summary>Returns an entry for the bundle that contains the asset list itself. That bundle isn't in the list.</summary>

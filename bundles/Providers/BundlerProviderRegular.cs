@@ -5,7 +5,7 @@ public partial class BundlerProviderRegular : BundlerProvider
 {
     const string NotStarted = "Should initialize Bundler before loading assets";
 
-    /// <summary>The tasks that load bundles: with all bundles that they need, and alone. A failed task stays until the bundle is unloaded or the provider is replaced.</summary>
+    /// <summary>The tasks that load bundles. Those in <see cref="_loadingTasks"/> wait for all dependencies first. Failed tasks stay until the bundle is unloaded.</summary>
     readonly Dictionary<BundlerAssetList.Entry, Task<Bundle>> _loadingTasks = [], _singularLoadingTasks = [];
     readonly Dictionary<string, Task<Asset?>> _assetLoadingTasks = [];
     readonly BundleFolders _folders = new();

@@ -58,7 +58,7 @@ public static class AssetReferenceExtensions
     /// <summary>Builds a new object from a template and adds it to the game.</summary>
     /// <param name="reference">The reference to the template.</param>
     /// <param name="container">The parent of the new object. With null, the object is added to the scene that was loaded first.</param>
-    /// <param name="instantinateInWorldSpace">Whether the template's own position counts in the world instead of relative to the parent.</param>
+    /// <param name="instantinateInWorldSpace">Whether the template's own position is a world position. Otherwise, it is relative to the parent.</param>
     /// <param name="log">Logs how long loading takes, unless null.</param>
     /// <returns>The object, or null if its parent or scene was destroyed while it was loading.</returns>
     public static Task<SceneObject?> InstantiateAsync(this AssetReferenceGameObject reference, SceneObject? container = null, bool instantinateInWorldSpace = false, LabeledLog? log = null) =>

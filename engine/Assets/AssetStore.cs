@@ -26,7 +26,7 @@ public sealed class AssetStore
         ];
     }
 
-    /// <summary>Finds assets that no mounted pack contains, or null. If a process runs several apps one after another, all use the same finder.</summary>
+    /// <summary>The finder for assets that no mounted pack contains, or null. All apps that a process runs one after another share it.</summary>
     public static IPackFinder? Finder { get; set; }
 
     /// <summary>The pack with the app's own content, from the folder <see cref="AppOptions.ContentFolder"/>. Null if that folder doesn't exist.</summary>

@@ -9,6 +9,6 @@ public interface IPackFinder
     /// <summary>Mounts the pack that contains an asset of this name, and returns the pack. Returns null if there is none.</summary>
     Task<AssetPack?> FindAsync(string name);
 
-    /// <summary>Reports that someone uses the asset of this name from a mounted pack. Otherwise, the pack could be unloaded together with another one that needed it.</summary>
+    /// <summary>Called when an asset is loaded from a mounted pack, so that the pack stays mounted when packs that depend on it are unloaded.</summary>
     void MarkUsed(string name);
 }

@@ -16,7 +16,7 @@ public sealed class RenderGroup : Component
     /// <summary>A number that is added to the <see cref="Renderer.SortingOrder"/> of each renderer.</summary>
     public int SortingOffset { get; set; }
 
-    /// <summary>All renderers below the group's object, including inactive ones. The list is updated when it is read.</summary>
+    /// <summary>All renderers on the group's object and below it, including inactive ones. The list is updated when it is read.</summary>
     public LiveList<Renderer> Renderers
     {
         get
@@ -27,7 +27,8 @@ public sealed class RenderGroup : Component
         }
     }
 
-    /// <summary>The box around all enabled renderers except particles and trails, in the group's own space. Also works before the object is in a scene.</summary>
+    /// <summary>The box around all active renderers, in the group's own space. Also works before the object is in a scene.</summary>
+    /// <remarks>Leaves out particles, trails and renderers with <see cref="Renderer.IgnoresGroup"/>.</remarks>
     public Bounds Bounds
     {
         get

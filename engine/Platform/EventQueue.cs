@@ -140,7 +140,7 @@ sealed unsafe class EventQueue(AppHost host)
         _pointers.Wheel(position, notches);
     }
 
-    /// <summary>Passes a key to the text field that has the keyboard. If the field doesn't use the key, the game gets it.</summary>
+    /// <summary>Passes a key to the developer panels, then to the focused text field. If neither of them uses the key, the game gets it.</summary>
     void PressKey(in SDL_KeyboardEvent e)
     {
         var key = KeyTable.From(e.key);

@@ -25,7 +25,7 @@ public static class SafeFile
 
     public static void Delete(string path) => Insist(() => File.Delete(path));
 
-    /// <summary>Repeats a change to a file until it works. On Windows, virus scanners and backup programs block new files for a moment.</summary>
+    /// <summary>Tries a change to a file, on Windows several times, because virus scanners and backup programs block new files there for a moment.</summary>
     internal static void Insist(Action change, int? tries = null)
     {
         for (int left = tries ?? MostTries; left > 1; left--)

@@ -137,7 +137,7 @@ public sealed unsafe class Window : IDisposable
             SDL_GL_SwapWindow(_window);
     }
 
-    /// <summary>Switches the system's input method on while a text field has the keyboard, and tells it where to open its window.</summary>
+    /// <summary>Switches the system's input method on while a text field has the focus, and tells it where to open its window.</summary>
     internal void ServeInputMethod(ITextTarget? target)
     {
         if (target == null)
@@ -190,7 +190,7 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                 ReadSize();
                 break;
-            // The system has changed the mode, or reports late what the game itself has changed. Only save the value: setting the mode again here could go on for ever.
+            // The system has changed the mode, or reports late what the game itself has changed. Only save the value: setting the mode again here could cause an endless loop.
             case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 KeepFullScreen(e.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN);
                 break;

@@ -50,7 +50,7 @@ public sealed class Counter : UIComponent
         set => _button.Clicked = _plus.Clicked = value;
     }
 
-    /// <summary>Gives the plus button its own action. By default, it does the same as <see cref="Clicked"/>, so set this property afterwards.</summary>
+    /// <summary>The action of the plus button. Setting <see cref="Clicked"/> also sets this action, so set this property afterwards.</summary>
     public Action? PlusClicked { set => _plus.Clicked = value; }
 
     public string Text
@@ -110,7 +110,7 @@ public sealed class Counter : UIComponent
         }
     }
 
-    /// <summary>Whether it is good when <see cref="Level"/> is high, so that the counter doesn't warn of it. Set this property first.</summary>
+    /// <summary>Whether a high <see cref="Level"/> is good, so that the counter doesn't warn of it. Set this property before <see cref="Level"/>.</summary>
     public bool IsBestFull { get; set; }
 
     /// <summary>Returns the colours for a storage that is filled to a level from 0 to 1. Above .75 and .9, they are a warning.</summary>

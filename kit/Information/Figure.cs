@@ -20,6 +20,6 @@ public sealed class Figure : UIComponent
     /// <summary>Whether the person looks to the other side.</summary>
     public bool IsMirrored { set => _picture.Object.Scale = new(value ? -1 : 1, 1, 1); }
 
-    /// <summary>Whether the person is darker, because somebody else is speaking.</summary>
+    /// <summary>Whether the person is darker, because another person is speaking.</summary>
     public bool IsQuiet { set => _picture.Color = value ? Color.Hex(0xB4B0C6) : Color.White; }
 }

@@ -17,7 +17,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
 
     static readonly Color Paper = Color.Hex(0x3B7DB4), PaperLight = Color.Hex(0x4F94CB), Shade = Color.Hex(0x2F6A9E);
 
-    /// <summary>The share of the sheet's width, from the left, that has lines for measurements at its edges. 0 for none.</summary>
+    /// <summary>The width of the area with dimension lines at its left and lower edge, as a share of the sheet's width. 0 for no such lines.</summary>
     public float Measured { get; init; }
 
     /// <summary>The size of the sheet relative to a sheet of 640 units. Smaller sheets have thinner lines.</summary>

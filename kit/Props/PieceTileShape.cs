@@ -27,7 +27,7 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     public override Vector2 Size => new(Cell);
     public override Edges Overhang => Reach;
 
-    /// <summary>Removes diagonal neighbours that have no other neighbour of the block beside them, because these only touch the cell at a corner.</summary>
+    /// <summary>Removes diagonal neighbours that touch the cell only at a corner, because neither of the two cells between them belongs to the block.</summary>
     public static Sides Whole(Sides joints)
     {
         foreach (var (corner, between) in Corners)

@@ -1,12 +1,12 @@
 namespace Corvane.Kit;
 
-/// <summary>The two typefaces of the game. <see cref="LoadAsync"/> must finish before any text is shown.</summary>
+/// <summary>The two fonts of the game. <see cref="LoadAsync"/> must finish before any text is shown.</summary>
 public static class Fonts
 {
-    /// <summary>The face for titles, buttons and numbers, and for all labels without a font of their own.</summary>
+    /// <summary>The font for titles, buttons and numbers, and for all labels without a font of their own.</summary>
     public static FontFace Title { get; private set; } = null!;
 
-    /// <summary>The face for sentences.</summary>
+    /// <summary>The font for sentences.</summary>
     public static FontFace Text { get; private set; } = null!;
 
     public static async Task LoadAsync()
@@ -17,7 +17,7 @@ public static class Fonts
         FontFace.Default = Title;
     }
 
-    /// <summary>Chooses which East Asian face is used first. Chinese, Japanese and Korean share characters that each language writes slightly differently.</summary>
+    /// <summary>Chooses which East Asian font is used first. Chinese, Japanese and Korean share characters that each language writes slightly differently.</summary>
     /// <remarks>Texts that are already visible don't change.</remarks>
     /// <param name="language">The language as two letters, such as <c>ja</c>, <c>zh</c> or <c>ko</c>.</param>
     public static void Prefer(string language)

@@ -2,7 +2,7 @@ namespace Corvane;
 
 public sealed partial class ClientNetworkTransport<TProperties>
 {
-    /// <summary>What a group of servers announces about itself to clients.</summary>
+    /// <summary>The announcement of a server to its clients: all stands, and the server's time.</summary>
     public sealed class AnnounceRoot
     {
         public StandInfo[]? stands { get; init; }

@@ -6,7 +6,7 @@ public sealed record DownloadSettings
     /// <summary>The maximum duration of one request.</summary>
     public float hardTimeout { get; init; } = 600;
 
-    /// <summary>The time after which a request is aborted if it has received no data.</summary>
+    /// <summary>The interval between two checks of all requests. A request that has received no data since the last check is aborted.</summary>
     public float progressTimeout { get; init; } = 5;
 
     /// <summary>The maximum number of simultaneous requests at the start. Each failure can lower it.</summary>

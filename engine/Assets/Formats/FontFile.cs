@@ -1,7 +1,7 @@
 namespace Engine.Formats;
 
-/// <summary>Writes and reads font files. Such a file lists the names of typefaces, one per line.</summary>
-/// <remarks>The first face is the font's own. The others replace it for characters that it lacks. The faces are TrueType files in the same folder.</remarks>
+/// <summary>Writes and reads font files. Such a file lists the names of TrueType files in the same folder, one per line.</summary>
+/// <remarks>The first TrueType file is the font itself. The others are its fallbacks for characters that it lacks.</remarks>
 public static class FontFile
 {
     public const string Ending = ".font", FaceEnding = ".ttf";

@@ -3,10 +3,10 @@ using Engine.Formats;
 
 namespace Engine;
 
-/// <summary>Loads a font file as a single face. The other faces of the file become its fallbacks.</summary>
+/// <summary>Loads the first font that a font file lists. The others become its fallbacks.</summary>
 sealed class FontFormat() : AssetFormat(FontFile.Ending, typeof(FontFace))
 {
-    // Fallback faces that are already loaded. All fonts share them, because those for East Asian scripts are large.
+    // Fallback fonts that are already loaded. All fonts share them, because those for East Asian scripts are large.
     readonly ConcurrentDictionary<(AssetPack, string), Lazy<FontFace>> _faces = [];
 
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)
@@ -20,7 +20,7 @@ sealed class FontFormat() : AssetFormat(FontFile.Ending, typeof(FontFace))
         return [face, .. face.Fallbacks];
     }
 
-    /// <summary>Returns a fallback face. Returns null if its file is missing or damaged; then only the characters of its script are missing.</summary>
+    /// <summary>Returns a fallback font. Returns null if its file is missing or damaged; then only the characters of its script are missing.</summary>
     FontFace? Fallback(AssetFile file, string name)
     {
         try

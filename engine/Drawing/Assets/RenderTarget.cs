@@ -10,7 +10,7 @@ public sealed class RenderTarget : Texture
     GpuObject? _framebuffer;
     SmoothBuffer? _smooth;
 
-    /// <summary>Whether the newest picture is still in the smooth buffer. It must be copied into the texture before anyone reads that.</summary>
+    /// <summary>Whether the newest picture is still in <see cref="_smooth"/>. It must be copied into the texture before the texture is read.</summary>
     bool _smoothIsNewer;
 
     public RenderTarget(int width, int height, TargetFormat format = TargetFormat.ColorDepth) : base(width, height)

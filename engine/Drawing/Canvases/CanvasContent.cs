@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Everything that one canvas shows, from back to front: triangles, renderers and nested canvases.</summary>
 /// <remarks>
 /// <para>Each <see cref="Canvas"/> has one instance. The UI refills it only after something on the canvas has changed: it calls <see cref="Clear"/>,
-/// walks through the object tree, adds what is visible, and opens and closes masks around branches of the tree.
+/// walks through the object tree, adds what is visible, and opens and closes masks around parts of the tree.
 /// In between, the triangles stay on the GPU. Moving the whole canvas only changes <see cref="ToWorld"/>.</para>
 /// <para>Models, sprites and particles are in the same list as triangles. Each item covers the items before it, whatever their depth,
 /// and masks clip all kinds of items. A renderer that appears or disappears on a canvas reports this with <see cref="Canvas.MarkContent"/>.</para>
@@ -67,7 +67,7 @@ internal sealed class CanvasContent : IDisposable
     }
 
     /// <summary>Adds triangles, three vertices each. Triangles that follow one another with the same texture, material and mask are drawn together.</summary>
-    /// <param name="triangles">The vertices. Their colours must already include the opacity of the groups above.</param>
+    /// <param name="triangles">The vertices. Their colours must already include the opacity of the canvas groups above.</param>
     /// <param name="texture">The texture, or null to show only the colours of the vertices.</param>
     /// <param name="material">The material, or null for the default one.</param>
     public void Add(ReadOnlySpan<CanvasVertex> triangles, Texture? texture = null, Material? material = null)
@@ -86,7 +86,7 @@ internal sealed class CanvasContent : IDisposable
 
     /// <summary>Adds a renderer. It is drawn wherever its own object is in each frame.</summary>
     /// <param name="renderer">The renderer, which must be below the canvas.</param>
-    /// <param name="opacity">The opacity from 0 to 1, including that of the groups above.</param>
+    /// <param name="opacity">The opacity from 0 to 1, including that of the canvas groups above.</param>
     /// <param name="model">The model that the renderer is a part of, or null. The parts of one model hide each other by their depth.</param>
     public void Add(Renderer renderer, float opacity = 1, object? model = null) => _items.Add(new(_mask) { Renderer = renderer, Opacity = opacity, Model = model });
 

@@ -129,7 +129,7 @@ sealed class DrawList : IDisposable
         if (isOnCanvas)
         {
             program.SetCanvas(CollectionsMarshal.AsSpan(_canvasSettings)[command.SettingsIndex]);
-            // Masks and groups can make any item transparent, even one with a solid material.
+            // Masks and canvas groups can make any item transparent, even one with a solid material.
             if (state.Blend == Blend.None)
                 state = state with { Blend = Blend.Alpha };
         }

@@ -6,7 +6,7 @@ enum ShaderVariant
 {
     None = 0,
 
-    /// <summary>Draws on a canvas, where masks clip the item, groups can fade it, and the order of the tree decides its depth.</summary>
+    /// <summary>Draws on a canvas, where masks clip the item, canvas groups can fade it, and the order of the tree decides its depth.</summary>
     OnCanvas = 1,
 
     Shadows = 2,

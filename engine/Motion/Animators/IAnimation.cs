@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Implemented by components that play clips. They also run while they aren't visible and while an ancestor is inactive.</summary>
+/// <summary>Implemented by components that play clips. The clips also run while the object isn't visible or an ancestor is inactive.</summary>
 interface IAnimation
 {
     /// <summary>Whether the component is enabled, in a scene and not destroyed.</summary>

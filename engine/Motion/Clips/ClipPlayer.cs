@@ -19,7 +19,7 @@ public sealed class ClipPlayer : Component, IAnimation
         return playing;
     }
 
-    /// <summary>Stops a clip. The model keeps the pose in which the clip left it.</summary>
+    /// <summary>Stops a clip. If no other clip is playing, the model keeps its current pose.</summary>
     public void Remove(PlayingClip playing)
     {
         int index = _playing.IndexOf(playing);

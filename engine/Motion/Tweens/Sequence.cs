@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Combines several tweens into one. They run after each other or at the same time.</summary>
+/// <summary>Combines several tweens into one. They run one after another or at the same time.</summary>
 public sealed class Sequence : Tween
 {
     enum Phase { Before, Inside, After }

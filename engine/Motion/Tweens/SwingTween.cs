@@ -11,7 +11,7 @@ sealed class SwingTween<TTarget, TValue>(
 
     public override TValue Destination => HasStarted ? _rest : Value;
 
-    /// <summary>Sets the normal value. If another tween is interrupted, this is the value at which that one would have ended, not the current one.</summary>
+    /// <summary>Sets the normal value: the <see cref="Destination"/> of the tween that this one replaces, or the current value if there was none.</summary>
     private protected override void Begin(Tween? replaced) => _rest = replaced is PropertyTween<TTarget, TValue> before ? before.Destination : Value;
 
     private protected override void Run(float moment) => Value = moment >= 1 ? _rest : away(_rest, swing(moment) * (1 - moment));

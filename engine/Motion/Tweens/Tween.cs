@@ -144,7 +144,7 @@ public abstract class Tween
         Kill();
     }
 
-    /// <summary>Moves a part of a sequence to a time. If the sequence repeats, this also works after the part has ended.</summary>
+    /// <summary>Called by the sequence that runs this tween, to move it to a time. Also works after the tween has ended, because sequences can repeat.</summary>
     internal void ShowAsPart(double time)
     {
         if (IsDropped || _result == false)
@@ -155,7 +155,7 @@ public abstract class Tween
             GoTo(time);
     }
 
-    /// <summary>Moves the tween to a time in seconds, including its delay. Ends it if the time is its <see cref="Duration"/>.</summary>
+    /// <summary>Moves the tween to a time in seconds, including its delay. Ends it if the time has reached its <see cref="Duration"/>.</summary>
     internal void GoTo(double time)
     {
         try

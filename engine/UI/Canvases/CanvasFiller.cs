@@ -86,7 +86,7 @@ internal sealed class CanvasFiller
     {
         graphic.Refresh(_mesh, _scale);
         var vertices = graphic.Vertices;
-        // Transparent images only take clicks. They are often as large as the screen, so drawing them would be slow.
+        // Transparent images only receive clicks. They are often as large as the screen, so drawing them would be slow.
         if (vertices.IsEmpty || graphic is Image { Color.A: <= 0, Material: null })
             return;
         var placed = Place(vertices, place, alpha, graphic.Snapping);

@@ -4,7 +4,7 @@ public sealed class Button : Control, IPointerClick
 {
     public Action? Clicked { get; set; }
 
-    /// <summary>Whether the button ignores clicks that quickly follow another click at the same position. Set this if a click costs something or opens a screen.</summary>
+    /// <summary>Whether the button ignores clicks that quickly follow a click on the same button or at the same position. Set this if a click costs something or opens a screen.</summary>
     public bool IgnoresDoubleClicks { get; set; }
 
     /// <summary>Does the same as a click by the player. Does nothing if the button can't be used.</summary>
@@ -21,7 +21,7 @@ public sealed class Button : Control, IPointerClick
             App.Pointers.Ignore(Object, "the button is disabled");
             return;
         }
-        // Ignored clicks don't restart the waiting time, so a player who keeps clicking gets a reaction, too.
+        // Ignored clicks on the same button don't restart the waiting time, so a player who keeps clicking gets a reaction, too.
         if (e.Button != MouseButton.Left || IgnoresDoubleClicks && (App.Pointers.IsRepeated(Object) || App.Pointers.IsMeantForAnother(Object, e.Position)))
         {
             e.IsIgnored = true;

@@ -57,7 +57,7 @@ internal sealed class TextEditor
             Text = Text.Insert(Caret, inserted.ToString());
             Select(Caret + 1, Caret + 1);
         }
-        // If only the first half of a surrogate pair fitted, it must go again: it would be displayed as a box.
+        // If only the first half of a surrogate pair fitted, it is removed, because it would be displayed as a box.
         if (Caret > 0 && char.IsHighSurrogate(Text[Caret - 1]) && (Caret == Text.Length || !char.IsLowSurrogate(Text[Caret])))
             Delete(-1);
     }

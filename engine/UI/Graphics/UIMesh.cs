@@ -4,7 +4,7 @@ namespace Engine;
 
 public record struct UIVertex(Vector2 Position, Vector2 UV, Color Color);
 
-/// <summary>The triangles of a graphic. All graphics share one instance, so don't keep a reference to it after the call.</summary>
+/// <summary>The triangles of a graphic. All graphics share one instance, so don't keep a reference to it.</summary>
 public sealed class UIMesh
 {
     readonly List<UIVertex> _vertices = [];

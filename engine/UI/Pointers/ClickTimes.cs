@@ -18,6 +18,6 @@ public static class ClickTimes
     /// <summary>The time for which clicks are ignored where a button has disappeared and the pointer hasn't moved since.</summary>
     public const float RestingHand = 3;
 
-    /// <summary>The time for which the world ignores clicks after an edit has ended.</summary>
+    /// <summary>The time for which the world ignores clicks after the player has finished editing a building or a road.</summary>
     public const float AfterEditing = .25f;
 }

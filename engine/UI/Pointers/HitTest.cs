@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Finds the objects at a screen position, in the order in which they are drawn.</summary>
+/// <summary>Finds the objects at a screen position, the front one first.</summary>
 internal sealed class HitTest
 {
     const int MostColliders = 10;
