@@ -4,7 +4,7 @@ public sealed class BuildingSiteTests
 {
     static readonly ConstructViewData[] Site = [new() { progress = .7f, view = Look("roof") }, new() { progress = 0, view = Look("ground") }, new() { progress = 1 / 3f, view = Look("walls") }];
 
-    /// <summary>The next look is due exactly when the site says so, or nobody would ever ask for it.</summary>
+    /// <summary>The method also returns when the next view is due. The time must be exact, because the caller asks for a new view only at that moment.</summary>
     [Theory]
     [InlineData(100), InlineData(7), InlineData(86400), InlineData(3)]
     public void ABuildingSiteTellsWhenItLooksOtherwise(int seconds)
@@ -15,7 +15,7 @@ public sealed class BuildingSiteTests
         List<string> seen = [];
         for (next = begun; next is { } moment;)
         {
-            // As if the site had been begun that much earlier.
+            // Instead of waiting, the test moves the start of the construction back.
             var end = begun - (moment - begun) + duration;
             seen.Add(BuildingConstructConfig.GetConstructView(Site, end, duration, out next)!.guid);
             next += moment - begun;

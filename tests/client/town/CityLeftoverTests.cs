@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Looks, levels and districts change for as long as somebody plays.</summary>
+/// <summary>Tests that changes of buildings and districts leave no objects and no memory behind.</summary>
 public sealed class CityLeftoverTests : IDisposable
 {
     readonly ConcurrentQueue<string> _warnings = [];
@@ -11,13 +11,13 @@ public sealed class CityLeftoverTests : IDisposable
 
     public void Dispose() => Log.Written -= Keep;
 
-    /// <summary>Much of it is drawn, or the graphics card would hold nothing that could be forgotten.</summary>
+    /// <summary>The game renders its frames here, because the test also counts the objects on the GPU.</summary>
     [Fact]
     public void AThousandChangesLeaveNothingBehind()
     {
         using var game = new StartedGame(draws: true);
         var app = game.App;
-        // Most of the time goes into pixels.
+        // Rendering takes most of the time, so the window is tiny.
         app.Resize(96, 54);
         var city = WorldController.Instance!.Home!.PlayerCity;
         var house = city.GetSlot<CityBuildingBehaviour>("farmHouse");
@@ -30,12 +30,12 @@ public sealed class CityLeftoverTests : IDisposable
         Change(1000);
         long after = GetMemory();
         Assert.DoesNotContain(_warnings, warning => warning.Contains("never disposed"));
-        // The life of the town goes on and brings some new things into view.
+        // In the meantime, moving characters and vehicles bring some new objects into view.
         Assert.InRange(app.GpuObjects, 1, objects + 50);
-        // A kept buffer may grow once; what each change leaves behind is more.
+        // A buffer that is reused may grow once. Leftovers of every change would take more.
         Assert.InRange(after - memory, long.MinValue, 1_000_000);
 
-        // What other tests have left for the finalizer goes first.
+        // Runs the finalizers, too, since other tests have left objects to them.
         static long GetMemory()
         {
             GC.Collect();
@@ -61,7 +61,7 @@ public sealed class CityLeftoverTests : IDisposable
         }
     }
 
-    /// <summary>The engine frees what was forgotten when it is collected, and tells so.</summary>
+    /// <summary>Keeps the warnings in the log. The engine logs one when it frees an object that was never disposed.</summary>
     void Keep(LogEntry entry)
     {
         if (entry.Level == LogLevel.Warning)

@@ -2,7 +2,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The town as somebody sees it who edits it, without a game.</summary>
+/// <summary>Tests the preview of the town for people who edit its data. No game is running then.</summary>
 public sealed class CityPreviewTests : IDisposable
 {
     readonly TestApp _app = StreetApp.Start();
@@ -16,7 +16,7 @@ public sealed class CityPreviewTests : IDisposable
         _house = GameData.All<CitySlotInstanceData>().Single(place => place.name == "lilyHouse");
     }
 
-    /// <summary>Other tests need the town as it was.</summary>
+    /// <summary>Restores the data of the town, which other tests use.</summary>
     public void Dispose()
     {
         (_house.flip, _house.district) = (false, CityData.Owner!.districts[0]);
@@ -83,7 +83,7 @@ public sealed class CityPreviewTests : IDisposable
         App.Scenes.Create("Town", isPlaying: false).Add(drawer);
         _app.Frames();
         Assert.Same(preview, Lot);
-        // Without districts all stand below the drawer.
+        // The scene has no districts, so all previews are below the drawer.
         Assert.Equal(_slots.Length, drawer.Object.AllBelow<CitySlotPreview>().ToArray().Length);
     }
 

@@ -5,7 +5,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The lots and districts of the town, as a player finds, opens and builds them.</summary>
+/// <summary>Tests how players unlock the districts of the town, and build on its lots.</summary>
 public sealed class CityTests : GameTests
 {
     static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
@@ -23,7 +23,7 @@ public sealed class CityTests : GameTests
         Assert.NotNull(house.ui.GetEntityTooltip<BuildEntityTooltip>());
         Assert.False(Smokes(house));
         Assert.Equal("Area (state 0)", Ground(house));
-        // It was laid while the streets were still loading.
+        // The ground around the house was created while the streets were still loading. It must have the same height.
         Assert.Equal(CityBuilder.GetBuilder()!.Object.WorldPosition.Y, house.Object.GetBelow<AreaBuilder>()!.Object.WorldPosition.Y);
 
         Game.RestartLater(Duration.Minutes(1));
@@ -37,7 +37,7 @@ public sealed class CityTests : GameTests
         Assert.True(Smokes(house));
         Assert.Equal([true], Gardens(house));
         Assert.Equal("Area (state 1)", Ground(house));
-        // The next level needs more than the player has, but not a higher level.
+        // The player can't pay for the next upgrade, but the player's level is high enough, so the house has a sign for it.
         Assert.NotNull(house.ui.GetEntityTooltip<UpgradeCityBuildingTooltip>());
     }
 
@@ -50,7 +50,7 @@ public sealed class CityTests : GameTests
             wallet.currency[CurrencyType.Money].Award(50000, info: null);
             wallet.currency[CurrencyType.Cash].Award(500, info: null);
         }, build: city => city.slots[GameData.All<CitySlotInstanceData>().Single(place => place.name == "rayHouse").sceneId]!.BuildInitial(2));
-        // Bricks and planks are for sale.
+        // Only bricks and planks are missing, which the player can buy.
         var affordable = City.GetSlots<CityBuildingBehaviour>().First(building => building is { Interactable: true, canUpgrade: true, Missing: null } && building.levelData.cost.Length > 1);
         affordable.Tap();
         App.Advance(1);
@@ -60,7 +60,7 @@ public sealed class CityTests : GameTests
         App.Advance(1);
         Assert.True(affordable.upgradeInProgress);
 
-        // A livelier town isn't, but the way there is shown.
+        // This building needs a more prosperous town, which can't be bought. A tutorial shows how to get it.
         var early = City.GetSlot<CityBuildingBehaviour>("rayHouse");
         early.Tap();
         App.Advance(1);
@@ -73,7 +73,7 @@ public sealed class CityTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
-    /// <summary>A new version of the content has fewer levels than the one with which the player began to build.</summary>
+    /// <summary>The player has started an upgrade to a level that a new version of the content doesn't have any more.</summary>
     [Fact]
     public void ABuildingSiteWhoseLevelIsGoneKeepsNobodyOut()
     {
@@ -96,12 +96,12 @@ public sealed class CityTests : GameTests
         var (harbour, weavers, hill) = (City.GetDistrict(1)!, City.GetDistrict(2)!, City.GetDistrict(3)!);
         var house = City.GetSlot<CityBuildingBehaviour>("ericHouse");
         Assert.Equal((true, false, false), (harbour.Tooltip != null, weavers.Tooltip != null, house.Interactable));
-        // A tap on a lot of closed land is for the land, also where the port reaches into the river.
+        // A click on a lot in a locked district opens the screen of the district. This includes the port, which extends into the river.
         int parts = house.Object.Children.Count;
         City.GetSlot<PortEntityBehaviour>()!.Tap();
         App.Advance(1);
         Assert.Same(harbour, ((UnlockDistrictScreen)Top).District);
-        // For its picture a house stood there.
+        // The picture on the screen shows the house. To take it, the game has built the house for a moment, and must have removed it.
         Assert.Equal((parts, true), (house.Object.Children.Count, house.View!.Object.Active));
         App.Await(ScreenController.Instance.CloseAllScreens());
         WorldController.Instance!.CameraController.SetCameraPosition(house.Object.WorldPosition);
@@ -125,10 +125,10 @@ public sealed class CityTests : GameTests
         var (fountain, sign) = (City.GetSlot<CityDecorationBehaviour>("squareFountain"), City.GetSlot<CityDecorationBehaviour>("loveCitySign"));
         fountain.Tap();
         App.Advance(1);
-        // A tap on another one closes the first offer and opens the next.
+        // A click on another decoration closes the first offer and opens the next one.
         App.Click(sign.ui.GetEntityTooltip<DecorationPointTooltip>()!.Object.GetBelow<RoundButton>()!.Rect);
         App.Advance(.1f);
-        // A hand that clicks on doesn't mean the button that has just come up under it.
+        // The button has just appeared under the pointer, so the next click is ignored.
         App.Click(App.Center(sign.ui.GetEntityTooltip<BuildDecorationTooltip>()!.ApplyButton.Rect));
         App.Advance(1);
         Assert.False(sign.IsBuilt);
@@ -144,7 +144,7 @@ public sealed class CityTests : GameTests
         App.Advance(1);
         Assert.True(fountain is { buildInProgress: true, CanFinishBuild: false });
 
-        // Diamonds end the wait, and a tap the work.
+        // The player skips the wait with diamonds, and completes the decoration with a click.
         Give(ItemStack.Cash(100));
         fountain.Tap();
         App.Advance(1);
@@ -194,7 +194,7 @@ public sealed class CityTests : GameTests
         var offer = sign.ui.GetEntityTooltip<BuildDecorationTooltip>()!;
         Assert.True(offer.Shown);
 
-        // Its card keeps clear of the edges, but leaves the window with the place that it is about.
+        // The offer usually stays inside the window, but it leaves the window together with its decoration.
         WorldController.Instance!.CameraController.SetCameraPosition(City.GetSlot<CitySlotBehaviour>("observatory").Object.WorldPosition);
         App.Frames(2);
         var window = new RectF(0, 0, 1280, 720);
@@ -206,7 +206,7 @@ public sealed class CityTests : GameTests
         [true, true, false],
         ((string[])["port", "hydroplanePier", "cityHall"]).Select(name => City.GetSlot<CitySlotBehaviour>(name).View!.isReflected));
 
-    /// <summary>All of them hear of every coin.</summary>
+    /// <summary>Each change of the inventory notifies every lot.</summary>
     [Fact]
     public void AWalletChangeCostsATownOf150LotsNextToNothing()
     {
@@ -236,10 +236,10 @@ public sealed class CityTests : GameTests
 
     static bool Smokes(CityBuildingBehaviour house) => house.View!.FindPart("chimney")?.Children.Any(smoke => smoke.Active) == true;
 
-    /// <summary>Of what stands there, scaffolding or not: whether they are seen.</summary>
+    /// <summary>Returns whether each garden of the house is visible. Gardens are hidden during the construction.</summary>
     static bool[] Gardens(CityBuildingBehaviour house) => [.. house.Object.AllBelow<EntityView>().ToArray().Select(view => view.FindPart("disableOnConstruct")?.Active).OfType<bool>()];
 
-    /// <summary>What is laid around it; it has something to draw.</summary>
+    /// <summary>Returns the name of the object whose ground is drawn around the house.</summary>
     static string Ground(CityBuildingBehaviour house) => house.Object.AllBelow<AreaBuilder>().ToArray().Single(area => area.Object.Get<MeshRenderer>()!.Mesh != null).Object.Parent!.Name;
 
     static int Residents => WorldController.Instance!.Home!.Object.AllBelow<CharacterBehaviour>().ToArray().Length;
@@ -260,6 +260,6 @@ public sealed class CityTests : GameTests
 
 static class CityLookups
 {
-    /// <summary>By the name of its record.</summary>
+    /// <summary>Returns the lot whose record has this name.</summary>
     public static T GetSlot<T>(this GameScenePlayerCity city, string name) where T : CitySlotBehaviour => city.GetSlots<T>().Single(slot => slot.sceneSlot.name == name);
 }

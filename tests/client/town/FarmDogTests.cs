@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The dog, from the first paw prints to its own house.</summary>
+/// <summary>Tests the farm's dog, from its first paw prints to its own doghouse.</summary>
 public sealed class FarmDogTests : GameTests
 {
     static FarmDog Dog => FarmDog.InstanceReadonly;
@@ -35,7 +35,7 @@ public sealed class FarmDogTests : GameTests
         App.Advance(3);
         Assert.Equal("Bone Hunter", Dog.DogName);
 
-        // It has brought something, and nothing else can be tapped until that is taken.
+        // The dog has brought a reward. The next click on the dog collects it, before anything else can happen.
         int money = Inventory.InstanceReadonly.money, cash = Inventory.InstanceReadonly.cash;
         ClickDog();
         Game.SkipScene();
@@ -48,7 +48,7 @@ public sealed class FarmDogTests : GameTests
         ClickDog();
         App.Advance(2);
 
-        // Merry at first, then sad, and then it dreams of a bone.
+        // The dog is happy at first, then sad, and then it dreams of a bone.
         App.Click(new Vector2(640, 560));
         App.Advance(1);
         Game.Pass(Duration.Seconds(91));
@@ -56,7 +56,7 @@ public sealed class FarmDogTests : GameTests
         App.Advance(1);
         Assert.True(Entity!.ui.GetEntityTooltip<FarmDogEntityTooltip>()!.DreamStateActive);
 
-        // What the dog has for the player comes before its house.
+        // The doghouse has no sign until the player has collected the dog's reward.
         Game.RestartLater(FarmDogData.Instance.doghouseBuildTime);
         App.Advance(2);
         Assert.Null(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>());
@@ -101,7 +101,7 @@ public sealed class FarmDogTests : GameTests
         App.Press(Key.Escape);
         App.Until(() => Top is MainScreen);
 
-        // It dreams where somebody looks.
+        // The dog dreams only while the camera shows it.
         WorldController.Instance!.CameraController.MoveCameraTo(Entity!.Object.WorldPosition);
         App.Advance(1);
         Game.GoTo(GameTime.time + Duration.Seconds(91));
@@ -122,14 +122,14 @@ public sealed class FarmDogTests : GameTests
         Assert.Equal("doghouseRoyal", Doghouse.profileSlot.GetSkinData(0)?.name);
         Assert.False(Entity!.ui.GetEntityTooltip<FarmDogEntityTooltip>()!.Shown);
 
-        // Nothing is left to be sold: it is petted.
+        // There is no better doghouse to buy, so a click only pets the dog.
         ClickDog();
         App.Until(() => Entity!.Object.GetBelow<SoundEmitterSequiential>()!.IsPlaying);
         App.Advance(1);
         Assert.IsType<MainScreen>(Top);
     }
 
-    /// <summary>It dreamt of one, and that dream had hidden the present of the house.</summary>
+    /// <summary>The sign for the doghouse's reward was hidden while the dog was dreaming. It must not appear before the scenario is over.</summary>
     [Fact]
     public void NoSignStandsBeforeTheNewDoghouseInItsScene()
     {
@@ -149,7 +149,7 @@ public sealed class FarmDogTests : GameTests
         Assert.True(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>() is { Object.IsLive: true });
     }
 
-    /// <param name="knowsPaws">They have seen its tracks, but not the dog.</param>
+    /// <param name="knowsPaws">Whether the player has already seen the dog's paw prints.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void WhoBuysADoghouseBeforeTheyKnowADogGetsOneWithIt(bool knowsPaws)
@@ -171,7 +171,7 @@ public sealed class FarmDogTests : GameTests
         App.Advance(1);
         Assert.NotNull(Entity);
         Assert.NotNull(Doghouse.View);
-        // The look's first present and what the dog has found hide that of the house until they are taken.
+        // The sign for the doghouse's reward appears only after the player has collected the rewards of its skin and of the dog.
         Assert.Null(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>());
         Doghouse.Tap();
         App.Advance(2);
@@ -198,7 +198,7 @@ public sealed class FarmDogTests : GameTests
         Assert.True(Doghouse.IsCurrentView("doghouseRoyal"));
     }
 
-    /// <summary>The store asks once more.</summary>
+    /// <summary>Buys what the open screen offers, and confirms the purchase in the store's message box.</summary>
     void Buy()
     {
         App.Click(Top.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
@@ -206,7 +206,7 @@ public sealed class FarmDogTests : GameTests
         App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);
     }
 
-    /// <summary>Towns of older builds may have one.</summary>
+    /// <summary>Towns from older versions of the game can have a doghouse without a dog.</summary>
     [Fact]
     public void ADoghouseWithoutADogSaysWhatItIs()
     {

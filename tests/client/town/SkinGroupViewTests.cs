@@ -16,7 +16,7 @@ public sealed class SkinGroupViewTests
         Assert.Null(part.View);
     }
 
-    /// <summary>Some ships look better from the side when they are drawn for that.</summary>
+    /// <summary>A skin can have a separate view for screens. For example, a ship looks better from the side there.</summary>
     [Fact]
     public void AScreenShowsTheLookThatIsMadeForScreens()
     {

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Buildings try on looks, and keep them only when the player says so.</summary>
+/// <summary>Tests how players try skins on buildings. A building keeps a new skin only if the player applies it.</summary>
 public sealed class SkinTests : GameTests
 {
     static OrderboardEntityBehaviour Board => WorldController.Instance!.Home!.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!;
@@ -23,7 +23,7 @@ public sealed class SkinTests : GameTests
         Assert.Equal(1 + Skins.Length, ((SkinScreen)Top).Skins.Count());
         Choose(Skins[0]);
         Assert.True(Board.IsCurrentView(Skins[0].view.guid));
-        // A click beside the wardrobe.
+        // A click outside the screen cancels the choice.
         App.Click(new Vector2(60, 500));
         App.Advance(2);
         Assert.IsType<MainScreen>(Top);
@@ -32,7 +32,7 @@ public sealed class SkinTests : GameTests
         Open();
         Choose(Skins[0]);
         Choose(Skins[1]);
-        // At once, though it may still load.
+        // The player applies the skin immediately, while its view may still be loading.
         App.Click(((SkinScreen)Top).ApplyButton.Rect);
         App.Advance(2);
         Assert.IsType<MainScreen>(Top);
@@ -48,7 +48,7 @@ public sealed class SkinTests : GameTests
         Game.RestartLater(Duration.Zero, wallet => wallet.items[scooter.itemId] = 1);
         GameSceneSkins.CompleteTutorial(scooter, Board);
         Open();
-        // There is nothing else to choose.
+        // The player has only one skin, so there is nothing else to choose.
         Assert.Equal([null, scooter], ((SkinScreen)Top).Skins.Select(card => card.Data.SkinData));
         App.Await(ScreenController.Instance.CloseAllScreens());
 
@@ -93,7 +93,7 @@ public sealed class SkinTests : GameTests
         Assert.Equal([false, true], wardrobe.Skins.Select(card => card.Data.IsLocked));
         Assert.Equal([false, true], wardrobe.Skins.Select(card => card.IsSelected));
         Assert.False(wardrobe.ApplyButton.Interactable);
-        // The harbour isn't open yet, and has no ship of its own.
+        // The district of the port is locked, so the port has no ship of its own yet. The screen shows one.
         Assert.True(port.SkinGroupViews[0].View is { IsLive: true });
         App.Click(wardrobe.Skins.Last().SeasonButton.Rect);
         App.Advance(2);
@@ -101,7 +101,7 @@ public sealed class SkinTests : GameTests
         Assert.Null(port.SkinGroupViews[0].View);
     }
 
-    /// <summary>Nobody has to do anything for the next one to be announced.</summary>
+    /// <summary>The sign for the next reward appears automatically.</summary>
     [Fact]
     public void ALookThatGivesPresentsHandsThemOverOneAfterAnother()
     {
@@ -123,7 +123,8 @@ public sealed class SkinTests : GameTests
         }
     }
 
-    /// <summary>The press on it closes what the first click has shown. Where the look gives presents, that is when the next one comes.</summary>
+    /// <summary>The first click opens a tooltip. The second press closes it, but must still open the screen with the skins.</summary>
+    /// <param name="givesPresents">Whether the current skin gives rewards. The tooltip then says when the next one is due.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void TheFirstClickOnAHouseTellsItsNameAndTheNextOpensItsLooks(bool givesPresents)
@@ -135,7 +136,7 @@ public sealed class SkinTests : GameTests
             WearWithPresents(house, ivy);
         Click(house);
         App.Advance(.1f);
-        // The second one of a double click, so short that no frame comes in between.
+        // The second click of a double click, so quick that no frame is drawn between press and release.
         App.Stall(() => App.Click(Find(house)));
         App.Advance(1);
         Assert.True(house.ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true });
@@ -144,7 +145,7 @@ public sealed class SkinTests : GameTests
         Assert.IsType<SkinScreen>(Top);
     }
 
-    /// <summary>Its name still floats there.</summary>
+    /// <summary>The tooltip with the house's name is still visible.</summary>
     [Fact]
     public void AHouseThatHasSaidItsNameAnswersAtOnce()
     {
@@ -166,7 +167,7 @@ public sealed class SkinTests : GameTests
         Assert.Same(name, house.ui.GetEntityTooltip<EntityReadyTooltip>());
     }
 
-    /// <summary>The first of them was taken.</summary>
+    /// <summary>Applies a skin that gives rewards, and collects the first one.</summary>
     void WearWithPresents(CitySlotBehaviour house, CitySlotSkinData skin)
     {
         (skin.hasReward, skin.rewardInfo) = (true, new() { item = ItemStack.Money(10), nextItemDuration = Duration.Hours(12), availableDuration = Duration.Hours(48) });

@@ -2,7 +2,7 @@ using Corvane.Gui.Spending;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Buildings of which the town has one each. The player leaves while their rewards still fly.</summary>
+/// <summary>Tests buildings that exist only once in the town: the port and the academy.</summary>
 public sealed class SpecialBuildingTests : GameTests
 {
     [Fact]
@@ -76,7 +76,7 @@ public sealed class SpecialBuildingTests : GameTests
 
     static CityBuildingBehaviour Find(string name) => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name);
 
-    /// <summary>The player has got that far, begins it, and comes back when it stands.</summary>
+    /// <summary>Gives the player everything that a building needs, starts its construction, and completes it twelve hours later.</summary>
     CityBuildingBehaviour Build(string name)
     {
         Game.RestartLater(Duration.Zero, wallet =>

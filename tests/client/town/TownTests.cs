@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Buying, baking, delivering and growing, as a new player comes to it.</summary>
+/// <summary>Tests the first things that a new player does: buying, baking, completing orders and reaching a new level.</summary>
 public sealed class TownTests : GameTests
 {
     static HomeScene Scene => WorldController.Instance!.Home!;
@@ -21,7 +21,7 @@ public sealed class TownTests : GameTests
         App.Advance(1);
         var bread = Top.Object.AllBelow<Button>().ToArray().Last(IsGood);
         App.Click(bread.Rect);
-        // It flies to the barn.
+        // Waits until the bread has reached the barn.
         App.Advance(2);
         Assert.Equal(1, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.bread));
     }
@@ -38,7 +38,7 @@ public sealed class TownTests : GameTests
         Assert.Contains(Top.Object.AllBelow<Button>().ToArray(), IsGood);
     }
 
-    /// <summary>The farmhouse could be enlarged, too, but that takes planks.</summary>
+    /// <summary>The farmhouse could also be upgraded, but the player has no planks for that.</summary>
     [Fact]
     public void WhoeverNeedsPeopleIsLedToAHouseThatCanBePaid()
     {
@@ -52,7 +52,7 @@ public sealed class TownTests : GameTests
     {
         App.Click(MainScreen.Instance!.ShopButton.Rect);
         App.Advance(1);
-        // Its picture does the same as its price.
+        // A click on the picture has the same effect as a click on the price.
         App.Click(((ShopScreen)Top).Offers.First().Rect);
         App.Advance(1);
         Assert.NotNull(MainScreen.Instance!.EditTool.PlayerEntity);
@@ -81,7 +81,7 @@ public sealed class TownTests : GameTests
     [Fact]
     public void AnOrderIsDeliveredAndALevelReached()
     {
-        // Almost there: the order's experience is what was missing.
+        // The experience for the order is enough for the next level.
         Game.RestartLater(Duration.Zero, wallet => wallet.experience = 29);
         int money = Inventory.InstanceReadonly.money;
         App.Click(Scene.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!.ui.GetEntityTooltip<OrderboardTooltip>()!.Object.GetBelow<Pin>()!.Rect);
@@ -89,13 +89,13 @@ public sealed class TownTests : GameTests
         App.Click(((OrderBoardScreen)Top).CollectButton.Rect);
         App.Advance(.3f);
         Assert.InRange(Inventory.InstanceReadonly.money, money + 1, money + 100);
-        // The reward is only counted when it has flown.
+        // The counter includes the reward only after it has arrived.
         Assert.Equal(money, FakeInventory.Money);
         App.Until(() => Top is LevelUpScreen);
         App.Advance(1);
         Assert.IsType<LevelUpScreen>(Top);
         Assert.Equal(2, Inventory.InstanceReadonly.level);
-        // The gift is unwrapped, and flies to the counters.
+        // The first click opens the gift, and the second one collects it.
         money = FakeInventory.Money;
         App.Click(((LevelUpScreen)Top).ContinueButton.Rect);
         App.Advance(1);
@@ -126,7 +126,7 @@ public sealed class TownTests : GameTests
 
         var land = (ExpansionId)4;
         Assert.NotEmpty(Obstacles(land));
-        // Somebody has left a cart there.
+        // An old cart stands on this land.
         Assert.Single(Landmarks(land));
         App.Click(OnLand(land));
         App.Advance(1);
@@ -150,7 +150,7 @@ public sealed class TownTests : GameTests
         Assert.Equal(before + 1, offers.Count);
     }
 
-    /// <summary>So many people live there that a dairy is wanted.</summary>
+    /// <summary>Raises the population to the number that unlocks the dairy.</summary>
     sealed class Settle : Module<PlayerCity>.Request
     {
         protected override void Process(PlayerCity city) => city.population = 20;
@@ -158,20 +158,20 @@ public sealed class TownTests : GameTests
 
     static SceneId Place(string name) => GameData.All<CitySlotInstanceData>().Single(place => place.name == name).sceneId;
 
-    /// <summary>A corner of it that is seen at the start.</summary>
+    /// <summary>Returns the screen position of a corner of this land. The corner is visible when the game starts.</summary>
     static Vector2 OnLand(ExpansionId id)
     {
         var area = GlobalConfigs.Instance.homeScene.expansions[(int)id].rect;
         return WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(new(area.x + .5f, area.y + .5f)));
     }
 
-    /// <summary>Trees, stones and logs that lie there.</summary>
+    /// <summary>Returns the trees, stones and logs on this land.</summary>
     static IEnumerable<SceneObject> Obstacles(ExpansionId id) => TerrainWorldComponent.Get()!.Object.GetBelow<ObstaclesWorldComponent>()!.Children
         .Where(thing => GlobalConfigs.Instance.homeScene.expansions[(int)id].rect.ToFloatRect().Contains(FieldSpace.FromWorld(thing.WorldPosition)));
 
     static IEnumerable<ObstacleBehaviour> Landmarks(ExpansionId id) =>
         Scene.PlayerMap.Object.AllBelow<ObstacleBehaviour>().ToArray().Where(thing => Scene.PlayerMap.GetExpansion(thing.position)?.Id == id);
 
-    /// <summary>It lies on the shelf, as a picture that can be taken.</summary>
+    /// <summary>Returns whether the button is a finished product on the shelf of the factory.</summary>
     static bool IsGood(Button button) => button.Object.Get<Image>() != null;
 }

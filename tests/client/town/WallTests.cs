@@ -11,7 +11,11 @@ public sealed class WallTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>Each piece has two sections of four points. A loop has one more at its end, an open wall two ends of four points.</summary>
+    /// <summary>Each piece of the wall has eight vertices. An open wall has eight more for its two ends, and a loop has four more where it closes.</summary>
+    /// <param name="count">The number of points of the line.</param>
+    /// <param name="loop">Whether the wall should lead back to its first point. Two points aren't enough for that.</param>
+    /// <param name="pieces">The expected number of pieces.</param>
+    /// <param name="vertices">The expected number of vertices.</param>
     [Theory]
     [InlineData(2, true, 1, 2 * 4 + 8)]
     [InlineData(4, false, 3, 6 * 4 + 8)]
@@ -26,7 +30,7 @@ public sealed class WallTests : IDisposable
         Assert.Equal(.5f, mesh.Bounds.Max.Y);
         Assert.Equal(-1.1f, mesh.Bounds.Min.X, 5);
         Assert.Equal(6 * pieces, wall.Object.Get<ShadowRenderer>()!.Mesh!.Triangles().Length);
-        // The second of the three faces of the first piece.
+        // This triangle belongs to the top of the first piece.
         Assert.True(FacesUp(mesh, triangle: 2));
     }
 
@@ -36,7 +40,7 @@ public sealed class WallTests : IDisposable
         var wall = EntityWall.Create(new() { data = Look, loop = false, positions = [default, Vector3.UnitX, Vector3.UnitX] }, _site);
         _app.Frames();
         var mesh = wall.Object.Get<MeshRenderer>()!.Mesh!;
-        // A point that stands twice has no direction.
+        // The last two points are equal, so there is no direction between them.
         Assert.All(mesh.Positions.ToArray(), point => Assert.True(float.IsFinite(point.X)));
         wall.Build(new());
         Assert.Equal(0, mesh.VertexCount);
@@ -58,7 +62,7 @@ public sealed class WallTests : IDisposable
         var renderer = wall.Object.Get<MeshRenderer>()!;
         Assert.True(renderer.IsHit(new(new(0, .25f, 5), -Vector3.UnitZ)));
         Assert.False(renderer.IsHit(new(new(0, .6f, 5), -Vector3.UnitZ)));
-        // Only the last piece stands between the first and the last corner.
+        // Only a loop has a piece between the last corner and the first one.
         Assert.Equal(isLoop, renderer.IsHit(new(new(0, 5, -1), -Vector3.UnitY)));
     }
 

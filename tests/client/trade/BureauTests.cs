@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The architect's bureau: plans for compasses, and compasses for orders.</summary>
+/// <summary>Tests the architecture bureau. It sells chests with decorations for compasses, and the player gets compasses for orders at its desk.</summary>
 public sealed class BureauTests : GameTests
 {
     static Inventory Wallet => Inventory.InstanceReadonly;
@@ -23,9 +23,9 @@ public sealed class BureauTests : GameTests
         App.Until(() => Top is ArchitectureBureauAwardScreen);
         App.Advance(1);
         Assert.Equal(silver - 4, Wallet.Count(Data.silverCompass));
-        // The coins in the case are only counted when they have flown.
+        // The counter includes the coins from the chest only after they have arrived.
         Assert.Equal((money + 150, money), (Wallet.money, FakeInventory.Money));
-        // Opens it, skips the rest, goes on.
+        // Opens the chest, skips the rest of the animation, and continues.
         for (int i = 0; i < 3; i++)
         {
             App.Click(new Vector2(30));
@@ -75,7 +75,7 @@ public sealed class BureauTests : GameTests
         Assert.Equal($"{Data.silverCompass.description}", Top.Object.GetBelow<MessageTooltip>()!.Object.GetBelow<Label>()!.Text);
     }
 
-    /// <summary>Coins for the last one would lie over the button.</summary>
+    /// <summary>The coins for the last order fly past the button. A click there must reach the button.</summary>
     [Fact]
     public void NothingTakesTheClickThatHandsOverTheNextOrder()
     {
@@ -85,7 +85,7 @@ public sealed class BureauTests : GameTests
         var screen = (BureauOrderScreen)Top;
         App.Click(screen.CompleteButton.Rect);
         App.Until(() => !screen.CompleteButton.Object.IsLive);
-        // Stars fly, too.
+        // Experience is flying to its counter, too.
         Assert.True(FakeInventory.Experience < Wallet.experience);
         App.Until(() => screen.CompleteButton.Object.IsLive);
         App.Frames(2);
@@ -107,7 +107,7 @@ public sealed class BureauTests : GameTests
             App.Click(App.Center(screen.CompleteButton.Rect));
             App.Advance(3);
         }
-        // The chest's compasses are counted when they have flown.
+        // The counter doesn't include the compasses from the chest until they have arrived.
         Assert.True(ArchitectureBureau.InstanceReadonly.IsCooldown);
         Assert.Equal(50, FakeInventory.Item(ItemStack.SpecialItem(Data.silverCompass, 1)));
         App.Click(((AwardsScreen)Top).CollectButton.Rect);
@@ -116,7 +116,7 @@ public sealed class BureauTests : GameTests
         Assert.Equal((Wallet.money, Wallet.storage), (FakeInventory.Money, FakeInventory.Storage));
 
         int cash = Wallet.cash;
-        // The button that hands over the next order lies in the same place.
+        // The button that completes the next order appears at the same position, but further quick clicks must not click it.
         var button = App.Center(screen.SpeedupButton.Rect);
         for (int i = 0; i < 4; i++)
         {
@@ -149,7 +149,8 @@ public sealed class BureauTests : GameTests
         static bool Shows(UIComponent place, string picture) => place.Object.AllBelow<Image>().ToArray().Any(image => image.Sprite?.Name == picture);
     }
 
-    /// <param name="isCovered">The player looks at the bank just then, and comes back.</param>
+    /// <summary>The game asks whether to pay for missing items, and later for the end of the pause. Both questions close when the time is up.</summary>
+    /// <param name="isCovered">Whether the player is in the bank when the time is up, and then comes back.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void NobodyPaysForWhatEndsBehindTheQuestion(bool isCovered)
@@ -181,7 +182,7 @@ public sealed class BureauTests : GameTests
         Assert.Equal((cash, false), (Wallet.cash, screen.SpeedupButton.IsRunning));
     }
 
-    /// <summary>"Now" lies where "Hand over" appears when the pause ends.</summary>
+    /// <summary>The button that ends the pause for diamonds disappears, and the button that completes an order appears at the same position.</summary>
     [Fact]
     public void ClickJustAfterThePauseEndsHandsOverNothing()
     {
@@ -222,7 +223,7 @@ public sealed class BureauTests : GameTests
 
     static CityBuildingBehaviour Find(string name) => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name);
 
-    /// <summary>So far that the bureau stands, and its owner has enough of everything.</summary>
+    /// <summary>Restarts the game with a bureau and with plenty of all items and currencies.</summary>
     void GrowTown()
     {
         Game.RestartLater(Duration.Zero, wallet =>

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The market, from its sign over the town to the goods in the barn.</summary>
+/// <summary>Tests the market, from its sign in the town to the purchased items in the barn.</summary>
 public sealed class MarketTests : GameTests
 {
     static Inventory Wallet => Inventory.InstanceReadonly;
@@ -18,7 +18,7 @@ public sealed class MarketTests : GameTests
         var stall = market.Stalls.First(card => card.data.offer?.type == MarketGeneratorType.Default);
         var (good, money) = (stall.data.offer!.reward[0], Wallet.money);
         int price = stall.data.offer.cost[0].amount, owned = Wallet.Count(good);
-        // A second click mustn't buy the next thing.
+        // The second click of a double click must not buy anything else.
         App.Click(App.Center(stall.Rect));
         App.Click(App.Center(stall.Rect));
         App.Advance(4);
@@ -34,12 +34,12 @@ public sealed class MarketTests : GameTests
         cash -= Market.InstanceReadonly.NextSlotCost;
         ClickQuickly(App.Center(market.Stalls.Last().Rect));
         Assert.Equal(stalls + 1, Market.InstanceReadonly.slots.Length);
-        // Its goods have come to lie under the pointer.
+        // The offer in the new slot is now under the pointer. The further clicks must not buy it.
         Assert.All(Market.InstanceReadonly.slots, Assert.NotNull);
         Assert.Equal(cash, Wallet.cash);
     }
 
-    /// <summary>The device remembers a visit that is still to come.</summary>
+    /// <summary>The device has stored the time of the last visit, which is in the future now.</summary>
     [Fact]
     public void NewGoodsAreNewsAgainWhenAClockThatWasAheadIsSetRight()
     {
@@ -51,7 +51,7 @@ public sealed class MarketTests : GameTests
         Assert.True(MarketScreen.HasNewOffers);
     }
 
-    /// <summary>The market fetches them by itself at that moment, and its window does, too. The server gives them once.</summary>
+    /// <summary>Both the market in the town and its screen request the new offers at that moment, but the server creates them only once.</summary>
     [Fact]
     public void WhoeverOpensTheMarketJustWhenNewGoodsComeSeesThem()
     {
@@ -100,7 +100,7 @@ public sealed class MarketTests : GameTests
         App.Advance(1);
     }
 
-    /// <summary>The player begins it, and comes back when it stands.</summary>
+    /// <summary>Starts the construction of a building, and completes it an hour later.</summary>
     void Build(string name)
     {
         WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name).Tap();

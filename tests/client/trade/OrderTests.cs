@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class OrderTests
 {
-    /// <summary>Grown towns ask for up to four goods at once.</summary>
+    /// <summary>In large towns, an order can need four different items.</summary>
     [Fact]
     public void GoodsStayOnTheirPaperHoweverManyTheyAre()
     {
@@ -23,7 +23,7 @@ public sealed class OrderTests
         Assert.All(onPaper, tile => AssertWithin(board.Details.Rect, tile.Rect));
     }
 
-    /// <summary>Each purchase, sale and harvest changes it.</summary>
+    /// <summary>Each purchase, sale and harvest changes the inventory. The board must create only those orders again whose appearance has changed.</summary>
     [Fact]
     public void AWalletThatChangesLeavesTheNotesHanging()
     {
@@ -35,14 +35,16 @@ public sealed class OrderTests
         game.App.Frames(2);
         Assert.Equal(before, board.GetAllOrders);
 
-        // Now there is enough of it.
+        // The player now has enough items for the first order, which changes its appearance.
         game.App.Await(new Volunteer.GiveStacks { stacks = Orderboard.InstanceReadonly.orders[0]!.required }.WaitForServerApprove());
         game.App.Frames(2);
         Assert.NotSame(before[0], board.GetAllOrders.First());
         Assert.Same(before[^1], board.GetAllOrders.Last());
     }
 
-    /// <summary>The next note is chosen by itself. Whoever has chosen it means it.</summary>
+    /// <summary>After the first click, the board selects another order automatically. The second click removes an order only if the player has selected it.</summary>
+    /// <param name="choosesNext">Whether the player selects an order between the clicks.</param>
+    /// <param name="removed">The number of orders that are removed.</param>
     [Theory]
     [InlineData(false, 1), InlineData(true, 2)]
     public void ADoubleClickThrowsOneOrderAway(bool choosesNext, int removed)

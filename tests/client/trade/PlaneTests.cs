@@ -3,21 +3,21 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The pier with its planes, from the first flight to the barn.</summary>
+/// <summary>Tests the pier with its planes, from the first flight to the cargo in the barn.</summary>
 public sealed class PlaneTests : GameTests
 {
     static Inventory Wallet => Inventory.InstanceReadonly;
     static HydroplanEntityBehaviour Pier => WorldController.Instance!.Home!.PlayerCity.GetSlot<HydroplanEntityBehaviour>()!;
     static Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![0]!;
 
-    /// <summary>As the world shows it.</summary>
+    /// <summary>The first plane as an object of the world.</summary>
     static HydroplanePlaneView Seen => Pier.Object.GetBelow<HydroplanePlaneView>()!;
 
     [Fact]
     public void APlaneIsSentAndPaidOnceAndUnloadedWithOneSweep()
     {
         BuildPier();
-        // The jetties of further planes come with them.
+        // Each plane has a jetty. Those of the other planes aren't visible yet.
         Assert.False(Pier.View!.FindPart("stage2")!.Active);
         Pier.Tap();
         App.Until(() => Top is HydroplanScreen { active: true });
@@ -39,7 +39,7 @@ public sealed class PlaneTests : GameTests
         Assert.Equal(money - Plane.island!.flyCost[0].amount, Wallet.money);
         Assert.Same(pier, Top);
 
-        // There is no second one to send. The island itself answers, too.
+        // The player has no second plane. A click on the island has the same effect as one on its button.
         App.Click(App.Center(pier.Islands[0].Rect) + new Vector2(0, 40));
         App.Advance(1);
         App.Click(((IslandInfoScreen)Top).FlyButton.Rect);
@@ -102,7 +102,7 @@ public sealed class PlaneTests : GameTests
         Assert.InRange(Way, 0, .1f);
     }
 
-    /// <summary>From its place at the pier.</summary>
+    /// <summary>The distance between the plane and its position at the pier, in world units.</summary>
     static float Way => Vector3.Distance(Seen.Object.WorldPosition, Seen.View!.Object.WorldPosition);
 
     void ClickTwice(UIRect button)
@@ -112,7 +112,7 @@ public sealed class PlaneTests : GameTests
         App.Click(place);
     }
 
-    /// <summary>The player has it built from its ruin, and comes back when it stands.</summary>
+    /// <summary>Starts the construction of the pier, and completes it two hours later.</summary>
     void BuildPier()
     {
         Game.RestartLater(Duration.Zero, wallet =>

@@ -5,14 +5,14 @@ using Corvane.Spending;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The port: its screen, and the ships that come and go before the town.</summary>
+/// <summary>Tests the screen of the port, and the ships in the world.</summary>
 public sealed class PortTests : GameTests
 {
     static Inventory Wallet => Inventory.InstanceReadonly;
     static CargoportShip Ship => Cargoport.GetShip(0)!;
     static PortEntityBehaviour Port => WorldController.Instance!.Home!.PlayerCity.GetSlot<PortEntityBehaviour>()!;
 
-    /// <summary>As the world shows it.</summary>
+    /// <summary>The first ship as an object of the world.</summary>
     static SceneObject Sailing => ((SkinGroupShipView)Port.SkinGroupViews[0]).ShipView.Object;
 
     [Theory]
@@ -25,12 +25,12 @@ public sealed class PortTests : GameTests
     {
         var screen = Open(goods: 20);
         var ship = screen.Ships.First();
-        // It carries its own crates, not those that other ships have for show.
+        // The ship shows its real cargo, so the decorative crates of its model are hidden.
         Assert.False(Sailing.GetBelow<ModelParts>()!.Find("cargo")!.Active);
         int wheat = Wallet.Count(Ship.required[0].item);
         App.Click(App.Center(ship.Required.First().Rect));
         App.Advance(.6f);
-        // The second click meets the crate that was just filled.
+        // The second click hits the crate that has just been filled.
         App.Click(screen.ToolTip.LoadButton.Rect);
         App.Click(App.Center(ship.Required.First().Rect));
         App.Advance(1);
@@ -52,7 +52,7 @@ public sealed class PortTests : GameTests
 
         int storage = Wallet.storage, brought = Ship.award.Sum(slot => slot.item.amount);
         Sweep(ship.Awards);
-        // It rings for its next order.
+        // The ship's bell announces the next order.
         App.Until(() => SoundEmitters.Runtime.Any(emitter => emitter.ClipGUID == "shipBell"), 3);
         App.Advance(3);
         Assert.Equal(storage + brought, Wallet.storage);
@@ -122,13 +122,13 @@ public sealed class PortTests : GameTests
         Assert.Equal(Ship.required.Length, Sailing.GetBelow<ShipCargo>()!.Object.Children.Count(place => place.Children.Any(crate => crate.Active)));
         App.Advance(22);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
-        // The game's clock knows only whole seconds, so it hears of it later than the ship is there.
+        // The game's clock counts whole seconds, so the game notices the arrival a little later.
         Game.GoTo(Ship.finishTime + Duration.Seconds(2));
         App.Advance(1);
         Assert.True(Ship.IsFinish);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
 
-        // In the barn there is room for the first crate only.
+        // The barn has room for the first crate only.
         int room = Ship.award[0].item.amount;
         Game.RestartLater(Duration.Minutes(1), wallet =>
         {
@@ -168,7 +168,8 @@ public sealed class PortTests : GameTests
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
     }
 
-    /// <summary>The scene shows the player's own ship, and no second one beside it. Whoever skips it earlier sees no ship come home that never left.</summary>
+    /// <summary>The scenario moves the player's own ship. If the player skips the scenario before the ship has left, the ship must not come back.</summary>
+    /// <param name="hasLeft">Whether the ship has left when the player skips the scenario.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void TheFirstShipLeavesInItsSceneAndIsThereAgainAfterwards(bool hasLeft)
@@ -185,7 +186,7 @@ public sealed class PortTests : GameTests
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
     }
 
-    /// <summary>In a game that has just been started its model comes later than the port.</summary>
+    /// <summary>When the game has just started, the model of the crane loads later than the rest of the port.</summary>
     [Fact]
     public void TheCraneWorksAsSoonAsItIsSeen()
     {
@@ -213,7 +214,8 @@ public sealed class PortTests : GameTests
         App.Drag(20, points[0], points[^1]);
     }
 
-    /// <returns>Where it lay.</returns>
+    /// <summary>Loads the first ship, which then leaves.</summary>
+    /// <returns>The ship's position at the quay.</returns>
     Vector3 SendShip()
     {
         Open(goods: 20);

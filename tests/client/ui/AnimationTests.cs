@@ -6,7 +6,9 @@ public sealed class AnimationTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>Clips of any length count as played after a second, also while the game stands still.</summary>
+    /// <summary>The wait for a clip always takes one second, whatever the length of the clip, and even if the game's clock is stopped.</summary>
+    /// <param name="seconds">The length of the clip.</param>
+    /// <param name="pose">The position in the clip after one second, from 0 to 1.</param>
     [Theory]
     [InlineData(2, .5f)]
     [InlineData(.4f, 1)]
@@ -21,7 +23,7 @@ public sealed class AnimationTests : IDisposable
         _stage.App.Frames(2);
         Assert.Equal(pose, panel.Pose, .02f);
 
-        // Then nobody asks for poses any more.
+        // From now on, the clip doesn't change the pose any more.
         panel.Pose = -1;
         _stage.App.Frames(2);
         Assert.Equal(-1, panel.Pose);
@@ -62,7 +64,7 @@ public sealed class AnimationTests : IDisposable
         _stage.App.Advance(.2f);
         Assert.Equal((1, 0), (Alpha(), last.Rect.Shift.Y));
 
-        // What isn't seen stays as it is, and says the same.
+        // A hidden element doesn't change. The method still returns the usual duration.
         last.Object.Active = false;
         Assert.Equal(.4f, last.Fade(fadeIn: false, force: false), 4);
         Assert.Equal(1, last.progress);

@@ -15,7 +15,7 @@ public sealed class GUIUtilsTests : IDisposable
 
         Assert.Equal("a b c d", Crossed(At(0), At(3)));
         Assert.Equal("c b", Crossed(At(2), At(1)));
-        // Too short to look more than once: at its end.
+        // This swipe is so short that only its end is checked.
         Assert.Equal("b", Crossed(At(1) - new Vector2(0, 40), At(1)));
         Assert.Equal("", Crossed(new(5, 5), new(5, 9000)));
 
@@ -25,7 +25,10 @@ public sealed class GUIUtilsTests : IDisposable
         Assert.False(GUIUtils.IsUnderGameObject(row.Object, At(0)));
     }
 
-    /// <summary>Ten cards of 100 in a view of 300.</summary>
+    /// <summary>The list has ten cards, which are 100 UI units wide. Three of them are visible at a time.</summary>
+    /// <param name="card">The index of the card to which the list scrolls.</param>
+    /// <param name="edge">The expected offset of the list if the card is at its edge.</param>
+    /// <param name="middle">The expected offset of the list if the card is in the middle.</param>
     [Theory]
     [InlineData(5, 500, 400)]
     [InlineData(0, 0, 0)]
@@ -49,7 +52,7 @@ public sealed class GUIUtilsTests : IDisposable
         _stage.App.Advance(.5f);
         Assert.Equal(edge, Offset(), .01f);
 
-        // There is nothing to scroll.
+        // All cards are visible, so there is nothing to scroll.
         scroll.Rect.Size = new(1000, 100);
         GUIUtils.ScrollTo(scroll, item);
         Assert.Equal(0, Offset(), .01f);

@@ -31,7 +31,7 @@ public sealed class HorizontalListTests : IDisposable
         _stage.App.Frames();
         Assert.Equal([0, 1, 2, 3], Visible(list));
 
-        // Nothing of what was there is left.
+        // None of the first cards is visible any more.
         list.scroll.Value = new(.5f, 1);
         _stage.App.Frames(2);
         Assert.Equal([497, 498, 499, 500, 501, 502], Visible(list));
@@ -41,7 +41,7 @@ public sealed class HorizontalListTests : IDisposable
         Assert.All(list.GetVisibleViewIndex(), card => Assert.Equal(card.Index * 100, card.View.Rect.Position.X));
         Assert.InRange(list.Made, 4, 6);
 
-        // A wider window shows more of them.
+        // A wider list shows more cards.
         list.Rect.Size = new(900, 200);
         _stage.App.Frames(2);
         Assert.Equal(10, Visible(list).Length);
@@ -68,7 +68,7 @@ public sealed class HorizontalListTests : IDisposable
         Assert.Equal(0, _stage.App.LastFrame.LayoutPasses);
     }
 
-    /// <summary>From the middle of the third card, in pixels.</summary>
+    /// <summary>Drags the pointer from the centre of the third card by x and y pixels.</summary>
     [Theory]
     [InlineData(0, 0, "tap 2")]
     [InlineData(-60, 10, "scrolls")]

@@ -38,7 +38,7 @@ public sealed class ItemViewTests : GameTests
 
         var avatar = GameData.All<AvatarData>().First();
         view.SetData(ItemStack.Avatar(avatar));
-        // The face comes later than what is shown next, and must not take its place.
+        // The picture of the avatar loads later than the next icon, and must not replace it.
         view.SetData(ItemStack.Experience(1));
         Game.App.Advance(.5f);
         Assert.Equal((false, designed), (view.count.Object.Active, view.count.label.Color));
@@ -55,7 +55,7 @@ public sealed class ItemViewTests : GameTests
     [Fact]
     public void PicturesComeFromBundlesAndFromFeatures()
     {
-        // Its bundle is on the device, but nobody has asked for it yet.
+        // The picture's bundle is on the device, but hasn't been loaded yet.
         Assert.Null(Engine.App.Assets.Find<Sprite>("tedFigure"));
         Game.App.Until(() => IconExtentions.GetSpriteByName("tedFigure") != null);
 

@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed partial class LanguageTests
 {
-    /// <summary>Screens are kept when they close, so all that they show has to follow.</summary>
+    /// <summary>Closed screens are used again later, so each text must change with the language.</summary>
     [Fact]
     public void OpenScreensFollowTheLanguage()
     {
@@ -37,7 +37,7 @@ public sealed partial class LanguageTests
         where Words().IsMatch(label.Text)
         select label.Text;
 
-    /// <summary>Not those of numbers and versions.</summary>
+    /// <summary>Finds English words, but not the letters in numbers and versions.</summary>
     [GeneratedRegex(@"(?<![-\d])\b[a-zA-Z]{3,}\b(?![-\d])")]
     private static partial Regex Words();
 }

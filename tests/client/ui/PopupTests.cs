@@ -8,7 +8,7 @@ using Missing = Corvane.Gui.Spending.NotEnoughResourcesPopup.ScreenType;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Popups that offer what is missing, and those that ask.</summary>
+/// <summary>Tests popups that sell missing items, and message boxes.</summary>
 public sealed class PopupTests : GameTests
 {
     static Inventory Wallet => Inventory.InstanceReadonly;
@@ -26,7 +26,7 @@ public sealed class PopupTests : GameTests
         App.Click(buy.Rect);
         App.Click(App.Center(buy.Rect));
         Assert.True(App.Await(answer));
-        // It has closed as it was.
+        // The popup has kept its contents and its size while it was closing.
         Assert.Equal((2, height), (popup.Object.AllBelow<NeedItemStackFull>().ToArray().Length, popup.Object.GetBelow<Popup>(inactive: true)!.Rect.Size.Y));
         Assert.Equal((cash - price, true), (Wallet.cash, Wallet.Enough(cost)));
         App.Advance(1);
@@ -47,7 +47,7 @@ public sealed class PopupTests : GameTests
         Assert.Equal((cash, 0), (Wallet.cash, Wallet.Count(Goods("plank", 1))));
     }
 
-    /// <summary>Nobody buys planks for a house that they have no coins for.</summary>
+    /// <summary>Otherwise a player could buy planks for a house, and then not have the coins for it.</summary>
     [Fact]
     public void MissingCoinsAreMentionedBeforeThingsAreSold()
     {
@@ -108,7 +108,7 @@ public sealed class PopupTests : GameTests
     {
         var opening = ScreenController.Screen<NeedResourcesPopup>().Show(new NeedResourcesPopup.PopupData([Goods("plank", 2), Goods("brick", 1)]));
         App.Await(opening);
-        // The end of a double click counts for nothing.
+        // The popup ignores clicks for a moment, in case of a double click.
         App.Advance(.6f);
         App.Click(Top.Object.GetBelow<NeedItemStackFull>()!.Object.GetBelow<BlockButton>()!.Rect);
         App.Advance(.5f);
@@ -184,7 +184,7 @@ public sealed class PopupTests : GameTests
         }
     }
 
-    /// <summary>The last one, at the right.</summary>
+    /// <summary>The last button of the popup, which is on the right.</summary>
     static BlockButton MainButton => Top.Object.AllBelow<BlockButton>().ToArray()[^1];
 
     static ItemStack Goods(string name, int amount) => ItemStack.Item(GameData.All<ItemData>().First(item => item.name == name), amount);

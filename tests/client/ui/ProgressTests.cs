@@ -49,7 +49,7 @@ public sealed class ProgressTests : IDisposable
         var bar = new Bar(Tone.Honey);
         var timer = new DisplayTimer { progressBar = new(bar, ProgressBarFormat.Countdown), onTimer = () => ends++ };
         bar.Object.Add(timer);
-        // It waits until it is seen.
+        // The timer starts only when it is visible.
         timer.range = TimeRange.FromNow(new Duration(5));
         Assert.False(timer.IsActive);
         _stage.Show(bar);
@@ -60,12 +60,12 @@ public sealed class ProgressTests : IDisposable
         _stage.Pass(4);
         Assert.Equal((1, 1, false), (ends, bar.Value, timer.IsActive));
 
-        // What lies in the past ends at once.
+        // A range in the past ends immediately.
         timer.range = new(new(1), new(2));
         Assert.Equal((2, false), (ends, timer.IsActive));
     }
 
-    /// <summary>As when an event is over while its next gift is due: whoever hears of it can only set the same time again.</summary>
+    /// <summary>This happens if an event is over while its next reward is due. The callback can then only set the same range again.</summary>
     [Fact]
     public void ATimeThatIsUpAgainAtOnceIsToldOncePerSecond()
     {

@@ -39,7 +39,7 @@ public sealed class ProtoGuiTests : IDisposable
         Assert.Equal([true, false, false], all.Select(tab => tab.Object.Get<Toggle>()!.IsOn));
     }
 
-    /// <summary>Exact sizes, what the content needs, and all that there is.</summary>
+    /// <summary>An element can have a fixed size, the size of its contents, or all the available space.</summary>
     [Fact]
     public void PartsTakeTheRoomThatTheyAskFor()
     {
@@ -101,7 +101,7 @@ public sealed class ProtoGuiTests : IDisposable
     }
 }
 
-/// <summary>Lies below, since the lowest screen never closes.</summary>
+/// <summary>The lowest screen, which never closes. The test opens another one above it.</summary>
 sealed class BuiltScreen : ProtoGuiScreen, IScreenSetup
 {
     public Task Setup() => Task.CompletedTask;

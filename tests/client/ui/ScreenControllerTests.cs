@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class ScreenControllerTests : IDisposable
 {
-    /// <summary>Beside all popups, over nothing else.</summary>
+    /// <summary>A screen position outside all popups, where a click hits nothing else.</summary>
     static readonly Vector2 Outside = new(1200, 650);
 
     readonly TestApp _app = TestApp.Start(new() { Draws = false, TemplateAssemblies = [typeof(TestScreen).Assembly] });
@@ -82,13 +82,13 @@ public sealed class ScreenControllerTests : IDisposable
 
         var nothing = ScreenController.Screen<Question>().Show().WaitForResult<Question, bool>();
         Settle();
-        // The second click on what opened it doesn't close it again.
+        // The first click was the second one of a double click. It doesn't close the screen that has just opened.
         _app.Click(Outside);
         Assert.False(nothing.IsCompleted);
         _app.Advance(.5f);
         _app.Click(Outside);
         Assert.False(_app.Await(nothing));
-        // Of a panel beside which the world can be tapped.
+        // This method closes a panel when the player clicks the world outside it.
         Assert.True(_app.Await(Show<OpenPanel>().GiveWay()));
         Assert.Equal([false, true, true], outside);
     }
@@ -127,7 +127,7 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.Equal(1, panel.Clicks);
     }
 
-    /// <summary>They were meant for what was there before, also when the frame that shows it takes long.</summary>
+    /// <summary>The player meant to click what was there before. A slow first frame of the window must not change that.</summary>
     [Fact]
     public void EarlyClicksOnAWindowDoNothing()
     {
@@ -143,7 +143,7 @@ public sealed class ScreenControllerTests : IDisposable
         ClickAfter(.4f, expected: 0);
         ClickAfter(.1f, expected: 1);
         ClickAfter(0, expected: 2);
-        // It counts when it was pressed.
+        // The time of the press decides, not that of the release.
         Show<BluePopup>();
         _app.Press(middle);
         _app.Advance(1);
@@ -167,7 +167,9 @@ public sealed class ScreenControllerTests : IDisposable
         }
     }
 
-    /// <summary>They know the window, and are quicker than a double click is long.</summary>
+    /// <summary>The player comes back from another screen, and already knows this one. It accepts clicks sooner than a new one.</summary>
+    /// <param name="seconds">The time between the return and the click.</param>
+    /// <param name="expected">The number of clicks that the window accepts.</param>
     [Theory]
     [InlineData(.1f, 0), InlineData(.2f, 1)]
     public void WhoeverHasGoneElsewhereCanClickOnceTheWindowIsSeen(float seconds, int expected)
@@ -214,7 +216,8 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.False(Screens.GetScreenNow<BrokenPopup>()!.Object.Active);
     }
 
-    /// <summary>The screen finds nothing that it could show.</summary>
+    /// <summary>During a restart, the data that the screen should show is gone.</summary>
+    /// <param name="step">The step in which the screen throws an exception.</param>
     [Theory]
     [InlineData("setup")]
     [InlineData("open")]
@@ -256,7 +259,8 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.False(ScreenController.LastView.Object.Active);
     }
 
-    /// <summary>What lies behind the first screen is in reach before the next one is there.</summary>
+    /// <summary>Between the two screens, the HUD is visible for a moment. It must ignore clicks.</summary>
+    /// <param name="failing">The step in which the next screen fails, or "nothing" if there is no next screen.</param>
     [Theory]
     [InlineData("")]
     [InlineData("setup")]
@@ -287,7 +291,8 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.Equal((1, true), (hud.Clicks, way.IsCompleted));
     }
 
-    /// <summary>It comes up in the moment in which the player turns to something else, or the game closes what lies below it.</summary>
+    /// <summary>A screen with a reward opens at the moment when the screens below it should close. They wait until the player has closed the reward.</summary>
+    /// <param name="isDismissed">Whether the game just closes a lower screen. Otherwise it goes on to another screen.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -333,7 +338,7 @@ public sealed class ScreenControllerTests : IDisposable
             Assert.False(_app.Await(Screens.TryUnloadScreen(typeof(BluePopup))));
         Assert.False(_app.Await(Screens.TryUnloadScreen(typeof(Hud))));
 
-        // What is shown meanwhile waits, and gets a new screen.
+        // A screen that is requested while it is being unloaded is created again.
         var unloading = Screens.TryUnloadScreen(typeof(BluePopup));
         var next = Screens.Show<BluePopup>();
         Assert.NotSame(popup, _app.Await(next));
@@ -363,7 +368,7 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.Equal(["Winter"], bundles.GivenUp);
     }
 
-    /// <summary>Thousands of steps of a player who knows no order, with whatever else opens and closes by itself.</summary>
+    /// <summary>Takes thousands of random steps that open, close and unload screens.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -417,7 +422,7 @@ public sealed class ScreenControllerTests : IDisposable
         _app.Await(Task.WhenAll(waiting));
         foreach (var kind in kinds)
             _app.Await(Screens.TryUnloadScreen(kind));
-        // The controller's own, and the counters.
+        // Only the scenes of the controller and of the HUD remain.
         Assert.Equal(2, App.Scenes.Loaded.Count);
 
         var hud = Screens.GetTopScreen<Hud>()!;
@@ -426,7 +431,7 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.Equal(clicks + 1, hud.Clicks);
     }
 
-    /// <summary>What holds whenever nothing moves.</summary>
+    /// <summary>Checks what must be true whenever no screen is opening or closing.</summary>
     static void CheckOrder()
     {
         Assert.False(Screens.Locked);
@@ -445,14 +450,14 @@ public sealed class ScreenControllerTests : IDisposable
 
     T Show<T>() where T : UIScreen, IScreenSetup => _app.Await(ScreenController.Screen<T>().Show());
 
-    /// <summary>Until nothing moves any more, the veil included.</summary>
+    /// <summary>Waits until no screen is opening or closing any more, and the dark background has faded.</summary>
     void Settle()
     {
         _app.Until(() => !Screens.InTransition);
         _app.Advance(.2f);
     }
 
-    /// <summary>Each failure stops the wait during which it was logged.</summary>
+    /// <summary>Runs an action. If a logged error interrupts it, runs it again.</summary>
     static void IgnoreErrors(Action action)
     {
         try

@@ -41,7 +41,7 @@ public sealed class SimpleListTests : IDisposable
         Assert.Equal(["chosen 2", "clicked 2"], clicks);
         Assert.Equal("c", Chosen(list));
 
-        // The choice belongs to the place.
+        // The selection stays at the same index when the data changes.
         list.SetData(["x", "y", "z"]);
         Assert.Equal("z", Chosen(list));
         list.SetSelected(-1);

@@ -3,7 +3,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>An empty canvas for single parts of the UI, without the game around it. Game time moves only when a test says so.</summary>
+/// <summary>An empty canvas for parts of the UI, without the rest of the game. The game's clock moves only when a test calls <see cref="Pass"/>.</summary>
 sealed class Stage : IDisposable
 {
     readonly Canvas _canvas = new();
@@ -12,7 +12,7 @@ sealed class Stage : IDisposable
     public Stage()
     {
         GameProcess.Prepare();
-        // Without a player, as at launch.
+        // Loads the configuration without a player, as at the start of the game.
         if (GlobalConfigs.Owner == null)
             using (var app = TestApp.Start(new() { Draws = false }))
                 app.Await(Initialization.LoadConfigs());
@@ -31,7 +31,7 @@ sealed class Stage : IDisposable
         return part;
     }
 
-    /// <summary>On the clock of the frames and on that of the game.</summary>
+    /// <summary>Moves both the game's clock and that of the app forward.</summary>
     public void Pass(int seconds)
     {
         for (int i = 0; i < seconds; i++)

@@ -36,7 +36,10 @@ public sealed class SwipeListTests : IDisposable
         Assert.Equal((600, 300), (_list.Rect.Width, _list.Children[^1].Rect.Width));
     }
 
-    /// <summary>How far the pointer goes, and back, from the third page. The list is 600 long, so 600 units are one item.</summary>
+    /// <summary>The player drags the third page, and then moves back a little before the release. 600 UI units are one page.</summary>
+    /// <param name="way">The distance of the drag, in UI units. To the left if negative.</param>
+    /// <param name="back">The distance of the movement back, in UI units.</param>
+    /// <param name="page">The index of the page that is visible in the end.</param>
     [Theory]
     [InlineData(-200, 0, 3)]
     [InlineData(200, 0, 1)]
@@ -68,7 +71,7 @@ public sealed class SwipeListTests : IDisposable
         _stage.App.Advance(2);
         Assert.Equal((1, 1, 3), (_list.index, _dots.active, _rests));
 
-        // Beyond the end it stays at the end.
+        // An index after the last page scrolls to the last page.
         _list.SmoothScrollTo(17);
         _stage.App.Advance(2);
         Assert.Equal((4, 4), (_list.index, _rests));

@@ -17,15 +17,15 @@ public sealed class TapTests : IDisposable
         _stage.App.Press(thing.Rect.ScreenAt(.5f, .5f));
         _stage.App.Advance(seconds - .02f);
         Assert.Equal(expected == "long" ? ["long"] : [], taps);
-        // It may wander.
+        // The pointer may leave the object before the release.
         _stage.App.MoveTo(default);
         _stage.App.Release();
         Assert.Equal([expected], taps);
     }
 
-    /// <param name="seconds">For which it lasts.</param>
-    /// <param name="expected">What counts.</param>
-    /// <param name="isWhole">The frame brings the press, too.</param>
+    /// <param name="seconds">The duration of the press.</param>
+    /// <param name="expected">Whether this is a short or a long press.</param>
+    /// <param name="isWhole">Whether the press and the release are in the same slow frame. Otherwise the press comes one frame earlier.</param>
     [Theory]
     [InlineData(.3f, "short", false), InlineData(.3f, "short", true)]
     [InlineData(.6f, "long", false), InlineData(.6f, "long", true)]
@@ -65,7 +65,7 @@ public sealed class TapTests : IDisposable
 
         Assert.Equal(count, times.Count);
         double[] intervals = [.5, .333, .264, .211, .167, .127, .092, .07, .07];
-        // Each comes with the first frame after its moment.
+        // Each call comes with the next frame, so it can be late by one frame.
         for (int i = 0; i < intervals.Length; i++)
             Assert.InRange(times[i + 1] - times[i], intervals[i] - .001, intervals[i] + .018);
     }
@@ -95,13 +95,14 @@ public sealed class TapTests : IDisposable
         var focus = new List<bool>();
         var field = _stage.Show(new UIInputField { text = "Old", allowDigits = digits, onChangeFocus = focus.Add });
         _stage.App.Type("Ё-н, <7>*");
-        // It was ready to type in, and the first letter replaced what was there.
+        // The field had the focus from the start, and the first letter has replaced its old text.
         Assert.Equal(expected, field.text);
         _stage.App.Click(new Vector2(5, 5));
         Assert.Equal([true, false], focus);
     }
 
-    /// <summary>Whether nothing else is seen there, or a picture.</summary>
+    /// <summary>The collider limits where a component can be clicked.</summary>
+    /// <param name="isPicture">Whether the component is an image. Otherwise it is invisible.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -138,7 +139,7 @@ public sealed class TapTests : IDisposable
         }
     }
 
-    /// <summary>A scene between bars ends with the game.</summary>
+    /// <summary>For example, a restart during a scenario destroys the skip button together with everything behind it.</summary>
     [Fact]
     public void AButtonMayGoWithAllThatLiesUnderIt()
     {

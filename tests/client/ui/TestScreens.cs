@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>A small screen that notes what happens to it.</summary>
+/// <summary>A small screen that records which of its methods are called.</summary>
 abstract class TestScreen : UIScreen, IScreenSetup
 {
     protected TestScreen()
@@ -9,7 +9,7 @@ abstract class TestScreen : UIScreen, IScreenSetup
         Children = [Middle];
     }
 
-    /// <summary>Of all screens, as "screen step".</summary>
+    /// <summary>The recorded calls of all screens, such as "Hud setup".</summary>
     public static List<string> Steps { get; } = [];
 
     public UIComponent Middle { get; }
@@ -55,7 +55,7 @@ abstract class TestScreen : UIScreen, IScreenSetup
 
     protected override void OnPlaySound(SoundEvent sound) { }
 
-    /// <summary>Both take their time.</summary>
+    /// <summary>Takes a moment, as the closing animation does.</summary>
     protected override Task PlayOpenAnim() => Wait.RealSeconds(.05f).AsTask();
 
     protected override Task PlayCloseAnim() => Wait.RealSeconds(.05f).AsTask();
@@ -63,7 +63,7 @@ abstract class TestScreen : UIScreen, IScreenSetup
     void Note(string step) => Steps.Add($"{Object.Name} {step}");
 }
 
-/// <summary>Lies at the bottom. Its button is in the corner, where popups leave it in reach.</summary>
+/// <summary>The lowest screen. Its button is in the corner, where popups don't cover it.</summary>
 sealed class Hud : TestScreen
 {
     public Hud()
@@ -80,7 +80,7 @@ sealed class Hud : TestScreen
 
 sealed class BluePopup : TestScreen;
 
-/// <summary>Comes in the middle of something else.</summary>
+/// <summary>A popup that opens unexpectedly, while the player may be clicking something else.</summary>
 sealed class SuddenPopup : TestScreen
 {
     public SuddenPopup() => clickDelay.MeetsBusyHands = true;
@@ -105,7 +105,7 @@ sealed class OpenPanel : TestScreen
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
 }
 
-/// <summary>Fails in the step that a test says.</summary>
+/// <summary>A popup that throws an exception in the step that the test chooses.</summary>
 sealed class BrokenPopup : TestScreen
 {
     public static string? FailingStep { get; set; }
@@ -134,7 +134,7 @@ sealed class Question : UIScreen<bool>, IScreenSetup
     protected override void OnPlaySound(SoundEvent sound) { }
 }
 
-/// <summary>Two screens of one scene, which stands under another name from time to time.</summary>
+/// <summary>One of two screens in the same scene. If a name is set in <see cref="Season"/>, another scene takes its place.</summary>
 [SceneName("Pair"), SceneProvider(typeof(Season))]
 sealed class LeftPopup : TestScreen
 {

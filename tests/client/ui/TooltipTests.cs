@@ -55,7 +55,7 @@ public sealed class TooltipTests : IDisposable
         Assert.False(tooltip.Object.Active);
     }
 
-    /// <summary>Where there is no room beside what it explains, it lies under the pointer.</summary>
+    /// <summary>If there is no room beside its target, a tooltip opens under the pointer.</summary>
     [Fact]
     public void TheSecondClickOfTwoPressesNothingInIt()
     {
@@ -122,7 +122,7 @@ public sealed class TooltipTests : IDisposable
 
     T Add<T>(T part) where T : UIComponent => _frame.Object.AddChild(part);
 
-    /// <summary>Calls each new listener at once, as modules do.</summary>
+    /// <summary>An event that notifies each new listener immediately, as modules do.</summary>
     sealed class Source : IChangeEvent
     {
         Action? _listeners;

@@ -16,7 +16,9 @@ public sealed class WorldViewTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>What is seen of a thing touches two opposite edges of its rectangle, and lies in the middle between the others.</summary>
+    /// <summary>The visible part of the model must touch two opposite edges of the rectangle, and be centred between the other two.</summary>
+    /// <param name="model">The name of the model.</param>
+    /// <param name="isHigh">Whether the model touches the upper and the lower edge. Otherwise it touches the left and the right one.</param>
     [Theory]
     [InlineData("songClock", true)]
     [InlineData("moonBridge", false)]
@@ -26,7 +28,7 @@ public sealed class WorldViewTests : IDisposable
         var view = _canvas.Object.AddChild(new UIPrefabView { Rect = { Size = new(60) } });
         view.Set(Thing(model));
         _app.Until(() => view.view != null);
-        // It follows the rectangle.
+        // The model changes its size together with the rectangle.
         view.Rect.Size = new(120);
         var seen = Seen(_app.Await(App.Graphics.ScreenshotAsync()), pixel => pixel != Color.Black);
 
@@ -44,7 +46,7 @@ public sealed class WorldViewTests : IDisposable
 
         Show("hen");
         Show("cow");
-        // What was there at once may have been seen before, but never comes after.
+        // If the hen was loaded quickly, it may have been visible first. It must not appear after the cow.
         _app.Until(() => shown.Contains("cow"));
         _app.Advance(1);
         Assert.Equal("cow", shown[^1]);
@@ -55,7 +57,7 @@ public sealed class WorldViewTests : IDisposable
         Assert.Null(view.Object.GetBelow<MeshRenderer>());
     }
 
-    /// <summary>Rays through the world don't meet it: it stands among the pixels of the screen.</summary>
+    /// <summary>Rays through the world must not hit the model, because its position is on the screen, not in the world.</summary>
     [Fact]
     public void AThingCanBeTappedWhereItsColliderIs()
     {
@@ -93,15 +95,15 @@ public sealed class WorldViewTests : IDisposable
         var picture = Take("moonBridge");
         Assert.Equal(384, picture.Pixels.Width);
         var seen = Seen(((RenderTarget)picture.Texture).Read(), pixel => pixel.A > .9f);
-        // Room for the shadow is left at the edges, and no more.
+        // The margin is only as wide as the shadow needs.
         Assert.InRange(seen.X, 4, 12);
         Assert.InRange(seen.Right, 372, 380);
         Assert.InRange(seen.Top, picture.Pixels.Height - 12, picture.Pixels.Height);
-        // It stands on the ground, whose middle is the pivot.
+        // The pivot is the centre of the ground on which the model stands.
         Assert.InRange(picture.Pivot.Y, .1f, .5f);
     }
 
-    /// <summary>Wherever it is and looks.</summary>
+    /// <summary>The picture must not depend on the object's position, rotation and size in the world.</summary>
     [Fact]
     public void WhatStandsInTheWorldHasItsPictureTaken()
     {
@@ -127,7 +129,7 @@ public sealed class WorldViewTests : IDisposable
         var hen = image.image.Sprite!;
         Assert.Equal((1, "hen", 2 * 96 / hen.Pixels.Width), (shown, hen.Name, image.image.Object.Scale.X));
 
-        // Who looks the same shows it, too.
+        // A copy of the image uses the same picture, and keeps it when the first image is gone.
         var copy = _canvas.Object.AddChild(new EntityImage());
         copy.PlaceTo(image);
         image.Object.Destroy();
@@ -140,7 +142,7 @@ public sealed class WorldViewTests : IDisposable
         Assert.True(hen.IsDestroyed);
     }
 
-    /// <summary>Nobody else shows what one screen has put into its picture.</summary>
+    /// <summary>A screen can change the model before the picture is taken. Other screens must still get the usual picture.</summary>
     [Fact]
     public void AThingThatWasChangedForItsPictureLeavesThatOfItsTemplateAsItIs()
     {
@@ -165,7 +167,7 @@ public sealed class WorldViewTests : IDisposable
         return picture!;
     }
 
-    /// <summary>The rectangle around all pixels that count.</summary>
+    /// <summary>Returns the smallest rectangle around all pixels that meet a condition.</summary>
     static RectF Seen(Bitmap picture, Predicate<Color> counts)
     {
         Vector2 min = new(float.PositiveInfinity), max = default;

@@ -12,7 +12,7 @@ public sealed class AnimationControllerTests : IDisposable
 
     public AnimationControllerTests()
     {
-        // The arm is lifted in two seconds, the lamp in three.
+        // The first clip lifts the arm in two seconds, and the second one the lamp in three.
         var triangle = new MeshData([default, Vector3.UnitY, Vector3.UnitX], new Vector3[3], new Color[3], [0, 1, 2]);
         var model = new Model("crane",
             new([new("base", -1, default, triangle, null), new("arm", 0, default, triangle, null), new("lamp", 0, default, triangle, null)],
@@ -33,7 +33,7 @@ public sealed class AnimationControllerTests : IDisposable
         Assert.Equal(5, Height("arm"), .1f);
         Assert.Equal(3.33f, Height("lamp"), .1f);
 
-        // The playing state keeps its time and its callback.
+        // If a state is already playing, another call changes neither its time nor its callback.
         _controller.Play("work", 0, () => _ends += 100);
         _app.Advance(1.9f);
         Assert.Equal((0, 2.9), (_ends, _controller.PlayerTime), Near);
@@ -71,7 +71,9 @@ public sealed class AnimationControllerTests : IDisposable
         { "work", controller => controller.Object.Destroy() },
     };
 
-    /// <summary>Whoever waits for a state goes on, whatever becomes of it.</summary>
+    /// <summary>Code that waits for a state must always continue, even if the state doesn't exist or the model is destroyed.</summary>
+    /// <param name="state">The name of the state to play.</param>
+    /// <param name="interrupt">Interrupts the state, or does nothing.</param>
     [Theory, MemberData(nameof(Interruptions))]
     public void WaitingAlwaysEnds(string state, Action<FBXAnimationController> interrupt)
     {

@@ -2,7 +2,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class AreaTests
 {
-    /// <summary>Its lower and left borders belong to a polygon, so that neighbours share no point.</summary>
+    /// <summary>The lower and left edges belong to a polygon, the others don't. So neighbouring polygons have no point in common.</summary>
     [Theory]
     [InlineData(.5f, .5f, true)]
     [InlineData(.5f, 0, true)]

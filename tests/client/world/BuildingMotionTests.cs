@@ -2,7 +2,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class BuildingMotionTests
 {
-    /// <summary>The barn's screen covers the world before the door has closed again.</summary>
+    /// <summary>The barn's screen covers the world while the door is still open.</summary>
     [Fact]
     public void ADoorAlsoClosesWhileNobodySeesIt()
     {

@@ -3,10 +3,10 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A click means what it lies on, whatever is open or was a moment ago.</summary>
+/// <summary>Tests that a click affects what is under the pointer, whatever is open or has just closed.</summary>
 public sealed class ClickTests : GameTests
 {
-    /// <summary>What is open, and what was clicked then in vain: the sign over it, or the thing itself.</summary>
+    /// <summary>Combinations in which clicks once had no effect: what is open, and the objects whose sign, or which themselves, were clicked.</summary>
     static readonly (string Open, string Signs, string Things)[] Cases =
     [
         ("Field", "bakery feedMill cowshed chickenCoop orderboard face lisa", ""),
@@ -18,7 +18,7 @@ public sealed class ClickTests : GameTests
         ("garbageTruck", "bakery feedMill cowshed chickenCoop orderboard face lisa", ""),
     ];
 
-    /// <summary>What she has to say stands over her as a "!".</summary>
+    /// <summary>A tip that Lisa gives. An exclamation mark above her shows that she has one.</summary>
     Tip? _lisa;
 
     static HomeScene Scene => WorldController.Instance!.Home!;
@@ -38,7 +38,7 @@ public sealed class ClickTests : GameTests
         }
     }
 
-    /// <summary>The panel still slides away then.</summary>
+    /// <summary>The panel is still moving out of the window.</summary>
     [Fact]
     public void WhoeverHasClosedAPanelCanClickAtOnce()
     {
@@ -50,7 +50,7 @@ public sealed class ClickTests : GameTests
         Assert.Same(Find("cowshed"), Scene.WorldTool?.Subject);
     }
 
-    /// <summary>The second click neither closes what the first one has opened, nor opens what lay behind.</summary>
+    /// <summary>The second click must neither close what the first one has opened, nor open what was behind it.</summary>
     [Fact]
     public void TwoClicksInQuickSuccessionMeanOneThing()
     {
@@ -62,7 +62,7 @@ public sealed class ClickTests : GameTests
         Assert.True(Put(Find("cowshed"), cross));
         ClickTwice(cross);
         Assert.IsType<MainScreen>(Top);
-        // The way to the settings lies there.
+        // The close button of this screen covers the button for the settings.
         ScreenController.OpenScreen(typeof(MarketScreen));
         App.Advance(1);
         ClickTwice(App.Center(TutorialSteps.GetCross(Top)!.Rect));
@@ -104,7 +104,7 @@ public sealed class ClickTests : GameTests
     }
 #endif
 
-    /// <summary>Whatever costs something there comes to lie under the second click.</summary>
+    /// <summary>Each object is clicked where its screen will have a button, so the second click could hit this button.</summary>
     [Fact]
     public void ADoubleClickPressesNothingInTheWindowThatItOpens()
     {
@@ -151,7 +151,10 @@ public sealed class ClickTests : GameTests
         Assert.False(field.Recipes!.IsEmpty);
     }
 
-    /// <summary>It opens alone, and with its own things.</summary>
+    /// <summary>Opens one thing, clicks another one, and checks that only the second one is open then.</summary>
+    /// <param name="open">The name of the first object.</param>
+    /// <param name="clicked">The name of the second object.</param>
+    /// <param name="isSign">Whether the player clicks the sign above the second object, instead of the object itself.</param>
     void Check(string open, string clicked, bool isSign)
     {
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -172,7 +175,7 @@ public sealed class ClickTests : GameTests
         Assert.True(isOpen, $"{open}, then {clicked}: {Top}, {Scene.WorldTool?.Subject}");
     }
 
-    /// <summary>Of a house where several things wait, the face of who has written to the order board.</summary>
+    /// <summary>Returns the screen position of an object's sign. If a house has several signs, returns the face of the customer who has placed an order.</summary>
     Vector2 FindSign(EntityBehaviour thing)
     {
         IEnumerable<SceneObject> signs = thing.ui.GetEntityTooltip<OrderEntityTooltip>() is { } face ? [face.Object] : thing.ui.Signs;
@@ -186,8 +189,8 @@ public sealed class ClickTests : GameTests
         App.Advance(.5f);
     }
 
-    /// <summary>Moves the land until the thing lies there.</summary>
-    /// <returns>Whether a click would meet it.</returns>
+    /// <summary>Moves the camera until the object is at this screen position.</summary>
+    /// <returns>Whether a click there would hit the object.</returns>
     bool Put(EntityBehaviour thing, Vector2 point)
     {
         Camera.StopControl();
@@ -196,7 +199,7 @@ public sealed class ClickTests : GameTests
         return Scene.RaycastTap(point) == thing;
     }
 
-    /// <summary>All that can be pressed, but for the cross.</summary>
+    /// <summary>Returns the screen positions of all buttons that can be clicked, except the close button.</summary>
     IEnumerable<Vector2> FindButtons(UIScreen screen) =>
         from button in screen.Object.AllBelow<Engine.Button>().ToArray()
         let point = App.Center(button.Rect)
@@ -210,7 +213,7 @@ public sealed class ClickTests : GameTests
         return found.FirstOrDefault();
     }
 
-    /// <summary>It comes to stand above all panels, where no counter hides it.</summary>
+    /// <summary>Moves the camera so that neither a panel nor a counter covers the object.</summary>
     void Look(EntityBehaviour thing)
     {
         Camera.StopControl();
@@ -225,7 +228,7 @@ public sealed class ClickTests : GameTests
         _ => Scene.PlayerMap.PlayerEntities.FirstOrDefault(thing => thing.Data.name == name) ?? (EntityBehaviour)Scene.PlayerCity.GetSlot<CityBuildingBehaviour>(name),
     };
 
-    /// <summary>All that there is on a young farm, with something to collect everywhere.</summary>
+    /// <summary>Builds everything that a farm has at the first levels. All buildings have something to collect.</summary>
     void Settle()
     {
         App.Await(new Build().WaitForServerApprove());

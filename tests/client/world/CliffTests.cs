@@ -14,7 +14,7 @@ public sealed class CliffTests
         })],
     };
 
-    /// <summary>Six curves go into a mesh, and neighbours of one material share theirs.</summary>
+    /// <summary>One mesh contains up to six segments. Neighbouring cliffs with the same material share a mesh.</summary>
     [Fact]
     public void CliffsOfOneMaterialShareMeshes()
     {
@@ -34,7 +34,7 @@ public sealed class CliffTests
         Assert.Equal(0, Meshes(hidden));
     }
 
-    /// <summary>Counter-clockwise as seen from above: the foot lies outside, below the edge.</summary>
+    /// <summary>The corners are counter-clockwise as seen from above. The foot of the cliff is outside them, and lower than its edge.</summary>
     [Fact]
     public void TheFootLiesBeforeTheEdge()
     {

@@ -15,7 +15,8 @@ public sealed class CurveTests
             Near(Bend[t], Bend.Reverse()[1 - t]);
     }
 
-    /// <summary>However long the curve, its points follow each other closely and reach its end.</summary>
+    /// <summary>The points must be close to each other, and the last one must be the end of the curve.</summary>
+    /// <param name="step">The distance between two points, in world units.</param>
     [Theory]
     [InlineData(.5f)]
     [InlineData(3)]
@@ -86,7 +87,7 @@ public sealed class CurveTests
         Near(new(-.5f, 0, 5), new RangeCurve(0, 1, new BezierCurve(null, null, default, new(0, 0, 10), new(0, 0, 3), new(0, 0, 7))).Offset(.5f, .5f));
     }
 
-    /// <summary>Checked against a thousand points, on a curve where the nearest one is unlike the middle.</summary>
+    /// <summary>Compares the result with the nearest of a thousand points on the curve.</summary>
     [Theory]
     [InlineData(0, 9)]
     [InlineData(12, 1)]
@@ -124,7 +125,8 @@ public sealed class CurveTests
         Assert.False(CurveExtensions.IntersectionOfTwoSegments(default, new(2, 0, 0), new(0, 0, 0), new(3, 0, 0), out _));
     }
 
-    /// <summary>In the order of the way, also when several cross the same piece of it.</summary>
+    /// <summary>The pieces must be in the order of the curve, even if both crossings are within the same step.</summary>
+    /// <param name="step">The distance between the points at which the curve is checked, in world units.</param>
     [Theory]
     [InlineData(1)]
     [InlineData(20)]

@@ -40,7 +40,7 @@ public sealed class MeshBuilderTests
         Assert.Equal([3, 4, 5], mesh.Triangles(1));
     }
 
-    /// <summary>Every triangle looks up, and together they have the outline's area: nothing is missing or covered twice.</summary>
+    /// <summary>All triangles must face up, and their total area must be that of the outline. Then nothing is missing or covered twice.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

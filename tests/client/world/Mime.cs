@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>A model that only tells which of its movements plays.</summary>
+/// <summary>A model whose animations only store their name.</summary>
 sealed class Mime : Component
 {
     public string Doing { get; private set; } = "";

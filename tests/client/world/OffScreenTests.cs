@@ -9,7 +9,10 @@ public sealed class OffScreenTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>The first look counts as shown, and half of the steps to "walk" fail.</summary>
+    /// <summary>Each time the model comes into view, it can change its animation. "walk" has a smaller probability than the others.</summary>
+    /// <param name="algorithm">How the next animation is chosen.</param>
+    /// <param name="luck">The random numbers, one for each time the model comes into view.</param>
+    /// <param name="expected">The animations that the player sees, one for each number.</param>
     [Theory]
     [InlineData(OffScreenAlgorithm.Linear, new[] { .6f, .4f, .9f, .9f }, " walk dance stand")]
     [InlineData(OffScreenAlgorithm.Random, new[] { .1f, .9f, .99f, .5f, .2f }, " dance dance walk stand")]
@@ -25,7 +28,7 @@ public sealed class OffScreenTests : IDisposable
         var area = new VisibilityArea();
         switcher.SubscribeToCullingGroup(area);
 
-        // Not before it is enabled.
+        // The model doesn't change before this is enabled.
         area.Changed!(true);
         switcher.SetOffScreenEnabled(true);
         var seen = luck.Select(_ =>

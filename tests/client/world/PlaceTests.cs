@@ -1,12 +1,12 @@
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The farm isn't the only place.</summary>
+/// <summary>Tests the way from the farm to another scene and back.</summary>
 public sealed class PlaceTests : GameTests
 {
     static WorldController World => WorldController.Instance!;
 
-    /// <summary>What can be clicked on the main screen.</summary>
+    /// <summary>The names of all buttons on the main screen.</summary>
     static string[] Buttons => [.. MainScreen.Instance!.Object.AllBelow<Button>().ToArray().Select(button => $"{button.Object.Parent!.Name}/{button.Object.Name}")];
 
     [Fact]
@@ -34,7 +34,7 @@ public sealed class PlaceTests : GameTests
     }
 }
 
-/// <summary>Somewhere without a farm.</summary>
+/// <summary>A scene without a farm.</summary>
 sealed class Clearing : GameScene
 {
     public const string Name = "Clearing";

@@ -36,7 +36,7 @@ public sealed class QualityTests
         app.Frames();
         Assert.Equal((level, shadows, reflections), (GetCurrentQuality(), IsShadow, IsReflection));
         Assert.Equal((shadows, height), (App.Graphics.Shadows, drawnHeight));
-        // The window stays as the player wants it.
+        // The size of the window doesn't change.
         Assert.Equal(new(2340, 1080), App.Window.Size);
     }
 }

@@ -2,14 +2,14 @@ using Corvane.Kit;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What waits over the land for the player.</summary>
+/// <summary>Tests the signs above buildings, which show that something is waiting there.</summary>
 public sealed class SignTests : GameTests
 {
     static WorldCameraController Camera => WorldController.Instance!.CameraController;
 
     static CityBuildingBehaviour Find(string place) => WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place);
 
-    /// <summary>On the screen, of the buildings that stand in that part of it.</summary>
+    /// <summary>Returns the areas that signs take on the screen. Includes only buildings in one part of the screen.</summary>
     static RectF[] FindSigns(RectF inside) => [.. WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>()
         .Where(building => inside.Contains(WorldController.Instance!.WorldToScreenPos(building.Object.WorldPosition)))
         .Select(building => WorldController.Instance!.Home!.UI.Object.AllBelow<UIComponent>().ToArray().FirstOrDefault(part => part is Pin or Bubble && building.ui.Contains(part))?.Object)
@@ -22,13 +22,13 @@ public sealed class SignTests : GameTests
             wallet.level = 6;
             wallet.currency[CurrencyType.Money].Award(1000, info: null);
         }, people: 100);
-        // Their timers are as wide as both lots.
+        // These two buildings stand side by side, and each now has a countdown as wide as both of them.
         foreach (string place in (string[])["kettleCafe", "market"])
             App.Await(Find(place).Upgrade());
         App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
     }
 
-    /// <summary>At several sizes, and with some of them at the edges.</summary>
+    /// <summary>Tests different sizes of the view, also with buildings at the edges of the window.</summary>
     [Theory]
     [InlineData(8, 0, 0)]
     [InlineData(5, 0, 0)]
@@ -41,7 +41,7 @@ public sealed class SignTests : GameTests
         Camera.SetCameraSize(size);
         Camera.SetCameraPosition(Find("market").Object.WorldPosition + new Vector3(x, 0, z));
         App.Advance(2);
-        // The row at the top has no gap for them.
+        // The row of counters at the top has no gaps for signs.
         RectF[] counters = [new(0, 648, 1280, 100), .. MainScreen.Instance!.Areas.Where(area => area.Rect.Width > 0).Select(area => TutorialTargets.GetArea(area.Object))];
         var signs = FindSigns(new(100, 60, 1080, 500));
         Assert.True(signs.Length > 2);
@@ -54,7 +54,7 @@ public sealed class SignTests : GameTests
     {
         var board = WorldController.Instance!.Home!.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!;
         Camera.SetCameraSize(5);
-        // It stands at the right, where the events are.
+        // Moves the order board to the right edge of the window, where the icons of events are.
         Camera.SetCameraPosition(board.Object.WorldPosition - 5.9f * Cameras.Instance!.TerrainCamera.Object.Right);
         var sign = board.ui.GetEntityTooltip<OrderboardTooltip>()!.Object.Parent!;
         AssertSeen(true);
@@ -104,7 +104,7 @@ public sealed class SignTests : GameTests
         Assert.IsType<MainScreen>(Top);
     }
 
-    /// <summary>The view is still on its way back then.</summary>
+    /// <summary>At that moment, the camera is still moving back.</summary>
     [Fact]
     public void TheLandCanBeDraggedRightAfterAPanelWasClosed()
     {

@@ -3,7 +3,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The small effects that things of the world and movements of models use.</summary>
+/// <summary>Tests small effects of objects in the world and of their animations.</summary>
 public sealed class SmallEffectTests : IDisposable
 {
     readonly TestApp _app = TestApp.Start(new() { WindowSize = new(200, 200) });
@@ -168,7 +168,7 @@ public sealed class SmallEffectTests : IDisposable
         Assert.Equal(0, Vector4.Distance(Vector4.UnitY, light), 3);
     }
 
-    /// <summary>Its shader carries it there. Others with the same mesh don't enlarge it once more.</summary>
+    /// <summary>Shaders can move a mesh outside its own bounds. Objects with the same mesh must not enlarge the bounds twice.</summary>
     [Fact]
     public void AMeshCanCountAsLargerThanItIs()
     {
@@ -180,7 +180,7 @@ public sealed class SmallEffectTests : IDisposable
         Assert.All(balloons, balloon => Assert.Equal(new(new(-3.5f, -1.5f, -3.5f), new(3.5f, 1.5f, 3.5f)), balloon.WorldBounds));
     }
 
-    /// <summary>It looks the same, and others like it share its meshes. Turned parts are mirrored with the whole.</summary>
+    /// <summary>The mirrored mesh must look as the model did with a negative scale, also where its parts are rotated. Equal models share the mesh.</summary>
     [Fact]
     public void AMirroredModelNeedsNoNegativeScale()
     {

@@ -2,12 +2,14 @@ using TileType = Corvane.World.DynamicTile.TileType;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tiles find their look among their neighbours.</summary>
+/// <summary>Tests how the sprite of a tile depends on the neighbouring tiles.</summary>
 public class TileTests
 {
     static readonly DynamicTile Path = Dynamic(TileType.PathVUpwards, TileType.PathTurnRuUp, TileType.PathCross, TileType.EdgeBUpLeft, TileType.Full);
 
-    /// <summary>The tile in the middle of three rows, from the smallest y on.</summary>
+    /// <summary>Checks the sprite of the tile in the middle.</summary>
+    /// <param name="rows">Three rows of tiles, starting with the lowest y.</param>
+    /// <param name="look">The name of the expected sprite, or null for none.</param>
     [Theory]
     [InlineData("... .p. ...", "def")]
     [InlineData(".p. .p. .p.", "PathVUpwards")]
@@ -16,14 +18,14 @@ public class TileTests
     [InlineData("ppp ppp ...", "EdgeBUpLeft")]
     [InlineData(".p. ppp .p.", "PathCross")]
     [InlineData("ppp ppp ppp", "Full")]
-    // Nothing fits exactly; across the corners it needn't.
+    // No sprite fits exactly, so the corners don't have to fit.
     [InlineData("pp. ppp .pp", "PathCross")]
     [InlineData("... .pp .pp", "PathTurnRuUp")]
-    // Another tile joins when both name the same kind.
+    // Different tiles join each other if they have the same join type.
     [InlineData(".s. .p. .s.", "def")]
     [InlineData(".s. .f. .s.", "PathVUpwards")]
     [InlineData(".t. .p. .t.", "def")]
-    // What a tile lacks its parent has, but for the parent's last resort.
+    // If a tile has no fitting sprite, its parent's is used, but not the parent's default.
     [InlineData(".c. .c. .c.", "PathVUpwards")]
     [InlineData("... .c. ...", null)]
     [InlineData(".p. .r. .p.", "PathVUpwards")]
@@ -51,14 +53,14 @@ public class TileTests
         Assert.Equal([3, 3, 2, 66], ground.Select(tile => (int)HomeSceneGrid.GetFlags(tile)));
     }
 
-    /// <summary>Old profiles have buildings on roads.</summary>
+    /// <summary>In old saved games, buildings can stand on roads.</summary>
     [Fact]
     public void GroundUnderABuildingIsntFreeWhenTheRoadThereGoes()
     {
         var (cell, building, road) = (new HomeSceneGrid.Cell { flags = HomeSceneGrid.Flags.Free }, new ObstacleBehaviour("shed"), new RoadBehaviour(new()));
         cell.Add(building);
         cell.SetRoad(road, remove: false);
-        // It is paved, too.
+        // The same road can be set twice, as when it is upgraded.
         cell.SetRoad(road, remove: false);
         cell.SetRoad(road, remove: true);
         Assert.False(cell.HasFlag(HomeSceneGrid.Flags.Unoccupied));

@@ -6,7 +6,7 @@ public sealed class TravelTests : GameTests
 {
     const string Elsewhere = "Elsewhere";
 
-    /// <summary>On a journey there are neither fields nor buildings. That isn't the same as not having any.</summary>
+    /// <summary>Another scene has no fields and buildings. The game must not conclude that the player doesn't own any.</summary>
     [Fact]
     public void WhatComesFromTheFarmLeadsHomeFirst()
     {

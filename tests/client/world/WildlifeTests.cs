@@ -8,7 +8,7 @@ public sealed class WildlifeTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>They spread over the emptiest neighbours, and none gets lost.</summary>
+    /// <summary>Each rabbit hops to the neighbouring point with the fewest rabbits. Their total number must stay the same.</summary>
     [Fact]
     public void RabbitsHopOnAndRest()
     {
@@ -39,7 +39,7 @@ public sealed class WildlifeTests : IDisposable
         Assert.Equal((5, true), (moved.Count, hasRested));
     }
 
-    /// <summary>One crosses and vanishes; after the pause the other one comes back.</summary>
+    /// <summary>The first boat crosses the water and disappears. After a pause, the second one comes from the other side.</summary>
     [Fact]
     public void BoatsTakeTurns()
     {
@@ -77,7 +77,7 @@ public sealed class WildlifeTests : IDisposable
         Assert.Equal(stretch, crop.StretchAt(time), 3);
     }
 
-    /// <summary>What is drawn fades in and out, and what moves the same things makes way for it.</summary>
+    /// <summary>A random animation fades in and out. In the meantime, other animations of the same parts fade out.</summary>
     [Fact]
     public void MovementsThatComeByChanceMixWithTheOthers()
     {
@@ -96,7 +96,7 @@ public sealed class WildlifeTests : IDisposable
         Assert.Equal([0, 1, 1], Weights(1));
         Assert.Equal([.5f, 1, .5f], Weights(2.25f));
         Assert.Equal([1, 1, 0], Weights(4));
-        // Drawn again after the pause.
+        // After a pause, the random animation starts again.
         Assert.Equal([1, 1, 0], Weights(5.6f));
         Assert.Equal([0, 1, 1], Weights(6.2f));
     }

@@ -4,7 +4,7 @@ using Corvane.Spending;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>What the world does by itself, behind the screens and over its entities.</summary>
+/// <summary>Tests the tooltips, the grass, the roads and the camera of the world.</summary>
 public sealed class WorldTests : GameTests
 {
     static HomeScene Scene => WorldController.Instance!.Home!;
@@ -40,7 +40,7 @@ public sealed class WorldTests : GameTests
         Assert.True(Grid.CellTest(cell, HomeSceneGrid.Flags.FarmGrass));
         Assert.Equal([tuft.SceneId], Grass.InstanceReadonly.entities.Keys);
 
-        // Somebody who needs grass is led to it.
+        // A message leads a player who needs grass to it.
         GameSceneGrass.Get()!.ShowGrassTutorial().Forget();
         App.Until(() => ScreenController.Instance.IsScreen<MessageBoxPopup>());
         App.Advance(1);
@@ -52,7 +52,7 @@ public sealed class WorldTests : GameTests
         Assert.Equal(tuft.Data.reward[0].amount, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass));
     }
 
-    /// <summary>The player lacks something, and wants to know where it comes from.</summary>
+    /// <summary>The player asks where a missing item comes from.</summary>
     [Fact]
     public void WhatIsMissingLeadsToItsSource()
     {
@@ -70,7 +70,7 @@ public sealed class WorldTests : GameTests
             Assert.IsType(screen, ScreenController.Instance.Peek());
         }
 
-        // The bakery has still to be bought.
+        // The player has no bakery yet, so a tutorial leads to the shop.
         App.Await(ItemFinderUtils.ShowBuilding(ItemStack.Item(items.bread!, 1), needTap: true));
         App.Until(() => TutorialBehaviour.Instance.Arrows.Count > 0);
         App.Click(App.Center(MainScreen.Instance!.ShopButton.Rect));
@@ -94,7 +94,7 @@ public sealed class WorldTests : GameTests
 
         string? LookOf(Vector2Int place) => Grid.blockMap.GetTile(place)?.GetTileData(place, Grid.blockMap)?.guid;
 
-        // The block begins at (8, 5).
+        // The indices count the cells of a block, whose first cell is (8, 5).
         void SetRoads(sbyte level)
         {
             App.Await(Send(new() { roadsForSet = [new() { RoadBlockId = 12, RoadLevel = level, RoadIndexes = [20, 21] }] }));
@@ -112,7 +112,7 @@ public sealed class WorldTests : GameTests
         Start(kind: 1);
         App.Drag(8, [.. way.Select(On)]);
         Assert.Equivalent(way, Paved, strict: true);
-        // Back along the road, it gets shorter.
+        // A drag back along the road makes it shorter.
         App.Drag(8, On(way[3]), On(way[2]));
         Assert.Equivalent(way[..3], Paved, strict: true);
         App.Press(Key.Escape);
@@ -148,7 +148,7 @@ public sealed class WorldTests : GameTests
         }
     }
 
-    /// <summary>Two things want the camera at once, and one of them always wants more.</summary>
+    /// <summary>A second movement of the camera interrupts the first one. Code that waits for the first one must still continue.</summary>
     [Fact]
     public void WhoWaitsForTheCameraGoesOnWhenAnotherTakesIt()
     {
@@ -173,7 +173,8 @@ public sealed class WorldTests : GameTests
         camera.StopControl();
     }
 
-    /// <summary>The right button stands for a second finger, where it went down.</summary>
+    /// <summary>With a mouse, the right button acts as a second finger, which stays where the button was pressed.</summary>
+    /// <param name="areReal">Whether the player uses two fingers. Otherwise the player uses the mouse.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -198,11 +199,11 @@ public sealed class WorldTests : GameTests
         for (int step = 1; step <= 10; step++)
             Spread(step * 10);
         Assert.True(camera.Size < size * .8f, $"{size} became {camera.Size}.");
-        // Only one of the two moves when it is the mouse, and the middle with it.
+        // With the mouse, only one of the two points moves, and so does the point between them.
         var middle = (first + second) / 2 - new Vector2(areReal ? 0 : 100, 0);
         Assert.True(Vector2.Distance(ground, world.ScreenToFieldPos(middle)) < .1f);
 
-        // What is left of the two goes on from where it is.
+        // When one finger is lifted, the camera must not jump.
         for (int step = 9; step >= -3; step--)
             Spread(step * 10);
         var before = camera.WorldFocus;
@@ -249,7 +250,7 @@ public sealed class WorldTests : GameTests
         var camera = WorldController.Instance!.CameraController;
         var corner = LandData.Instance.viewArea.ToFloatRect().Min;
         camera.SetCameraPosition(FieldSpace.ToWorld(corner));
-        // Towards the left edge of the screen and the far one.
+        // Drags the land to the right and down, so that the camera moves beyond its left and its far limit.
         App.Drag(6, new(300, 500), new(900, 500), new(900, 150));
         Assert.True(camera.Focus.X < corner.X - .2f || camera.Focus.Y < corner.Y - .2f, $"It doesn't give way at {camera.Focus}.");
         App.Advance(2);
@@ -340,7 +341,7 @@ public sealed class WorldTests : GameTests
         Assert.Null(entity.ui.GetEntityTooltip<Panel>());
     }
 
-    /// <summary>The bricks of the player's own.</summary>
+    /// <summary>The cells on which the player has built a road.</summary>
     static IEnumerable<Vector2Int> Paved => Scene.PlayerMap.RoadCells.Where(road => road.Value.RoadLvl == RoadLevel.Updated).Select(road => road.Key);
 
     static Vector2 On(Vector2Int cell) => WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(cell.ToVector2() + new Vector2(.5f)));
