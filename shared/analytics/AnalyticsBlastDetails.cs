@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The player's progress in a level of the sorting puzzle, as reported to analytics.</summary>
+/// <summary>Describes the player's progress in a level of the sorting puzzle as JSON, for analytics.</summary>
 public static class AnalyticsBlastDetails
 {
     public static string ToJsonString(BlastLevel level) => Serialization.SerializeToString(

@@ -20,7 +20,7 @@ public static class AnalyticsBlastEventDetails
             Guid(progress.AnalyticsGuid));
     }
 
-    /// <summary>Returns the details for the end of a round: what was missing for each goal, and the boosters that the player used.</summary>
+    /// <summary>Returns the details for the end of a round: the progress that each goal still needed, and the boosters that the player used.</summary>
     public static string CreateFinishDetailsJson(BlastLevel level, IEnumerable<(BlastExpendableItemData, int)> spent, BlastEventPromoProgress progress) => Join(
         Tasks(level.GetProgress().Select(goal => (goal.goal.Type, Math.Max(0, goal.limit - goal.score)))),
         Boosters("spent_boosters", spent),
@@ -45,7 +45,7 @@ public static class AnalyticsBlastEventDetails
         _ => "unknown",
     };
 
-    /// <summary>Returns the goals as a JSON object. Two goals of the same kind get the same name.</summary>
+    /// <summary>Returns the goals as the JSON member "tasks". Goals of the same kind share a name, so a name can appear twice.</summary>
     static string Tasks(IEnumerable<(BlastGoalType type, int count)> tasks) =>
         "\"tasks\":" + Join([.. tasks.Select(task => Number(GoalToString(task.type), task.count))]);
 

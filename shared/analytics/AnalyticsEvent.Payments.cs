@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Events about purchases for real money. The client sends the location of a purchase as text.
+// Events about purchases for real money. The location of a purchase is a text, because it comes from the client.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent CreatePaymentAccepted(string? currency, string package, float tax, string? transactionId,
@@ -47,6 +47,6 @@ public sealed partial class AnalyticsEvent
         _ => LocationType.Main,
     };
 
-    /// <summary>Converts the name of a location. Returns null for an unknown name, so that the player still gets the paid content.</summary>
+    /// <summary>Returns the location with the given name. For unknown names, returns null instead of throwing, so that a paid purchase can't fail.</summary>
     public static LocationType? GetLocationType(string? name) => Enum.TryParse(name, out LocationType location) ? location : null;
 }

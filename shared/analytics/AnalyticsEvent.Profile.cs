@@ -14,7 +14,7 @@ public sealed partial class AnalyticsEvent
         AddDataFromClient(Status.From(profile).AnalyticsPlatform, profile.SessionId);
     }
 
-    /// <summary>Adds all data about the player, for an event that the client sends without the game's server.</summary>
+    /// <summary>Adds all data about the player. For events that the client sends directly to the analytics service, not through the game's server.</summary>
     public AnalyticsEvent AddClientProfileData(ClientProfile profile) => AddProfileData(profile).AddSeasonPassData(profile).AddMiniGameData(profile);
 
     public AnalyticsEvent AddSeasonPassData(Profile profile) => SeasonPass.From(profile).progress is { } season

@@ -17,7 +17,10 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent SeasonPassGetPerk(ItemId perk, int level) =>
         Create(DetailType.SeasonPassGetPerk).AddData("item_id", perk).AddData("source_extra", level);
 
-    /// <summary>Reports whether the player exchanged a reward that is of no use yet for diamonds.</summary>
+    /// <summary>Reports the player's answer to an offer of diamonds in place of a reward that the player can't use yet.</summary>
+    /// <param name="isGolden">Whether the reward belongs to the golden pass.</param>
+    /// <param name="stage">The stage that gives the reward.</param>
+    /// <param name="taken">Whether the player took the diamonds.</param>
     public static AnalyticsEvent SeasonPassCompensation(bool isGolden, int stage, bool taken) =>
         Create(DetailType.SeasonPassCompensation).AddData("source_id", isGolden ? "golden" : "normal").AddData("source_extra", stage).AddData("result", taken ? "exchange" : "wait");
 

@@ -6,7 +6,7 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent BlastPlayStart(BlastLevel level) => Create(DetailType.BlastPlayStart).AddData("id", (int)level.data.itemId);
 
     /// <summary>Reports the end of a round in the sorting yard.</summary>
-    /// <param name="level">The level, before it is completed.</param>
+    /// <param name="level">The level with the progress of this round. Send the event before the progress is reset.</param>
     /// <param name="duration">The duration of the round.</param>
     /// <param name="madeMoves">The number of moves that removed tiles.</param>
     /// <param name="boughtMoves">The number of additional moves that the player bought.</param>

@@ -30,7 +30,7 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent TaleTimedOrderComplete(TaleActionProgress record) => TaleTimedOrder(DetailType.TaleTimedOrderComplete, record, null);
 
-    /// <remarks>The details aren't valid JSON, because the type has no quotes. Existing analytics reports depend on this.</remarks>
+    /// <remarks>The value of "details" isn't valid JSON, because the text in it has no quotes. Existing analytics reports depend on this.</remarks>
     static AnalyticsEvent TaleCutscene(DetailType detail, TaleData tale, int? step, Enum cutscene, TaleActionData? action) => Create(detail)
         .AddData("id", (int)tale.itemId)
         .AddData("step", step?.ToString(CultureInfo.InvariantCulture))

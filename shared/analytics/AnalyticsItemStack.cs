@@ -15,7 +15,7 @@ public abstract class AnalyticsItemStack
         item_id = stack.IsAnyItem ? stack.itemId.ToKeyString() : null;
     }
 
-    /// <summary>The amounts that an event contains for its stacks.</summary>
+    /// <summary>The amounts that an event contains for a stack: its amount, the required amount, or the required and the owned amount.</summary>
     public enum Type
     {
         Amount = 0,

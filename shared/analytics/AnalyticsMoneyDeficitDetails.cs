@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The coins that the player's next purchases cost, before and after a level-up, as reported to analytics.</summary>
+/// <summary>The prices of the player's next purchases in coins and the balance after them, before and after a level-up. For analytics.</summary>
 [SharedSerializable]
 public sealed class AnalyticsMoneyDeficitDetails(
     Dictionary<DeficitSourceType, ItemStackCollection> deficitsBefore, Dictionary<DeficitSourceType, ItemStackCollection> deficitsAfter, int moneyBefore, int moneyAfter)

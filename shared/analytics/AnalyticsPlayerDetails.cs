@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>What the player owns at the time of an event, as reported to analytics.</summary>
+/// <summary>The player's currencies, experience and items and the size of the town at the time of an event, as reported to analytics.</summary>
 [SharedSerializable]
 public sealed class AnalyticsPlayerDetails
 {

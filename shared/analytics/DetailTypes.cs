@@ -2,7 +2,7 @@ using static Corvane.DetailType;
 
 namespace Corvane;
 
-/// <summary>The type, action and default location of each kind of analytics event.</summary>
+/// <summary>Assigns a type, an action and a default location to each <see cref="DetailType"/>.</summary>
 static class DetailTypes
 {
     public static AnalyticsEvent.Type GetType(DetailType detail) => detail

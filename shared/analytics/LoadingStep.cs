@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The steps of the game's start that are reported to analytics, which depend on the names and values.</summary>
+/// <summary>The steps of the game's start, as reported to analytics. The analytics service depends on the names and values.</summary>
 public enum LoadingStep
 {
     loading_start = 0,

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The places in the game where something can happen, as reported to analytics.</summary>
+/// <summary>The parts of the game to which analytics assign events.</summary>
 public enum LocationType
 {
     Main = 0,

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The record or component that a transaction is about, in a form that requests can contain.</summary>
+/// <summary>Refers to the record or component that a transaction is about. Unlike <see cref="ITransactionItem"/>, requests can contain it.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public struct TransactionData(ITransactionItem item) : ITransactionItem
 {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Whether the player receives or spends something.</summary>
+/// <summary>The direction of a transaction, as reported to analytics.</summary>
 public enum TransactionType
 {
     Income = 0,

@@ -9,10 +9,8 @@ public class SoundData
     public float minPitch = 1;
     public float maxPitch = 1;
 
-    /// <summary>
-    /// The distance up to which the sound can be heard, in world units. For sounds that belong to a scene, a fraction
-    /// of their own range.
-    /// </summary>
+    /// <summary>The distance up to which the sound can be heard, in world units.</summary>
+    /// <remarks>If the object that plays the sound has a range of its own, this is the part of that range to use, from 0 to 1.</remarks>
     public float distance = 1;
 
     /// <summary>The time in seconds after which the sound stops, or 0 to play it to its end.</summary>

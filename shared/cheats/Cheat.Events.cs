@@ -7,7 +7,7 @@ public sealed partial class Cheat
     {
         public PerkData perk = null!;
 
-        /// <summary>The id of the record that gives the perk. The perk ends together with it.</summary>
+        /// <summary>The id of the season that gives the perk. The perk ends when that season ends.</summary>
         public ItemId source;
 
         protected override void ChangeProcess(Perks perks) => perks.AddPerk(perk, source);

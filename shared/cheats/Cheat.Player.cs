@@ -20,7 +20,7 @@ public sealed partial class Cheat
         protected override void ChangeProcess(Inventory inventory) => inventory.Spend(values, TransactionSource.Cheat);
     }
 
-    /// <summary>Changes or stops the player's clock. Always sets both values.</summary>
+    /// <summary>Shifts or stops the player's clock. Each request replaces both settings, so 0 and null reset them.</summary>
     public sealed class UpdateTimeDiff : ModuleChangeRequest<Status>
     {
         public Duration diff;

@@ -11,7 +11,7 @@ public sealed partial class Cheat
         protected override void ChangeProcess(Quests quests) => quests.TryCompleteQuest(questId, force: true);
     }
 
-    /// <summary>Completes all tasks of a quest that only count something. Tasks that depend on the state of the world stay unchanged.</summary>
+    /// <summary>Completes the tasks of a quest that count actions. Tasks that depend on the state of the game stay unchanged.</summary>
     public sealed class ForceReachQuestTargetValue : ModuleChangeRequest<Quests>
     {
         public QuestId questId;

@@ -113,7 +113,7 @@ public sealed partial class Cheat
         }
     }
 
-    /// <summary>Sets the score of the player who sends the request.</summary>
+    /// <summary>Sets the score that the sender of the request has on a leaderboard.</summary>
     public sealed class SetPlayerScore : AsyncRequest<TLELeaderboard>
     {
         public string? leaderboard;

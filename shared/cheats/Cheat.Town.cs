@@ -58,7 +58,7 @@ public sealed partial class Cheat
         }
     }
 
-    /// <summary>Makes the order board show its easy orders again that welcome players after a long absence.</summary>
+    /// <summary>Makes the order board offer the easy orders for returning players again, from the first one on.</summary>
     public sealed class ResetWelcomeOrders : ModuleChangeRequest<Orderboard>
     {
         protected override void ChangeProcess(Orderboard board) => board.welcomeOrders = 0;

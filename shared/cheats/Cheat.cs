@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-/// <summary>Requests with which developers and testers change a profile, and the settings that they have changed.</summary>
+/// <summary>The requests with which developers and testers change a profile, and the settings that these requests have changed.</summary>
 /// <remarks>Most of these requests mark the player as a cheater permanently.</remarks>
 [DevelopersOnly]
 public sealed partial class Cheat : Module<Cheat>

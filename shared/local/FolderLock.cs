@@ -5,10 +5,10 @@ namespace Corvane;
 /// <summary>Prevents other processes from using a folder, until the lock is disposed or the process ends.</summary>
 public sealed class FolderLock : IDisposable
 {
-    /// <summary>The modification time of the lock file. It makes sure that a copy of the file has a different creation time.</summary>
+    /// <summary>The modification time of the lock file. <see cref="IsHeld"/> needs it on disks that don't store creation times.</summary>
     /// <remarks>
-    /// If a disk doesn't store creation times, .NET returns the older one of a file's other two times. This date lies
-    /// far in the future, so that is never the modification time, which a copy takes over from the original.
+    /// On such disks, .NET returns the older one of a file's other two times as its creation time. With a modification time in
+    /// the far future, that is always the other time, which differs between the lock file and a copy of it.
     /// </remarks>
     static readonly DateTime ModificationTime = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
@@ -36,7 +36,7 @@ public sealed class FolderLock : IDisposable
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                // If the disk was disconnected, the open file may be unusable, too.
+                // If the disk was disconnected, the open file may be unusable, too. So the folder must be locked again.
                 return false;
             }
         }
@@ -78,7 +78,7 @@ public sealed class FolderLock : IDisposable
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // The file belongs to another user. This one can lock it, but not change its times.
+            // The file belongs to another user. The current user can lock it, but not change its times.
         }
     }
 

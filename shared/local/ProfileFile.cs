@@ -12,7 +12,7 @@ public sealed class ProfileFile(string path)
     public const string Extension = ".profile";
     const string CopyExtension = ".old", DamagedExtension = ".damaged";
 
-    /// <summary>The longest time before a save is flushed to the disk, which is how much play a power cut can cost.</summary>
+    /// <summary>The maximum time until a save is flushed to the disk. A power cut can cost the progress of this time.</summary>
     /// <remarks>Not every save is flushed, because flushing takes longer than the rest of the save.</remarks>
     public static readonly TimeSpan FlushInterval = TimeSpan.FromSeconds(1);
 
@@ -62,7 +62,7 @@ public sealed class ProfileFile(string path)
         List<Exception> damages = [];
         if (TryRead(path, check, damages) is { } profile)
         {
-            // A profile without modules belongs to a new player, and needs no copy.
+            // Flushing also creates the copy of the profile. A new player's profile has no modules yet, so it isn't worth a copy.
             if (profile.Data!.Count > 0)
                 Flush();
             return profile;

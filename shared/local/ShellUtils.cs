@@ -8,7 +8,7 @@ public static class ShellUtils
 {
     static readonly string[] Extensions = OperatingSystem.IsWindows() ? ["", ".exe", ".bat"] : ["", ".sh"];
 
-    /// <summary>The folders in which programs are searched, from the last to the first.</summary>
+    /// <summary>The folders that are searched for programs, from the last to the first. The working folder comes before all of them.</summary>
     static readonly OrderedHashSet<string> SearchFolders =
     [
         Directory.GetCurrentDirectory(),

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Corvane;
 
-/// <summary>The common part of all builders, which doesn't depend on the type of the values.</summary>
+/// <summary>The base class for builders that fill in the placeholders of texts. Contains what doesn't depend on the type of the values.</summary>
 public abstract class LParamStringBuilder
 {
     /// <summary>Separates the name of a value from the word forms to choose from: "[count|apple|apples]".</summary>
@@ -93,7 +93,7 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
         }
     }
 
-    /// <summary>Returns whether the bracket or asterisk is closed later. If not, it is ordinary text.</summary>
+    /// <summary>Returns whether the bracket or asterisk is one of a pair. If not, it is ordinary text.</summary>
     static bool IsClosed(string template, int start, bool bold) =>
         template[start] == '[' ? template.IndexOf(']', start) >= 0 : bold || template.IndexOf('*', start + 1) >= 0;
 

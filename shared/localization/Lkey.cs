@@ -53,7 +53,7 @@ public class Lkey : LString, ILkey
     public override string ToString() => Locale.GetRawLocalization(key, placeholder);
 }
 
-/// <summary>A text that replaces another one, which the configuration names.</summary>
+/// <summary>A text of a record that is shown instead of another text, for example in the tutorial of a certain season.</summary>
 public sealed class LKeyOverride : Lkey
 {
     /// <summary>The key of the text to replace.</summary>

@@ -24,13 +24,13 @@ public class Locale
 
     public string isoCode2Chars = "";
 
-    /// <summary>Whether texts in this language need the sizes for Asian scripts.</summary>
+    /// <summary>Whether the language has an Asian script, for which texts have their own font sizes.</summary>
     public bool isAsian;
 
-    /// <summary>The languages of devices on which the game starts in this language.</summary>
+    /// <summary>The device languages for which the game starts in this language.</summary>
     public string[] systemLanguages = [];
 
-    /// <summary>The name in the list of languages, which isn't translated.</summary>
+    /// <summary>The name of the language in the language itself, as players see it when choosing one.</summary>
     public string name = "";
 
     public LocaleItem[] locale = [];

@@ -8,7 +8,7 @@ namespace Corvane;
 /// <summary>Returns the value for one placeholder of a text.</summary>
 public delegate object? LocalizationFieldGetter<T>(T data, bool markup);
 
-/// <summary>Data that provides the values for the placeholders of a text itself.</summary>
+/// <summary>Data with its own method for finding the value of a placeholder, instead of one member for each placeholder.</summary>
 public interface ILocaleParamProvider
 {
     LString? GetValue(string key, bool markup);

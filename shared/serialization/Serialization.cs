@@ -9,7 +9,7 @@ namespace Corvane;
 /// <summary>Converts values to BSON and back. Everything that is stored or sent goes through this class.</summary>
 public static class Serialization
 {
-    /// <summary>The shell format, which isn't the default of the BSON library.</summary>
+    /// <summary>The JSON format of the MongoDB shell, which isn't the default of the BSON library.</summary>
     static readonly JsonWriterSettings Json = new() { OutputMode = JsonOutputMode.Shell };
 
     static readonly JsonWriterSettings IndentedJson = new() { OutputMode = JsonOutputMode.Shell, Indent = true, IndentChars = "  ", NewLineChars = "\r\n" };

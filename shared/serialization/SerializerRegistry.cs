@@ -70,8 +70,8 @@ static class SerializerRegistry
                 Finished[typeof(T)] = serializer;
     }
 
-    /// <summary>Runs the part of a serializer's constructor that looks for other serializers, which may refer back to this one.</summary>
-    /// <remarks>A serializer that was created by a constructor call is registered for its type from here on.</remarks>
+    /// <summary>Runs the part of a serializer's constructor that looks for other serializers. Those can already refer to this one.</summary>
+    /// <remarks>If the serializer was created with <c>new</c> instead of by this class, this method also registers it.</remarks>
     public static TResult WhileCreating<T, TResult>(Serializer<T> serializer, Func<TResult> step)
     {
         if (s_unfinished?.GetValueOrDefault(typeof(T)) == serializer)

@@ -1,6 +1,8 @@
 namespace Corvane;
 
 /// <summary>The only record of its class in the configuration. It consists of numbered components.</summary>
+/// <typeparam name="T1">The class of the record.</typeparam>
+/// <typeparam name="T2">The class of its components.</typeparam>
 public abstract class GameItemSingletonContainer<T1, T2> : GameItemContainer<T2>, ISingletonConfig
     where T1 : GameItemSingletonContainer<T1, T2> where T2 : GameItemComponent
 {

@@ -22,8 +22,8 @@ public abstract class GraphContainer<T> : GameItemContainer<T> where T : NodeCom
 
     /// <summary>Returns the nodes of the graph, breadth first.</summary>
     /// <param name="start">
-    /// The node to begin with; each further node is returned when it is first reached. If null, the traversal begins with all
-    /// roots and returns a node only after all of its parents, so nodes on a cycle are left out.
+    /// The first node. If null, all roots come first, and each other node only after all of its parents. Nodes on a cycle are left
+    /// out then.
     /// </param>
     public IEnumerable<TNode> TraverseNodes<TNode>(TNode? start = null) where TNode : T
     {

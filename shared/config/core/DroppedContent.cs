@@ -16,7 +16,7 @@ public static class DroppedContent
         return found;
     }
 
-    /// <summary>Whether the list is null or contains an unusable stack: one whose record no longer exists, or with an invalid type or amount.</summary>
+    /// <summary>Whether a stack in the list has an invalid type or amount, or a record that no longer exists. Also true if the list is null.</summary>
     public static bool IsIn([NotNullWhen(false)] IEnumerable<ItemStack>? stacks)
     {
         if (stacks == null)
@@ -34,7 +34,7 @@ public static class DroppedContent
         return false;
     }
 
-    /// <summary>Like <see cref="IsIn"/>, for costs: also true if a stack has the type <see cref="StackType.Nothing"/>, which can't be paid.</summary>
+    /// <summary>Like <see cref="IsIn"/>, but for costs: these must not contain <see cref="StackType.Nothing"/> either, which can't be paid.</summary>
     public static bool IsInCost([NotNullWhen(false)] IEnumerable<ItemStack>? stacks) => IsIn(stacks) || stacks.Any(stack => stack.stackType == StackType.Nothing);
 
     /// <summary>Removes the elements whose record no longer exists. <paramref name="getId"/> returns the id of an element's record.</summary>

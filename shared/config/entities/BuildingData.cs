@@ -22,18 +22,18 @@ public class BuildingData : PlayerEntityData, ISheetRowsList
     /// <summary>The price and requirements of each copy, starting with the first.</summary>
     public EntityPerInstanceData[] perInstanceData = [];
 
-    /// <summary>The cached level, or 0 if not calculated yet. Not an <c>int?</c>, because two threads use it and writing one isn't atomic.</summary>
+    /// <summary>The cached level, or 0 if it isn't calculated yet. Two threads use the field, so it can't be an <c>int?</c>, whose writes aren't atomic.</summary>
     int _level;
 
     public override Type objectType => typeof(PlayerBuilding);
 
-    /// <summary>The highest priority, so that other records can find out which recipes a building uses.</summary>
+    /// <summary>The highest priority: buildings are validated before all other records.</summary>
     public override int ValidationPriority => int.MaxValue;
 
     /// <summary>The number of copies that the player owns, on the farm and in the inventory.</summary>
     public int InstanceCount => PlayerMap.InstanceReadonly.objects.CountOf(itemId) + Inventory.InstanceReadonly.items[itemId];
 
-    /// <summary>The lowest player level at which the building is of use. For production buildings, that of the first recipe.</summary>
+    /// <summary>The lowest player level at which players can use the building. For production buildings, the level of the first recipe.</summary>
     /// <remarks>Calculated once, with the experiments of the first player who needs it. Other players get the same value.</remarks>
     public int Level => _level > 0 ? _level : _level = GetLevel();
 

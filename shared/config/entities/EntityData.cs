@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Something that stands on a map, with a model and a size.</summary>
+/// <summary>An object that can stand on a map, with its model and its size.</summary>
 public abstract class EntityData : GameItem
 {
     [NamedAfterRecord]

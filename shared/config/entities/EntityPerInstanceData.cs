@@ -13,7 +13,7 @@ public class EntityPerInstanceData : IHasPrerequisites
         FinishBuildingReward,
     }
 
-    /// <summary>Empty data, for buildings whose copies aren't described in the content files.</summary>
+    /// <summary>Empty data, for objects whose copies aren't described in the content files.</summary>
     public static readonly EntityPerInstanceData Empty = new();
 
     [SheetColumn(Columns.ShopCost)]

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>How something moves through the town. The value is the position of its bit in masks of entrances and roads.</summary>
+/// <summary>How vehicles and characters move through the town. The value is the position of its bit in masks of entrances and roads.</summary>
 public enum MovableMoveType
 {
     Vehicle = 0,

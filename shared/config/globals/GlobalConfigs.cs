@@ -159,7 +159,7 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
         context.AddUsage(newPlayerResources, this, 1, required: false);
         for (int level = 1; level <= levels.Length; level++)
             context.AddUsage(levels[level - 1].awards, this, level, required: false);
-        // Players can get the items that barn upgrades cost, but no record says from which level on.
+        // Players can get the items that barn upgrades cost, but no record says from which level on. So only register that they are given at all.
         foreach (var level in storage)
             context.AddUsage(level.cost, this, int.MaxValue, required: false);
     }

@@ -38,7 +38,7 @@ public class ItemData : GameItem, ISeasonPassAwardItem
     [SheetColumn(Columns.Category)]
     public Category category;
 
-    /// <summary>The experience for one unit, without the bonus of factory upgrades.</summary>
+    /// <summary>The experience that the player gets for one unit, without the bonus of factory upgrades.</summary>
     [SheetColumn(Columns.ExpCount)]
     public int expCount;
 
@@ -63,7 +63,7 @@ public class ItemData : GameItem, ISeasonPassAwardItem
     [SheetColumn(Columns.Level, canWrite: false)]
     public int Level => ItemsMap.Instance.GetLevel(itemId);
 
-    /// <summary>The lowest priority, because all other records must first register which items they need and give.</summary>
+    /// <summary>The lowest priority: items are validated after all other records.</summary>
     public override int ValidationPriority => int.MinValue;
 
     ProductionBuildingData? Building => ItemsMap.Instance.GetProductionBuilding(itemId, out _);

@@ -32,7 +32,7 @@ public class ItemsMap : GameItem, ISingletonConfig
         }
     }
 
-    /// <summary>Whether this thread is creating an item map. Code that the creation calls must not use <see cref="Instance"/> then.</summary>
+    /// <summary>Whether this thread is creating an item map. During this time, <see cref="Instance"/> must not be used.</summary>
     [field: ThreadStatic]
     public static bool IsBeingCreated { get; private set; }
 

@@ -14,7 +14,7 @@ public sealed class ItemsMapCalc
 
     public RecipeData? GetRecipe(ItemId item) => _tables.RecipeByItem.GetValueOrDefault(item);
 
-    /// <summary>Returns the building's recipe list that contains the item's recipe, or null if the item has no recipe.</summary>
+    /// <summary>Returns the list of recipes that contains the item's recipe, or null if the item has no recipe.</summary>
     public BuildingRecipesData? GetRecipes(ItemId item) => GetRecipe(item)?.GetOwner<BuildingRecipesData>();
 
     /// <summary>Returns all recipes that need the item as an ingredient.</summary>
@@ -41,7 +41,7 @@ public sealed class ItemsMapCalc
         : _tables.CargoportItems.Contains(item) ? ItemSource.Cargoport
         : null;
 
-    /// <summary>Whether ships bring the item. Ask this too if <see cref="GetSource"/> returns planes, because ships often bring the same items earlier.</summary>
+    /// <summary>Whether ships bring the item. <see cref="GetSource"/> prefers planes, even if ships bring the item at a lower player level.</summary>
     public bool ComesByShip(ItemId item) => _tables.CargoportItems.Contains(item);
 
     /// <summary>Returns the lowest player level at which the item can be obtained, or 0 if there is no restriction.</summary>
@@ -105,7 +105,7 @@ public sealed class ItemsMapCalc
     public IEnumerable<ItemData> AvailableForMarket(int level) =>
         GetProducibleItems(level).Concat(GetManufactureItems(level)).Concat(GetHydroplaneItems(level)).Where(HasComplexity);
 
-    /// <summary>Returns the items that ships can ask for: only those that the player is already able to produce or fetch.</summary>
+    /// <summary>Returns the items that ships can ask for. The player's buildings and planes must already be able to deliver them.</summary>
     public IEnumerable<ItemData> AvailableForPort(int level) =>
         AvailableInBuiltBuildings(level).Concat(GetHydroplaneItems(level)).Where(item => HasComplexity(item) && CanDeliver(item));
 
@@ -118,7 +118,7 @@ public sealed class ItemsMapCalc
     /// <summary>Returns the highest prosperity that a town can have at the given player level, or 0 if the level doesn't exist.</summary>
     public int GetMaxProsperity(int level) => _tables.MaxProsperityByLevel.At(level - 1);
 
-    /// <summary>Returns the price of a currency and how it grows, or null if no record defines this. The first record that does counts.</summary>
+    /// <summary>Returns the currency's price in diamonds and its automatic growth. Null if no record defines them; if several do, the first one counts.</summary>
     /// <remarks>Must not allocate memory, because screens read amounts of currencies in every frame.</remarks>
     public IStockExchangeInfo? Exchange(CurrencyType currency)
     {
@@ -128,7 +128,9 @@ public sealed class ItemsMapCalc
         return null;
     }
 
-    /// <summary>Returns the ingredients of the stack, without those in <paramref name="above"/>: an item made of itself would never end.</summary>
+    /// <summary>Returns the ingredients of the stack and their ingredients.</summary>
+    /// <param name="stack">The stack to produce.</param>
+    /// <param name="above">The items that are made of this stack. They are skipped, because an item that is made of itself would cause an endless recursion.</param>
     IEnumerable<ItemStack> GetComponents(ItemStack stack, HashSet<ItemId> above)
     {
         if (GetRecipe(stack.itemId) is not { } recipe)

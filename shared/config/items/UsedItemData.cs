@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A record that other records require or give, so its icon, name and availability are checked.</summary>
+/// <summary>A record that other records can require or give. The validation checks its icon, name and availability.</summary>
 public abstract class UsedItemData : GameItem
 {
     public override int ValidationPriority => int.MinValue;

@@ -53,7 +53,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         }
     }
 
-    /// <summary>Sets a field that the content file leaves out. Names of assets and texts follow from the record's name.</summary>
+    /// <summary>Sets the default value of a field that the content file leaves out. References to assets and texts get a name that contains the record's name.</summary>
     void Complete(object target, PackField field, PackNode node, PackRecord record)
     {
         if (field.IsNamedAfterRecord)
@@ -160,7 +160,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         return type.IsAbstract ? throw new PackValueException(node, $"there are several kinds of {PackClasses.NameOf(type)}: choose one with 'class'") : type;
     }
 
-    /// <summary>Reads a value that depends on the player's level. A plain value applies to every level; rows can be written <c>"items": {"1": 3, "5": 4}</c>.</summary>
+    /// <summary>Reads a value that can depend on the player's level: a plain value for all levels, or an object with a table of values.</summary>
     object ReadByLevel(Type type, string starting, PackNode node, PackRecord record) =>
         node.Kind == PackNodeKind.Object ? ReadObject(type, node, record) : Wrap(type, starting, node, record);
 

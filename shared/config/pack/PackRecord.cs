@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A named object of the content files. It exists before its fields are set, so that others can refer to it.</summary>
+/// <summary>A named record of the content files. All records are created before their fields are set, so that they can refer to each other.</summary>
 sealed class PackRecord(string className, string name, PackNode node, object value)
 {
     public string ClassName { get; } = className;
@@ -8,7 +8,7 @@ sealed class PackRecord(string className, string name, PackNode node, object val
     public PackNode Node { get; } = node;
     public object Value { get; } = value;
 
-    /// <summary>The record's components. They exist before their fields are set, so that others can refer to them.</summary>
+    /// <summary>The record's components. Like records, they are created before their fields are set.</summary>
     public List<(GameItemComponent Component, PackNode Node)> Components { get; } = [];
 
     public string FullName => $"{ClassName}.{Name}";

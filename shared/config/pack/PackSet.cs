@@ -11,7 +11,7 @@ public sealed class PackSet
     /// <summary>All records except variants, which are found through their base records.</summary>
     public List<GameItemBase> Items { get; } = [];
 
-    /// <summary>For each group of an experiment: all records, with the variants that players of that group get.</summary>
+    /// <summary>The records as the players of each experiment group see them. Each element contains all records, with the variants of one group.</summary>
     public IEnumerable<IEnumerable<GameItemBase>> Groups => Items
         .SelectMany(item => item.variant?.variants ?? []).Select(variant => variant!.variant!.experimentId).Distinct()
         .Select(group => Items.Select(item => item.variant?.GetVariant(group) ?? item));

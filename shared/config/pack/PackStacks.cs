@@ -42,7 +42,7 @@ sealed class PackStacks(PackNames names)
         return Of(names.Find(node, parts[0], "stack of", record => Of(record.Value, 1) is not null).Value, amount)!.Value;
     }
 
-    /// <summary>Reads a stack of what a node of an expedition produces: <c>upriver#21:26</c> means 26 units from node 21.</summary>
+    /// <summary>Reads a stack of the item that a node of an expedition produces: <c>upriver#21:26</c> means 26 units from node 21.</summary>
     ItemStack ReadExpeditionItem(PackNode node, string expedition, string goal, int amount)
     {
         var record = names.Find(node, expedition, typeof(ExpeditionData));

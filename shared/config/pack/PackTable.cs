@@ -1,9 +1,10 @@
 namespace Corvane;
 
-/// <summary>
-/// Reads lists of similar objects that are written as a table:
-/// <c>{ "columns": "level cost", "rows": [[1, "money:20"], [2, "money:50"]] }</c>. A null cell leaves out the value.
-/// </summary>
+/// <summary>Reads lists of similar objects that content files write as a table with columns and rows.</summary>
+/// <remarks>
+/// For example, <c>{ "columns": "level cost", "rows": [[1, "money:20"], [2, "money:50"]] }</c>. If a cell is null, the object
+/// lacks this member.
+/// </remarks>
 static class PackTable
 {
     public static bool IsTable(PackNode node) =>

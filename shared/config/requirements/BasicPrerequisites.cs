@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The player level and the town's population that something requires. 0 means no requirement.</summary>
+/// <summary>A required player level and a required population of the town. 0 means no requirement.</summary>
 public class BasicPrerequisites : IHasPrerequisites
 {
     /// <summary>The columns of this class in the designers' spreadsheets.</summary>

@@ -6,7 +6,7 @@ namespace Corvane;
 /// <summary>Marks a configuration class that declares its requirements in fields with a <see cref="PrerequisiteAttribute"/>.</summary>
 public interface IPrerequisites;
 
-/// <summary>Declares that the number in the field is a requirement of the given type. The type must need nothing but a number.</summary>
+/// <summary>Declares that the number in the field is a requirement of the given type. Only for types that need no other data.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class PrerequisiteAttribute(Requirement.Type type) : Attribute
 {

@@ -66,7 +66,7 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     public static Requirement? None => null;
 
-    /// <summary>A requirement that is used when the player already owns as many copies as allowed. It always counts as unmet.</summary>
+    /// <summary>The requirement for players who already own as many copies as allowed. It always counts as unmet.</summary>
     public static Requirement Limit => new(Type.Limit, 0);
 
     /// <summary>Creates a requirement that the given text describes. It always counts as unmet.</summary>
@@ -206,7 +206,7 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Returns this requirement if it has the wanted type, otherwise the first one of that type that was added, or null.</summary>
+    /// <summary>Returns a requirement of the wanted type from the chain, or null. Prefers this requirement, then the one that was added first.</summary>
     public Requirement? GetRequirementByType(Type wanted)
     {
         if (type == wanted)

@@ -18,7 +18,7 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
     /// <summary>The record that the stack contains, or <see cref="ItemId.None"/> for types without a record, such as currencies.</summary>
     public ItemId itemId;
 
-    /// <summary>Further data that depends on the type: a currency, a goal of the puzzle, a component's number, or 1 for a duplicate.</summary>
+    /// <summary>Further data that depends on the type: a currency, a goal of the puzzle, a component's number, or 1 for a duplicate decoration.</summary>
     public int index;
 
     public int amount;
@@ -127,7 +127,7 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
 
     public override readonly string ToString() => exists ? ToControlString() : "-";
 
-    /// <summary>Returns the text that <see cref="ItemStackStringConverter"/> reads, even if the amount is 0.</summary>
+    /// <summary>Returns the stack in the format of <see cref="ItemStackStringConverter"/>. Unlike <see cref="ToString"/>, also writes empty stacks.</summary>
     public readonly string ToControlString()
     {
         string text = $"{amount} {stackType}";

@@ -5,7 +5,7 @@ public class DropTableBlock
 {
     public DropTableItem[] items = [];
 
-    /// <summary>Extra weight for the first row, which should then be an empty stack: the chance to win nothing.</summary>
+    /// <summary>Additional weight of the first row, as the chance to win nothing. The first row must then be an empty stack.</summary>
     public int weightNothing;
 
     int _sumWeight;

@@ -6,7 +6,7 @@ public static class LevelDependencyExt
     /// <summary>Interpolates between two values: returns <c>a</c> if <c>t</c> is 0 and <c>b</c> if it is 1.</summary>
     public delegate T Interpolation<T>(T a, T b, float t);
 
-    /// <summary>Returns the value for a player level: that of the last row whose level is reached, or an interpolated one.</summary>
+    /// <summary>Returns the value for a player level from a table with a row for some of the levels.</summary>
     /// <param name="rows">The rows of the table, in ascending order of their levels.</param>
     /// <param name="level">The player's level.</param>
     /// <param name="starting">The value at levels below the first row. With interpolation, the value at level 1.</param>

@@ -1,6 +1,7 @@
 namespace Corvane;
 
-/// <summary>Limits the amounts in generated orders: the maximum of each item from a source, per building that produces it.</summary>
+/// <summary>Limits how much of an item generated orders can ask for, depending on the item's source.</summary>
+/// <remarks>The limit is an amount per building that the player may own or, for items from islands, per plane.</remarks>
 public class SourceLimit
 {
     public ItemSource source;

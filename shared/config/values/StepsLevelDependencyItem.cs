@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The number of steps of a factory upgrade that players can buy from the factory's upgrade level <see cref="unlockLevel"/> on.</summary>
+/// <summary>A row in the table that limits the steps of a factory upgrade, depending on the upgrade level of the factory.</summary>
 public struct StepsLevelDependencyItem : ILevelDependencyItem<int>, ILevelDependencyItem
 {
     public int stepsCount;

@@ -8,7 +8,9 @@ public static class WeightedItemExtensions
 {
     /// <summary>Returns a random element, with probabilities proportional to the weights. Draws one random number, even for an empty list.</summary>
     /// <param name="list">The elements to choose from.</param>
-    /// <param name="sumWeight">The total weight, stored by the caller; 0 to calculate it. Weight beyond the elements' sum counts for the first one.</param>
+    /// <param name="sumWeight">
+    /// The total weight, or 0 to calculate and store it here. If it is higher than the sum of all weights, the first element gets the difference.
+    /// </param>
     public static T? SelectElement<T>(this IReadOnlyList<T> list, ref int sumWeight) where T : WeightedItem
     {
         if (sumWeight == 0)
@@ -61,7 +63,8 @@ public static class WeightedItemExtensions
         return list;
     }
 
-    /// <summary>Returns the element at a random point of the total weight, counted from the last element. The first one gets the remaining weight.</summary>
+    /// <summary>Draws a number up to <paramref name="total"/> and returns the element whose share of the weights contains the number.</summary>
+    /// <remarks>Counts the weights from the last element to the first. The first element gets whatever is left of the total.</remarks>
     static T? Select<T>(IReadOnlyList<T> list, Fix64 total, Func<T, Fix64> weightOf) where T : class
     {
         var draw = RNG.Instance.To(total);

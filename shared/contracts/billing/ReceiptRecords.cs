@@ -34,7 +34,7 @@ public sealed class IsPaymentRefundedRequest
     public string? Token { get; set; }
 }
 
-/// <summary>A receipt from the App Store. Each date is given as text, in milliseconds and in Pacific time.</summary>
+/// <summary>A receipt from the App Store. It contains each date three times: as text, in milliseconds and in Pacific time.</summary>
 public class ReceiptData
 {
     public string? ReceiptType { get; set; }

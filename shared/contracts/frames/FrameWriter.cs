@@ -64,7 +64,7 @@ sealed class FrameWriter(int expectedData = 0)
         return _builder.EndTable();
     }
 
-    /// <summary>Adds a server's measurements. The protocol's version isn't written, because the only one is the default.</summary>
+    /// <summary>Adds a server's measurements, without the protocol's version. Readers then assume the default, which is the only version.</summary>
     public int AddProfiling(ProfilingMessage profiling)
     {
         int route = AddText(profiling.Route);

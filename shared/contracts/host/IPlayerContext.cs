@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Access to one player for reading.</summary>
+/// <summary>Read-only access to one player.</summary>
 public interface IPlayerReadonlyContext : IContext
 {
     Task<string?> GetId();

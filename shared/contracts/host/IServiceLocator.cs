@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Provides the host's services to the rules: accounts, payments, analytics and timed events.</summary>
+/// <summary>Gives the shared logic access to the host's services, such as accounts, payments, analytics and timed events.</summary>
 public interface IServiceLocator
 {
     /// <summary>Returns the service of this type. Throws a <see cref="KeyNotFoundException"/> if it isn't registered.</summary>

@@ -20,7 +20,7 @@ public sealed class MessageRoute
 
     public string Service { get; }
 
-    /// <summary>The name of the class that contains the request's class, which is its module.</summary>
+    /// <summary>The name of the request's module. This is the class in which the class of the request is nested.</summary>
     public string? Module { get; }
 
     /// <summary>The name of the request's or command's class.</summary>

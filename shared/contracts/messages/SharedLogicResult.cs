@@ -13,7 +13,7 @@ public sealed class SharedLogicResult
     public SharedMessage Message { get; }
 
     /// <summary>
-    /// Whether actions are waiting until the host has stored the profile. See
+    /// Whether the host should store the profile at once, because actions are waiting for that. See
     /// <see cref="ServerProfile.AddAfterProfileSaved"/>.
     /// </summary>
     public bool ForceUpdate { get; }

@@ -12,7 +12,7 @@ public enum ProtocolVersion : uint
     Ver1_0 = 1,
 }
 
-/// <summary>What a server has measured while it handled a message.</summary>
+/// <summary>A server's measurements about the handling of a message.</summary>
 public sealed class ProfilingMessage
 {
     public ProtocolVersion Version;

@@ -46,7 +46,7 @@ public abstract class Version<T>(T value, string? prefix, int pipeline, string? 
         return string.IsNullOrWhiteSpace(Prefix) ? text : Prefix + SEPARATOR + text;
     }
 
-    /// <summary>Parses a version. The prefix ends at the first "-", and the number of the pipeline begins after the last one.</summary>
+    /// <summary>Parses a version. The prefix ends at the first "-", and the number of the pipeline begins after the last "-".</summary>
     protected static TVersion? Parse<TVersion>(
         string? text, Func<string, T> parseValue, Func<T, string?, int, string?, TVersion> create)
         where TVersion : Version<T>

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The size and the keys of arrays whose index is an enumeration.</summary>
 public static class EnumUtils<T> where T : struct, Enum
 {
-    /// <summary>The length of such an array: the highest value of the enumeration plus one. Gaps between the values count, too.</summary>
+    /// <summary>The length that an array needs so that every value of the enumeration is a valid index: the highest value plus one.</summary>
     public static readonly int Length = Enum.GetValues<T>().Max(SerializationUtilities.AsInt) + 1;
 
     /// <summary>All keys from 0 to the highest value, including numbers without a name.</summary>

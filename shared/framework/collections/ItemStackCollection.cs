@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Corvane;
 
-/// <summary>Adds up stacks. Each item or currency has one total, and they are in the order in which they were first added.</summary>
+/// <summary>Adds up stacks. Contains one total for each item or currency, in the order in which these were first added.</summary>
 /// <remarks>A copy of this struct shares its totals with the original, unless the original was never used.</remarks>
 public struct ItemStackCollection : IEnumerable<ItemStack>
 {

@@ -81,8 +81,8 @@ public sealed class OrderedHashSet<T> : ISelfSerializer, ISet<T>, IReadOnlyColle
     }
 
     /// <summary>
-    /// Removes each element that the set contains, and adds each other one. An element that occurs twice is both added
-    /// and removed.
+    /// Removes the elements of <paramref name="other"/> that the set contains, and adds those that it lacks. Duplicates in
+    /// <paramref name="other"/> cancel each other out.
     /// </summary>
     public void SymmetricExceptWith(IEnumerable<T> other)
     {

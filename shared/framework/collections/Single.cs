@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Corvane;
 
-/// <summary>A sequence with a single element or none, which needs no list.</summary>
+/// <summary>A sequence with one element or none, without the cost of a list.</summary>
 public struct Single<T>(T element, bool none = false) : IEnumerable<T>, IEnumerator<T>
 {
     bool _stepped = none;

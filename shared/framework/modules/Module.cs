@@ -48,8 +48,8 @@ public abstract class Module : IChangeEvent
     }
 
     /// <summary>
-    /// Raised when the module has changed. This base class only calls a new listener once; <see cref="Module{T}"/>
-    /// keeps listeners.
+    /// Raised when the module has changed. In this base class, a new listener is called once and then forgotten;
+    /// <see cref="Module{T}"/> keeps its listeners.
     /// </summary>
     public virtual event Action OnChange
     {

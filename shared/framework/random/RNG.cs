@@ -11,7 +11,7 @@ namespace Corvane.Modules;
 /// </remarks>
 public sealed class RNG : Module<RNG>
 {
-    /// <summary>The number of steps from one integer to the next. Random <see cref="Fix64"/> numbers are always such a step.</summary>
+    /// <summary>The divisor of random <see cref="Fix64"/> numbers, which are always multiples of 0.01.</summary>
     static readonly Fix64 Steps = 100;
 
     internal int x = 123456789;
@@ -49,10 +49,8 @@ public sealed class RNG : Module<RNG>
         return (int)(Next() % (uint)count);
     }
 
-    /// <summary>
-    /// Returns a number between <paramref name="min"/> (inclusive) and <paramref name="maxExclusive"/>, in either
-    /// direction. If both are equal, returns that value without using a random number.
-    /// </summary>
+    /// <summary>Returns a number from <paramref name="min"/> up or down to <paramref name="maxExclusive"/>, which is excluded.</summary>
+    /// <remarks>If both are equal, returns that value without using a random number.</remarks>
     public int Range(int min, int maxExclusive)
     {
         int span = maxExclusive - min;

@@ -3,8 +3,8 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>
-/// The fixed order in which profiles load the modules. It also applies to modules that observe all events or report
-/// missing items.
+/// The fixed order in which profiles load the modules. Also the order in which modules that observe all events are
+/// notified, and in which each <see cref="IDeficitSource"/> adds its prices.
 /// </summary>
 static class ModuleOrder
 {

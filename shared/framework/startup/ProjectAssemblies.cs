@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Finds the program's own assemblies, which are a given one and all loaded assemblies that refer to it.</summary>
+/// <summary>Finds an assembly's dependents: all loaded assemblies that refer to it.</summary>
 public static class ProjectAssemblies
 {
-    /// <summary>Returns the given assembly and all that refer to it, even indirectly. Each comes after those that it refers to.</summary>
+    /// <summary>Returns the assembly and all loaded assemblies that refer to it, directly or not. Each one comes after its references.</summary>
     public static List<Assembly> ReferringTo(Assembly start)
     {
         var loaded = LoadedAssemblies();

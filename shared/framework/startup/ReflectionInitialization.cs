@@ -19,7 +19,7 @@ public static class ReflectionInitialization
     /// <summary>The modules that observe all events, in the order in which they are called.</summary>
     public static IReadOnlyList<Type> ModulesHandlingAllEvents => AllEventsHandlers;
 
-    /// <summary>The modules that can tell which items the player lacks.</summary>
+    /// <summary>The modules that implement <see cref="IDeficitSource"/>, in the order in which they are called.</summary>
     public static IReadOnlyList<Type> ModulesDeficitSource => DeficitSources;
 
     /// <summary>Scans the program's loaded assemblies. Called only by <see cref="SharedStartup"/>.</summary>

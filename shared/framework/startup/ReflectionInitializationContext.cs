@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What the caller of the start-up scan can add to it.</summary>
+/// <summary>Additions to the start-up scan, for example by the client.</summary>
 public sealed class ReflectionInitializationContext
 {
     /// <summary>

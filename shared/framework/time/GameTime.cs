@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The clock of the rules: the profile's time if the current thread has a profile, otherwise the device's time.</summary>
+/// <summary>The clock that the rules use. Shows the profile's time if the current thread has a profile, otherwise the device's time.</summary>
 public static class GameTime
 {
     public const int SECOND = 1;
@@ -30,8 +30,8 @@ public static class GameTime
     public static int CorrectPastDay(int noted) => noted > CurrentDay(Duration.Zero) + 1 ? 0 : noted;
 
     /// <summary>
-    /// Returns <paramref name="noted"/>, or <see cref="Timestamp.Null"/> if that time lies in the future. It was then
-    /// stored while the clock was wrong.
+    /// Returns <paramref name="noted"/>, or <see cref="Timestamp.Null"/> if it lies in the future. A past event can only have such a
+    /// time if the clock was wrong.
     /// </summary>
     /// <param name="noted">The time of a past event.</param>
     public static Timestamp CorrectPastTime(Timestamp noted) => noted > time ? Timestamp.Null : noted;

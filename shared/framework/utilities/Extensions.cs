@@ -5,11 +5,15 @@ namespace Corvane;
 /// <summary>Small extension methods that rules and screens share.</summary>
 public static class Extensions
 {
-    /// <summary>Filters and converts a sequence in one step. Returns the second value of each pair whose first value is true.</summary>
+    /// <summary>Filters and converts a sequence in one step.</summary>
+    /// <param name="source">The sequence.</param>
+    /// <param name="selector">Returns whether to include an element, and the converted element.</param>
     public static IEnumerable<TResult> SelectWhere<T, TResult>(this IEnumerable<T> source, Func<T, (bool, TResult)> selector) =>
         source.SelectWhere((element, _) => selector(element));
 
-    /// <summary>Filters and converts a sequence in one step. The selector also gets the index of each element.</summary>
+    /// <inheritdoc cref="SelectWhere{T,TResult}(IEnumerable{T}, Func{T, ValueTuple{bool, TResult}})"/>
+    /// <param name="source">The sequence.</param>
+    /// <param name="selector">Gets an element and its index. Returns whether to include the element, and the converted element.</param>
     public static IEnumerable<TResult> SelectWhere<T, TResult>(this IEnumerable<T> source, Func<T, int, (bool, TResult)> selector)
     {
         int index = 0;

@@ -75,7 +75,7 @@ public sealed class LocalIdMapper
     static List<Profile> ReadPlayers(string folder) => [.. ProfileFile.All(folder).OrderByDescending(file => file.LastSave).Select(ReadPlayer)];
 
     /// <summary>Returns the account for a stored profile, linked to the device on which the profile was last played.</summary>
-    /// <remarks>If the profile can't be read, its account is kept without a device, so that the player can be told.</remarks>
+    /// <remarks>If the profile can't be read, its account is kept without a device, so that a login can still find the profile and report the damage.</remarks>
     static Profile ReadPlayer(ProfileFile file)
     {
         string? device = null;

@@ -51,7 +51,7 @@ public abstract class AdvertisementProgressBase
 
     public void OnCreate(AdvertisementDataBase data) => dataId = data.itemId;
 
-    /// <summary>Activates the offer: the next video is available at once. The waiting time for the one after it starts now.</summary>
+    /// <summary>Makes a video available at once. The waiting time until the next video starts now, not when the player watches this one.</summary>
     public void Activate()
     {
         StartDay();

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A chest that gives one stack. If a stack's requirements aren't met, it can only be drawn if the player needs it at the moment.</summary>
+/// <summary>A chest that gives one stack. Prefers stacks whose requirements the player meets, or that the player needs at the moment.</summary>
 public class CargoportChest : DropTable
 {
     public class CargoportDropTableBlock

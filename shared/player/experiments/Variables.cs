@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>What the player has already seen in the shop, and which gifts the player hasn't collected yet.</summary>
+/// <summary>Remembers which shop offers and avatars are new to the player, and which gifts the player hasn't collected yet.</summary>
 [ModuleVersion(1)]
 public sealed partial class Variables : Module<Variables>,
     IServerEventObserver<Inventory.Transaction>, IServerEventObserver<Inventory.ItemSpentEvent>

@@ -27,6 +27,9 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
     }
 
     /// <summary>Replaces the old accounts with a new one. If linking the new one fails, the old ones are linked again.</summary>
+    /// <param name="old">The accounts to replace.</param>
+    /// <param name="token">The new account.</param>
+    /// <param name="conflict">Whether the new account already opened another profile. Only reported to analytics.</param>
     public async Task Replace(List<TokenInfo> old, TokenInfo token, bool conflict)
     {
         await Drop(old);
@@ -51,8 +54,8 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
 
     /// <summary>Links the device and the accounts of this profile to another profile instead.</summary>
     /// <remarks>
-    /// The account of the type that the player used to choose stays linked to this profile, so that the player can return. The
-    /// other profile has its own account of this type.
+    /// Accounts of the type that the request is about stay linked, because the other profile already has one. With them, the
+    /// player can still open this profile.
     /// </remarks>
     public async Task MoveTo(string owner)
     {

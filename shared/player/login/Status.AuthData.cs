@@ -16,7 +16,7 @@ public sealed partial class Status
         /// <summary>The profile's id for a login by profile, or the token of a social network. Not needed for a login by device.</summary>
         public string? authId;
 
-        /// <summary>The signature of the device's id, which a login by profile needs.</summary>
+        /// <summary>The signature of the device's id. Only needed for a login with the id of a profile instead of a token.</summary>
         public string? signature;
 
         /// <summary>Whether <see cref="authId"/> is the player's number instead of the profile's id.</summary>

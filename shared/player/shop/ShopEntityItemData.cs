@@ -13,7 +13,7 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     /// <inheritdoc cref="IShopEntityItem.Scale"/>
     public float scale = 1;
 
-    /// <summary>The cached limit, or 0 if not calculated yet. Not an <c>int?</c>, because two threads use it and writing one isn't atomic.</summary>
+    /// <summary>The cached limit, or 0 if it isn't calculated yet. Two threads use the field, so it can't be an <c>int?</c>, whose writes aren't atomic.</summary>
     int _limit;
 
     public virtual PlayerEntityData? EntityData => entityDataVariant.ToVariant();
@@ -33,8 +33,11 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
 
     public override bool IsHidden => EntityData!.GetPerInstanceData(0).IsHidden;
 
-    /// <summary>The number of copies that the player may own now.</summary>
-    /// <remarks>If the town's population is all that the next copy lacks, the copy already counts, and so do later ones that need no more people.</remarks>
+    /// <summary>The number of copies that the player can own at the current level.</summary>
+    /// <remarks>
+    /// A copy also counts if only the population of the town is too low for it. Further copies then count if they need no more
+    /// people than the one before.
+    /// </remarks>
     public override int CurrentLimit
     {
         get

@@ -8,7 +8,7 @@ public abstract class ShopItemData : GameItemComponent, IShopItem, IHasPrerequis
     public virtual int CurrentLimit => Limit;
     public abstract IEnumerable<ItemStack>? Cost { get; }
 
-    /// <summary>Whether the offer requires a level above the highest one, so that the shop never shows it.</summary>
+    /// <summary>Whether the shop never shows the offer, because the offer requires a level above the highest one.</summary>
     public virtual bool IsHidden => false;
 
     public virtual Requirement? GetRequirement() => Current < Limit ? null : Requirement.Limit;

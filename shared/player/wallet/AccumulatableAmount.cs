@@ -7,7 +7,7 @@ public abstract class AccumulatableAmount
     /// <summary>The saved amount, without the units that were added automatically since <see cref="updated"/>.</summary>
     internal int count { get; set; }
 
-    /// <summary>The start of the period at which <see cref="count"/> was last saved. Null if the amount doesn't grow automatically.</summary>
+    /// <summary>The start of the growth period in which <see cref="count"/> was last updated. Null if the amount doesn't grow automatically.</summary>
     internal Timestamp updated { get; set; }
 
     /// <summary>The game day of the last purchase that was counted.</summary>

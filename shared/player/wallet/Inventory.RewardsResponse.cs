@@ -15,7 +15,7 @@ public sealed partial class Inventory
             InstanceReadonly.collectedAwards = null;
         }
 
-        /// <summary>Whether the player received the same kind of thing as in the stack, in any amount.</summary>
+        /// <summary>Whether the player received any amount of the stack's content.</summary>
         public bool HasRewardItem(ItemStack stack) =>
             (rewards ?? InstanceReadonly.collectedAwards)?.Exists(stack.EqualsType) ?? false;
     }

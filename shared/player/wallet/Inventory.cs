@@ -34,7 +34,7 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
     /// <summary>The chests that the player has received but not opened yet, oldest first.</summary>
     public List<PendingChestData> pendingChests { get; internal set; } = [];
 
-    /// <summary>The chests that the player can open now, oldest first. Chests with decorations may need new space in the town.</summary>
+    /// <summary>The chests that the player can open now, oldest first. A chest with decorations must wait until the town has a place for one of them.</summary>
     public IEnumerable<PendingChestData> ChestsToOpen => pendingChests.Where(pending => pending.chest is { CanOpen: true });
 
     /// <summary>The rewards of the current request so far, or null if its response contains no rewards.</summary>

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Creates the details of purchases for events, as JSON for analytics.</summary>
+/// <summary>Creates the details that analytics get about purchases of energy and lives for timed events, as JSON.</summary>
 static class PurchaseDetails
 {
     /// <summary>Returns the details for expedition energy that the player buys in the shop.</summary>

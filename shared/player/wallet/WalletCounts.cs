@@ -54,7 +54,7 @@ public static class WalletCounts
         where pair is { Key: ItemData, Value: > 0 }
         select ItemStack.Item((ItemData)pair.Key, pair.Value);
 
-    /// <summary>Returns all counted records of a class as stacks, including those of which the player has none left.</summary>
+    /// <summary>Returns the stacks of all items of a class in the wallet, including items with the amount 0.</summary>
     public static IEnumerable<ItemStack> GetItems<T>(this Inventory inventory) where T : GameItem =>
         from pair in inventory.items
         where pair.Key is T

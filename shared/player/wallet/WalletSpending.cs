@@ -27,7 +27,7 @@ public static class WalletSpending
             inventory.Spend(stack, info);
     }
 
-    /// <summary>Takes everything that the player owns of the stack's content, whatever the stack's amount.</summary>
+    /// <summary>Takes the whole amount that the player owns of the stack's item or currency. The amount of the stack is ignored.</summary>
     /// <returns>Whether the player owned any of it.</returns>
     public static bool SpendAll(this Inventory inventory, ItemStack stack, TransactionInfo info, bool needClearItem = false)
     {

@@ -125,7 +125,7 @@ static class BsonInput
         return new ByteArrayBuffer(content.GetBuffer(), length, isReadOnly: true);
     }
 
-    /// <summary>Checks the length of each text. The BSON library would allocate memory for it first.</summary>
+    /// <summary>Checks the length of each text before the BSON library allocates memory for the text.</summary>
     sealed class CheckedStream(IByteBuffer buffer) : ByteBufferStream(buffer, ownsBuffer: false)
     {
         public override string ReadString(UTF8Encoding encoding)

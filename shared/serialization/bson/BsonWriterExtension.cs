@@ -2,7 +2,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Writes arrays that end together with a using block.</summary>
+/// <summary>Lets code write an array in a <c>using</c> block, at whose end the array is closed.</summary>
 public static class BsonWriterExtension
 {
     public static IDisposable WriteArray(this BsonWriter writer)

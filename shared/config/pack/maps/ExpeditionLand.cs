@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>The map of an expedition, which its record draws with one letter per square.</summary>
+/// <summary>The map of an expedition. The content file draws it with one letter per square.</summary>
 sealed class ExpeditionLand
 {
     /// <summary>The letters for water, rock and dense forest, which the player can't enter.</summary>
@@ -64,8 +64,11 @@ sealed class ExpeditionLand
 
     public bool IsWall(Vector2Int square) => Walls.Contains(this[square]);
 
-    /// <summary>Returns objects by their own names, or all objects of a kind in an area: <c>tent reedShore.driftLog</c>.</summary>
-    /// <param name="node">The names, as an array or as one text with spaces between them.</param>
+    /// <summary>Returns the objects that a content file refers to by name.</summary>
+    /// <param name="node">
+    /// The names, as an array or as one text with spaces between them. A name stands for one object, such as <c>tent</c>, or for all
+    /// objects of a kind in an area, such as <c>reedShore.driftLog</c>.
+    /// </param>
     public IEnumerable<MapObject> Find(PackNode node)
     {
         foreach (string name in (node.Kind == PackNodeKind.Array ? node.Items.Select(item => item.Text) : node.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)))

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Creates JSON values for records. Errors in them are reported at the position of an existing value.</summary>
+/// <summary>Creates JSON values for records. Errors in these values are reported at the line of <paramref name="source"/>.</summary>
 readonly struct PackNodeWriter(PackNode source)
 {
     public PackNode Text(string text) => Make(PackNodeKind.Text, text);

@@ -119,7 +119,7 @@ public sealed partial class ClientProfile : Profile
     /// </summary>
     public ProfileData EndCaptureForClientChanges()
     {
-        // Serialize all modules before storing any. If one fails, the stored documents are still those to go back to.
+        // Serialize all modules before storing any. If one fails, all stored documents are still the old ones, from which the modules are restored.
         var written = new List<(string name, byte[] document)>();
         foreach (var module in activeModules.Values)
             if (module.markedAsDirty && source[module.name] is var stored && WriteModule(module, stored) is var document && document != stored)
@@ -149,7 +149,8 @@ public sealed partial class ClientProfile : Profile
     /// <inheritdoc cref="ClientClock.UpdateCurrentFrameTime"/>
     public bool UpdateCurrentFrameTime() => _clock.UpdateCurrentFrameTime();
 
-    /// <summary>Returns the modules that this build stores differently than the server did, or null. Later calls return null.</summary>
+    /// <summary>Returns the names of the modules that need validation, because this build stores them differently than the server. Null if there are none.</summary>
+    /// <remarks>Only the first call after a login returns the names.</remarks>
     public List<string>? GetModulesThatNeedServerValidation()
     {
         var modules = _modulesNeedServerValidation;

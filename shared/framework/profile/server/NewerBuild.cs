@@ -13,7 +13,7 @@ public static class NewerBuild
             throw new DowngradeException($"A newer build has stored the profile: {trace}");
     }
 
-    /// <summary>Returns something in the profile that only a newer build can have stored, or null.</summary>
+    /// <summary>Describes the first sign in the profile that a newer build has stored it. Returns null if there is none.</summary>
     /// <remarks>A module without a class proves nothing by itself: old profiles contain modules that were removed later.</remarks>
     static string? FindTrace(ProfileData profile)
     {

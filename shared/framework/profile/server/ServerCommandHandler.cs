@@ -5,9 +5,10 @@ sealed class ServerCommandHandler(ServerProfile profile)
 {
     public const string AuthService = "Auth";
 
+    /// <summary>Runs the request or read-only command that the message contains.</summary>
     /// <remarks>
-    /// Restores the calling thread's profile and context, even if the command still awaits something and continues on
-    /// other threads.
+    /// When this method returns, the calling thread has its previous profile and context again, even if the task isn't
+    /// completed yet.
     /// </remarks>
     public Task<SharedLogicResult> Handle(SharedMessage message, int seed)
     {

@@ -109,7 +109,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
 
     public void ClearEvents() => _serverEvents.Clear();
 
-    /// <summary>Runs an action after the profile was stored.</summary>
+    /// <summary>Adds an action that runs as soon as the host has stored the profile.</summary>
     public void AddAfterProfileSaved(Func<Task> action)
     {
         _afterProfileSaved.Enqueue(action);
