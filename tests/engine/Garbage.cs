@@ -1,9 +1,10 @@
 namespace Engine.Testing;
 
-/// <summary>How much memory something takes each time. Now and then the runtime takes some for itself, so the least of a few tries counts.</summary>
+/// <summary>Measures how much memory an action allocates.</summary>
 static class Garbage
 {
-    /// <returns>Bytes.</returns>
+    /// <summary>Runs an action five times and returns the lowest result, because the runtime sometimes allocates memory for itself.</summary>
+    /// <returns>The allocated memory in bytes.</returns>
     public static long Of(Action action) => Enumerable.Range(0, 5).Min(_ =>
     {
         long before = GC.GetAllocatedBytesForCurrentThread();

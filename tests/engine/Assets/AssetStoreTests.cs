@@ -64,7 +64,7 @@ public sealed class AssetStoreTests : IDisposable
         _app.Frames();
     }
 
-    /// <summary>A damaged file for one script must not keep the game from starting in all others.</summary>
+    /// <summary>A damaged font for one script mustn't prevent the game from starting in languages that don't need it.</summary>
     [Fact]
     public void AFontGoesWithoutABrokenFallback()
     {
@@ -110,7 +110,7 @@ public sealed class AssetStoreTests : IDisposable
         App.Assets.Mount(_source);
         var told = new Told();
         _app.Await(App.Scenes.LoadAsync("Tests/Band", told));
-        // How it begins depends on whether the first file is read before the last one is asked for.
+        // The first values vary, because the first file may already be loaded when the last one is requested.
         Assert.Equal([3 / 4f, 1], told.Values[^2..]);
     }
 

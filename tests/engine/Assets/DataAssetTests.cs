@@ -33,7 +33,7 @@ public sealed class DataAssetTests : IDisposable
         App.Assets.Mount(_source);
         var list = _app.Await(App.Assets.LoadAsync<SnackList>("lunch"));
         Assert.Equal(("lunch", 2, 2), (list.Name, list.snacks.Length, list.price));
-        // Opaque, unless it says otherwise.
+        // A colour without an alpha value is opaque.
         Assert.Equal(new Color(1, .5f, 0), list.wrapping);
     }
 

@@ -7,7 +7,7 @@ public class FormatTests
     [Fact]
     public void AModelComesBackWeldedAndInPlace()
     {
-        // A square of two triangles in which each corner is stored on its own.
+        // A square of two triangles that don't share any vertices.
         Vector3[] corners = [new(-1, 0, 2), new(1, 0, 2), new(1, 3, 2), new(-1, 0, 2), new(1, 3, 2), new(-1, 3, 2)];
         var color = Color.Hex(0xE8703A);
         var square = new MeshData(corners, [.. corners.Select(_ => -Vector3.UnitZ)], [.. corners.Select(_ => color)], [0, 1, 2, 3, 4, 5])
@@ -44,7 +44,7 @@ public class FormatTests
     [InlineData(2)]
     public void ASoundComesBackAlmostUnchanged(int channels)
     {
-        // Longer than one frame, and no whole number of slices.
+        // The sound is longer than one frame of the format, and its last slice isn't full.
         var samples = new short[6007 * channels];
         for (int i = 0; i < samples.Length; i++)
             samples[i] = (short)(12000 * Math.Sin(i / channels * .05) * (i % channels == 0 ? 1 : .3));

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Engine.Tests;
 
-/// <summary>A pack made up by a test.</summary>
+/// <summary>An asset pack in memory, whose files a test adds itself.</summary>
 sealed class MemorySource : IAssetSource
 {
     readonly Dictionary<string, byte[]> _files = [];

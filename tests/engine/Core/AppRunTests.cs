@@ -2,7 +2,7 @@ using static SDL.SDL3;
 
 namespace Engine.Tests;
 
-/// <summary>The loop as the game starts it, in real time.</summary>
+/// <summary>Checks the main loop in real time, as the game runs it.</summary>
 public sealed class AppRunTests : IDisposable
 {
     readonly AppOptions _options = new() { Title = "Test", DataFolder = Directory.CreateTempSubdirectory("engine-test-").FullName };

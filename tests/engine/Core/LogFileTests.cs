@@ -12,7 +12,7 @@ public sealed class LogFileTests : IDisposable
         using (LogFile.TryOpen(_folder))
         {
             Log.Info("<b>first</b> run");
-            // A second program must not take the file of a game that is open.
+            // A second program can't open the log of a game that is still running.
             Assert.Null(LogFile.TryOpen(_folder));
         }
         using (LogFile.TryOpen(_folder))
@@ -22,7 +22,7 @@ public sealed class LogFileTests : IDisposable
         Assert.DoesNotContain("second run", Read("log-before.txt"));
     }
 
-    /// <summary>What desktops keep of a program's output lies on that disk, too.</summary>
+    /// <summary>The desktop may store the program's console output on the same full disk, so writing there fails as well.</summary>
     [Fact]
     public void OnAFullDiskTheGameGoesOnWithoutItsLog()
     {

@@ -98,7 +98,7 @@ public sealed class WaitTests : IDisposable
         }
     }
 
-    /// <summary>A server that nobody hears from counts as a cancellation.</summary>
+    /// <summary>A request that times out is cancelled. Unlike other cancellations, that must be logged as an error.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -115,7 +115,7 @@ public sealed class WaitTests : IDisposable
         }
     }
 
-    /// <summary>What it worked with was taken away.</summary>
+    /// <summary>After a restart of the game, old tasks may fail because their objects were destroyed. That doesn't count as an error.</summary>
     [Fact]
     public void AFailureAfterTheEndOfAnEraIsNone()
     {
@@ -163,7 +163,7 @@ public sealed class WaitTests : IDisposable
         }
     }
 
-    /// <summary>It would keep all that its component knows, such as a whole scene.</summary>
+    /// <summary>A routine that still waited would keep its component in memory, and with it perhaps a whole scene.</summary>
     [Fact]
     public void ARoutineThatHasEndedWaitsForNothing()
     {

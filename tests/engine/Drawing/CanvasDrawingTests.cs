@@ -1,13 +1,13 @@
 namespace Engine.Tests.Drawing;
 
-/// <summary>What stands on a canvas, drawn from lists filled by hand.</summary>
+/// <summary>Checks how canvases are drawn. These tests fill the drawing lists themselves, without any UI components.</summary>
 public sealed class CanvasDrawingTests : IDisposable
 {
     readonly Stage _stage = new();
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>A model between two graphics covers the first and is covered by the second, however deep it is, and the mask cuts all of them.</summary>
+    /// <summary>A model between two graphics covers the first and is covered by the second, no matter how deep it is. The mask cuts off all three.</summary>
     [Theory]
     [InlineData(CanvasSpace.Screen)]
     [InlineData(CanvasSpace.Screen, true)]
@@ -16,7 +16,7 @@ public sealed class CanvasDrawingTests : IDisposable
     public void ModelsAreDrawnInTreeOrderAndMasked(CanvasSpace space, bool smoothsModels = false)
     {
         App.Graphics.SmoothModels = smoothsModels;
-        // One unit of the canvas is one pixel, with the middle of the window at its middle.
+        // One unit of the canvas is one pixel, and its origin is at the centre of the window.
         var toWorld = space == CanvasSpace.Screen ? Matrix4x4.CreateTranslation(40, 30, 0) : Matrix4x4.CreateScale(.1f) * Matrix4x4.CreateTranslation(0, 0, 2);
         var model = _stage.Scene.Add(new MeshRenderer { Mesh = Stage.Square(20), Material = new Material(Stage.Plain) });
         model.Values.Set("_Color", Stage.Green);
@@ -63,7 +63,7 @@ public sealed class CanvasDrawingTests : IDisposable
         Assert.Equal((Stage.Red, Stage.Blue), (picture[40, 20], picture[40, 40]));
     }
 
-    /// <summary>Masks of the outer canvas cut the nested one, which has a scale of its own.</summary>
+    /// <summary>The masks of the outer canvas also cut the nested one, although that has another scale.</summary>
     [Fact]
     public void MasksReachIntoNestedCanvases()
     {
@@ -81,7 +81,7 @@ public sealed class CanvasDrawingTests : IDisposable
         Assert.Equal((Stage.Green, Color.Black, Color.Black), (picture[20, 20], picture[40, 20], picture[20, 40]));
     }
 
-    /// <summary>Players look closely at them, also where smooth edges everywhere would take too long.</summary>
+    /// <summary>Models in the UI can have antialiasing even if it would be too slow for the whole picture.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -100,7 +100,7 @@ public sealed class CanvasDrawingTests : IDisposable
         Assert.Equal(0, _stage.LastFrame.AllocatedBytes);
     }
 
-    /// <summary>Its parts lie over each other there, and it is dark only once.</summary>
+    /// <summary>Where the shadows of an object's parts overlap, the shadow isn't darker.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
@@ -109,7 +109,7 @@ public sealed class CanvasDrawingTests : IDisposable
     {
         (App.Graphics.Smooth, App.Graphics.SmoothModels) = (smooth, smoothsModels);
         var shadow = new ThrownShadow(Stage.Red.Fade(.5f));
-        // Seen from above.
+        // The camera sees the object from above.
         var thing = _stage.Scene.Add(new SceneObject("thing") { Position = new(40, 30, 0), Angles = new(-90, 0, 0), Children = [shadow.Object] });
         foreach (float z in (ReadOnlySpan<float>)[0, 4])
             thing.AddChild(new MeshRenderer { Mesh = Stage.Square(20), Object = { Position = new(0, 10, z) } });
@@ -123,7 +123,7 @@ public sealed class CanvasDrawingTests : IDisposable
 
     static bool Alike((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < .01f && MathF.Abs(a.Item2 - b.Item2) < .01f;
 
-    /// <summary>All that there are of red, the darkest first.</summary>
+    /// <summary>Returns all different shades of red in the picture, the darkest first.</summary>
     static float[] Shades(Bitmap picture) =>
         [.. Enumerable.Range(0, picture.Width * picture.Height).Select(i => picture[i % picture.Width, i / picture.Width].R).Distinct().Order()];
 

@@ -12,7 +12,7 @@ public sealed class DrawingOrderTests : IDisposable
     [Fact]
     public void FlatThingsGoByLayerThenOrderThenDistance()
     {
-        // Each lies nearer to the camera than the next and yet is covered by it.
+        // Each object is nearer to the camera than the next one, but is still covered by it.
         AddGlass(Stage.Red, z: 0);
         AddGlass(Stage.Green, z: 1).SortingOrder = 1;
         Assert.Equal(Stage.Green, _stage.At(0, 0));

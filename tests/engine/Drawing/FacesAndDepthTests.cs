@@ -8,8 +8,8 @@ public sealed class FacesAndDepthTests : IDisposable
 
     [Theory]
     [InlineData(1, 1, 0, true)]
-    [InlineData(1, 1, 180, false)] // Seen from behind.
-    [InlineData(-1, 1, 0, true)] // A mirrored object keeps its fronts.
+    [InlineData(1, 1, 180, false)] // The camera sees the back.
+    [InlineData(-1, 1, 0, true)] // A mirrored object still shows its front.
     [InlineData(-1, -1, 0, true)]
     [InlineData(-1, 1, 180, false)]
     public void OnlyFrontsShow(float scaleX, float scaleY, float turn, bool shows)

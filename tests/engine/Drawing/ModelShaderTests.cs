@@ -1,6 +1,6 @@
 namespace Engine.Tests.Drawing;
 
-/// <summary>The special looks of the shader that all models use.</summary>
+/// <summary>Checks the special effects of the shader that all models use.</summary>
 public sealed class ModelShaderTests : IDisposable
 {
     readonly Stage _stage = new();
@@ -10,7 +10,7 @@ public sealed class ModelShaderTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>What lies in front of the plane shows; the threshold moves the border, far enough to show or hide all.</summary>
+    /// <summary>Only the part in front of the plane is visible. The threshold moves the plane, and a large one shows or hides the whole model.</summary>
     [Theory]
     [InlineData(0, false, true)]
     [InlineData(1, true, true)]

@@ -26,7 +26,7 @@ public sealed class PictureTests : IDisposable
         Assert.Contains("'Square'", Assert.Single(warnings));
     }
 
-    /// <summary>Broken content is named once; everything else is still drawn.</summary>
+    /// <summary>A broken mesh or shader is logged once, and everything else is still drawn.</summary>
     [Theory]
     [InlineData("mesh", "vertex 7")]
     [InlineData("shader", "'Torn'")]
@@ -42,7 +42,7 @@ public sealed class PictureTests : IDisposable
         Assert.Equal((Color.Black, Stage.Green), (_stage.At(0, 0), _stage.At(2, 0)));
     }
 
-    /// <summary>Its pixels leave main memory when it is first drawn.</summary>
+    /// <summary>When a large bitmap is first drawn, its pixels move from main memory to the graphics card.</summary>
     [Fact]
     public void ALargePictureCanBeReadAfterItWasDrawn()
     {
@@ -55,7 +55,7 @@ public sealed class PictureTests : IDisposable
         Assert.True(picture.Pixels.SequenceEqual(pixels));
     }
 
-    /// <summary>A page of an atlas is decoded when it is first seen. A damaged one is named and shows nothing.</summary>
+    /// <summary>A page of an atlas is decoded when one of its sprites is first drawn. A damaged page is logged, and its sprites stay invisible.</summary>
     [Fact]
     public void PicturesOfAnAtlasAppearWhenTheyAreDrawn()
     {
@@ -77,7 +77,7 @@ public sealed class PictureTests : IDisposable
         static AtlasSprite Whole(string name, int page) => new(name, page, new(0, 0, 32, 32), new(.5f), default, PixelsPerUnit: 32);
     }
 
-    /// <summary>For icons of models: the camera is switched off, the background transparent, edges smooth or not.</summary>
+    /// <summary>Icons of models are drawn this way: with a disabled camera and a transparent background.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -100,7 +100,7 @@ public sealed class PictureTests : IDisposable
     public void AnEffectRedrawsWhatItsCameraDrewAndLaterCamerasGoOn(bool smooth)
     {
         App.Graphics.Smooth = smooth;
-        // Swaps the colours of what is near; the depth tells.
+        // Swaps the colours of drawn objects, which the depth distinguishes from the background.
         var swap = new Material(new Shader("Swap", """
             #pragma depth off
             uniform sampler2D _MainTex, _Depth;

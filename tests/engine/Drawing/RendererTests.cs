@@ -11,7 +11,7 @@ public sealed class RendererTests : IDisposable
     [Fact]
     public void ASpriteShowsItsPartOfTheTextureAndFlips()
     {
-        // Red and green side by side, each 10 x 10 pixels.
+        // The texture is red on the left and green on the right, with 10 x 10 pixels each.
         var pixels = new byte[20 * 10 * 4];
         for (int i = 0; i < 200; i++)
             (pixels[i * 4 + (i % 20 < 10 ? 0 : 1)], pixels[i * 4 + 3]) = (255, 255);
@@ -37,7 +37,7 @@ public sealed class RendererTests : IDisposable
         List<(int, int)> asked = [];
         var map = _stage.Scene.Add(new TileMap
         {
-            // Seen from above, where its second axis runs down.
+            // The camera sees the map from above, so its second axis points down on the screen.
             Object = { Angles = new(-90, 0, 0) },
             CellSize = new(1, -1),
             Cells = (-2, -2, 4, 4),
@@ -90,7 +90,7 @@ public sealed class RendererTests : IDisposable
         particles.Emit(1, Stage.Green);
         Assert.Equal((Stage.Red, Stage.Green), (_stage.At(0, 2), _stage.At(0, 0)));
 
-        // Half around an axis that lies.
+        // The particles move half a turn around a horizontal axis.
         particles.Object.Angles = new(0, 0, 90);
         particles.Look = particles.Look with { SpeedFactor = default, Orbit = MathF.PI };
         _stage.Frames(60);

@@ -8,7 +8,7 @@ public sealed class ShaderValueTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>One value that the shader takes as a uniform and one that travels with the object.</summary>
+    /// <param name="name">Either a uniform of the shader (_Answer) or a value that is sent with each object (_Color).</param>
     [Theory]
     [InlineData("_Answer")]
     [InlineData("_Color")]

@@ -2,10 +2,10 @@ using Engine.Testing;
 
 namespace Engine.Tests.Drawing;
 
-/// <summary>A small window with a camera that sees one unit for each ten pixels, (0, 0) in the middle, and shapes in plain colours.</summary>
+/// <summary>A test window of 80 x 60 pixels. Its camera shows one world unit as ten pixels, with the origin at the centre.</summary>
 public sealed class Stage : IDisposable
 {
-    /// <summary>Shows <c>_Color</c> as it is, without light.</summary>
+    /// <summary>A shader that shows <c>_Color</c> unchanged, without any light.</summary>
     public static readonly Shader Plain = new("Plain", "vec4 Paint(Point p) { return p.color; }");
 
     public static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0), Blue = new(0, 0, 1);
@@ -21,7 +21,7 @@ public sealed class Stage : IDisposable
     public Scene Scene { get; }
     public Camera Camera { get; }
 
-    /// <summary>Two triangles with their front towards the camera, in the xy plane.</summary>
+    /// <summary>Returns a square in the xy plane whose front faces the camera.</summary>
     public static Mesh Square(float size = 1)
     {
         var mesh = new Mesh("Square");
@@ -44,7 +44,7 @@ public sealed class Stage : IDisposable
 
     public FrameCost LastFrame => _app.LastFrame;
 
-    /// <summary>The colour on the screen at a point of the world.</summary>
+    /// <summary>Returns the colour that the screen shows at a position in the world.</summary>
     public Color At(float x, float y) => Picture()[40 + (int)(x * 10), 30 + (int)(y * 10)];
 
     public Bitmap Picture() => _app.Screenshot();

@@ -12,7 +12,7 @@ public sealed class VisibilityTests : IDisposable
         List<bool> told = [];
         var area = _stage.Scene.Add(new VisibilityArea { Radius = 1, Changed = told.Add, Object = { Position = new(20, 0, 0) } });
         _stage.Frames(2);
-        area.Object.Position = new(4.5f, 0, 0); // Its edge reaches into the view.
+        area.Object.Position = new(4.5f, 0, 0); // The edge of the area reaches into the view.
         _stage.Frames(2);
         area.Object.Position = new(5.5f, 0, 0);
         _stage.Frames(2);
@@ -36,7 +36,7 @@ public sealed class VisibilityTests : IDisposable
         Assert.Equal((true, false, false), (seen.IsVisible, beside.IsVisible, hidden.IsVisible));
     }
 
-    /// <summary>But it counts as seen, so that the movement which has hidden it also brings it back.</summary>
+    /// <summary>The object still counts as visible. Otherwise the animation that has made it so small would stop and never enlarge it again.</summary>
     [Fact]
     public void WhatHasShrunkToNothingIsntDrawn()
     {

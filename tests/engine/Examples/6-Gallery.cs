@@ -3,7 +3,7 @@ using Engine.Tests;
 
 namespace Examples;
 
-// One scene for people, who browse it, and for tests, which play it.
+// One scene for two purposes: developers open it in the gallery, and tests click through it.
 
 [Template("Gallery/Machine")]
 public sealed class MachinePage : UIComponent

@@ -70,14 +70,14 @@ public sealed class AnimatorTests : IDisposable
         _app.Frames();
         Assert.Equal("Closed", State);
 
-        // The trigger waits until a way can use it.
+        // The trigger waits until a transition can use it.
         _animator.Set(Locked, false);
         _app.Frames();
         Assert.Equal("Open", State);
         _app.Advance(1.2f);
         Assert.Equal("Turning", State);
 
-        // A loop is left at its end, not in the middle.
+        // This transition waits until the repeated clip has reached its end.
         _animator.Set(Locked, true);
         _app.Frames();
         Assert.Equal("Turning", State);
@@ -187,7 +187,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(2, arm.Position.Y, 2);
         Assert.Equal(["halfway"], events);
         _app.Advance(1);
-        // Half-way from the lifted arm to the one on the side.
+        // The animator is halfway through the blend from the first clip to the second.
         Assert.Equal(2, arm.Position.X, 1);
         Assert.Equal(2, arm.Position.Y, 1);
         _app.Advance(1);

@@ -143,15 +143,15 @@ public sealed class LifeCycleTests : IDisposable
         scene.Add(editable);
         _app.Frames();
         Assert.Equal(["editable create", "editable enable", "editable start", "editable editor"], Taken());
-        // It is looked at all the same.
+        // The camera works although it isn't editable, because the scene must be visible.
         Assert.Same(camera, App.Graphics.MainCamera);
 
-        // Who sleeps doesn't wake in a place that it wasn't made for.
+        // A component from an edited scene isn't created later, when it moves to a scene that is played.
         Scene.Add(editable.Children[0]);
         _app.Await(scene.UnloadAsync());
         Assert.Equal(["editable disable", "editable destroy"], Taken());
 
-        // In a scene that is played it is a component like any other.
+        // In a scene that is played, editable components work like all others.
         var played = Scene.Add(new Editable("played", _calls));
         _app.Frames();
         Assert.Equal(["played create", "played enable", "played start", "played update", "played late"], Taken());

@@ -16,9 +16,9 @@ public sealed class PickingTests : IDisposable
     {
         foreach (float z in new[] { 8f, 2, 6, 4, 10 })
             Add(new BoxCollider { Box = Cube(1) }, new(0, 0, z));
-        Add(new BoxCollider { Box = Cube(1) }, default); // Holds the start.
-        Add(new BoxCollider { Box = Cube(1) }, new(0, 0, -3)); // Lies behind it.
-        Add(new BoxCollider { Box = Cube(1) }, new(2, 0, 3)); // Lies beside the way.
+        Add(new BoxCollider { Box = Cube(1) }, default); // Contains the start of the ray.
+        Add(new BoxCollider { Box = Cube(1) }, new(0, 0, -3)); // Lies behind the start of the ray.
+        Add(new BoxCollider { Box = Cube(1) }, new(2, 0, 3)); // Lies beside the ray.
 
         var hits = new Hit[3];
         Assert.Equal(3, App.Picking.Raycast(Ahead, hits));
@@ -68,7 +68,7 @@ public sealed class PickingTests : IDisposable
 
     [Theory]
     [InlineData(1, true)]
-    [InlineData(-1, false)] // From behind.
+    [InlineData(-1, false)] // The ray meets the back.
     public void AMeshIsHitFromItsFront(float way, bool hits)
     {
         var mesh = new Mesh();
@@ -81,11 +81,11 @@ public sealed class PickingTests : IDisposable
         Assert.False(App.Picking.Raycast(ray with { Origin = new(.5f, -.5f, 0) }, out _));
     }
 
-    /// <summary>A box of 2 x 2 x 2, turned by 45 degrees: its edges reach 1.41 to the sides.</summary>
+    /// <summary>The searched box measures 2 x 2 x 2 units and is turned by 45 degrees, so its edges are 1.41 units from its centre.</summary>
     [Theory]
     [InlineData(1.8f, 0, true)]
     [InlineData(2, 0, false)]
-    [InlineData(1.4f, 1.4f, false)] // Only the upright boxes around them meet.
+    [InlineData(1.4f, 1.4f, false)] // Only the axis-aligned boxes around both shapes overlap.
     [InlineData(1, 1, true)]
     public void OverlapGoesByTheTurnedShape(float x, float z, bool touches)
     {

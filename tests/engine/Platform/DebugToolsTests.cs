@@ -69,7 +69,7 @@ public sealed class DebugToolsTests : IDisposable
         using var panel = App.Debug.Add("Cheats", gui => field = Middle(() => gui.Number("coins", ref number)));
         App.Debug.IsOpen = true;
         _app.Frames(3);
-        // The first click is a double one: it chooses all that stands there.
+        // A double click selects the whole content of the field.
         _app.Click(field);
         _app.Click(field);
         _app.Type(typed);
@@ -77,7 +77,7 @@ public sealed class DebugToolsTests : IDisposable
         Assert.Equal(expected, number);
     }
 
-    /// <summary>A slow frame brings the way to the panel and the click together. Who begins a drag keeps it.</summary>
+    /// <summary>In a slow frame, the movement to the panel and the click arrive together. A drag that began beside the panel stays with the game.</summary>
     [Fact]
     public void APanelTakesOnlyWhatBeginsOnIt()
     {
@@ -138,7 +138,7 @@ public sealed class DebugToolsTests : IDisposable
         Assert.Equal(3, drawn);
     }
 
-    /// <summary>Where the control is on the screen.</summary>
+    /// <summary>Draws a control and returns its centre, in screen pixels.</summary>
     static Vector2 Middle(Action draw)
     {
         draw();

@@ -40,7 +40,7 @@ public sealed class PlatformTests : IDisposable
     {
         string path = Path.Combine(App.Platform.DataFolder, "settings.json");
         _app.Frames();
-        // Nothing can be written where a folder stands.
+        // A folder with the name of the temporary file prevents the settings from being saved.
         Directory.CreateDirectory(path + ".new");
         App.Platform.Settings.Set("count", 3);
         _app.Frames(3);

@@ -4,12 +4,12 @@ using static SDL.SDL3;
 
 namespace Engine.Tests;
 
-/// <summary>In real time, on a device that writes into files what would be heard.</summary>
+/// <summary>Plays sounds in real time on a device that writes them into files, and then checks these files.</summary>
 public sealed class SoundDeviceTests : IDisposable
 {
     const int Rate = 48000, ClipSeconds = 20;
 
-    /// <summary>Seconds of sound that may be lost on the way from one device to the next.</summary>
+    /// <summary>How many seconds of sound may be lost when the device changes.</summary>
     const float Tolerance = .1f;
 
     static readonly SoundOutput Stereo = new() { Rate = Rate, Channels = 2, BufferSize = 512 };
@@ -56,7 +56,7 @@ public sealed class SoundDeviceTests : IDisposable
             Reopen(Stereo, "before");
             App.Sound.Play(Rising());
             await Listen(.5f);
-            // The way back is free by the time that the refusal is logged.
+            // When the failure is logged, the old device can be opened again. It then writes into another file.
             Log.Written += WriteAfter;
             Reopen(Stereo with { Rate = 96000 }, "missing/folder");
             Assert.Equal(Stereo, App.Sound.Output);
@@ -97,13 +97,13 @@ public sealed class SoundDeviceTests : IDisposable
             await Listen(.2f);
         });
         float[] heard = Heard("one", Stereo);
-        // Both together would be more.
+        // If both sounds were heard at the same time, the sum would be higher.
         Assert.Equal(ClipSeconds, heard.Max(), Tolerance);
-        // The quiet one went on meanwhile.
+        // The quiet sound has continued silently in the meantime.
         Assert.InRange(heard[^1] / .5f, .5f, ClipSeconds - 1);
     }
 
-    /// <summary>Each sample tells when it is played.</summary>
+    /// <summary>Returns a sound whose samples rise steadily, so that the value of each one shows its position in the sound.</summary>
     static SoundClip Rising() => new(new SoundData([.. Enumerable.Range(0, Rate * ClipSeconds).Select(i => (short)((long)i * short.MaxValue / (Rate * ClipSeconds)))], 1, Rate));
 
     void Reopen(SoundOutput output, string file)
@@ -114,14 +114,14 @@ public sealed class SoundDeviceTests : IDisposable
 
     void WriteTo(string file) => SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, Path.Combine(_folder, file));
 
-    /// <summary>Waits until the device has played that much, however slow the machine is.</summary>
+    /// <summary>Waits until the device has played for the given time, no matter how slow the computer is.</summary>
     static Wait Listen(float seconds)
     {
         double end = App.Sound.Time + seconds;
         return Wait.Until(() => App.Sound.Time >= end);
     }
 
-    /// <summary>By the left ear, as seconds of <see cref="Rising"/>. Silence is left out.</summary>
+    /// <summary>Returns the recorded left channel, as positions within <see cref="Rising"/> in seconds. Silence is left out.</summary>
     float[] Heard(string file, SoundOutput output) =>
         [.. MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(Path.Combine(_folder, file))).ToArray().Where((_, i) => i % output.Channels == 0).Select(sample => sample * ClipSeconds).Where(second => second > 0)];
 

@@ -44,7 +44,7 @@ public sealed class SoundTests : IDisposable
             Assert.Equal(0, i == 0 ? 0 : GC.GetAllocatedBytesForCurrentThread() - before);
             _app.Advance(.2f);
             Assert.True(voice.IsPlaying);
-            // The second time it begins anew before it has ended.
+            // After the second start, the sound is started again before it has ended.
             _app.Advance(i == 1 ? 0 : .2f);
             Assert.Equal(i == 1, voice.IsPlaying);
         }

@@ -2,14 +2,14 @@ using Engine.Tests.Drawing;
 
 namespace Engine.Tests.UI;
 
-/// <summary>What stands below a canvas, in pixels of a window of 80 by 60.</summary>
+/// <summary>Checks how objects on a canvas are drawn, by single pixels of a window of 80 x 60.</summary>
 public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
 {
     readonly Stage _stage = new();
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>Models lie between the graphics where they stand in the tree, and the same masks cut them.</summary>
+    /// <summary>Models are drawn between the graphics, in the order of the tree, and the same masks cut them.</summary>
     [Theory]
     [InlineData(CanvasSpace.Screen)]
     [InlineData(CanvasSpace.Camera)]
@@ -26,11 +26,11 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
 
         var picture = _stage.Picture();
         Assert.Equal([Stage.Red, Stage.Green, Stage.Blue, Stage.Green], Colors(picture, (33, 30), (25, 35), (20, 30), (60, 40)));
-        // To the left and the right of the masked window.
+        // Inside the masked panel, then to the left and to the right of it.
         Assert.Equal([Stage.Blue, Stage.Red, Color.Black], Colors(picture, (60, 10), (47, 40), (73, 10)));
     }
 
-    /// <summary>The wheel at the far side of a car comes after its body, but stays behind it; also half transparent.</summary>
+    /// <summary>A wheel on the far side of a car comes after the body in the tree, but stays hidden behind it, even if the car is transparent.</summary>
     [Theory]
     [InlineData(CanvasSpace.Screen, 1)]
     [InlineData(CanvasSpace.World, 1)]
@@ -41,7 +41,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         var car = new SceneObject("car") { Components = [new ModelParts([body, wheel])], Children = [body, wheel] };
         var group = new Panel { With = [new CanvasGroup { Alpha = opacity }], Children = [car] };
         Show(space, [group, Model(Stage.Red, 4, new(0, 0, 50))]);
-        // What isn't part of the car covers it, however deep it stands.
+        // An object that isn't part of the car covers it, no matter how deep that object is.
         var picture = _stage.Picture();
         Assert.Equal((opacity, 0), (MathF.Round(picture[33, 30].G, 2), picture[33, 30].B));
         Assert.Equal((0, opacity), (picture[27, 30].G, MathF.Round(picture[27, 30].B, 2)));
@@ -83,7 +83,9 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         Assert.Equal([Color.Black], Colors(_stage.Picture(), (40, 30)));
     }
 
-    /// <summary>A quarter of a square of 40 pixels: which of its corners show, from the top left clockwise.</summary>
+    /// <param name="from">The side or direction from which the image is filled.</param>
+    /// <param name="fill">The filled part of the image.</param>
+    /// <param name="corners">Which corners are visible (x), clockwise from the top left.</param>
     [Theory]
     [InlineData(FillFrom.Left, .25f, "x..x")]
     [InlineData(FillFrom.Right, .25f, ".xx.")]
@@ -104,7 +106,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
     [Fact]
     public void EdgesOfANineSliceKeepTheirSize()
     {
-        // Four by four pixels: a red edge around green.
+        // The sprite has 4 x 4 pixels: green with a red edge.
         byte[] red = [255, 0, 0, 255], green = [0, 255, 0, 255];
         using var bitmap = new Bitmap(4, 4, [.. Enumerable.Range(0, 16).SelectMany(i => i % 4 is 1 or 2 && i / 4 is 1 or 2 ? green : red)]);
         Show(CanvasSpace.Screen, [new Image { Sprite = new Sprite(bitmap) { Border = 1 }, Rect = { Size = new(40, 20) } }]);
@@ -131,7 +133,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         var canvas = _stage.Scene.Add(new Canvas());
         for (int i = 0; i < 3; i++)
         {
-            // Another texture between them, as everywhere in the UI.
+            // Another texture is drawn between the sprites, as everywhere in the UI.
             canvas.Object.AddChild(new Picture { Texture = other, Rect = { Size = new(4), Position = new(30, 20) } });
             canvas.Object.AddChild(new Image { Sprite = Make((byte)(i == 0 ? 255 : 0), (byte)(i == 1 ? 255 : 0), (byte)(i == 2 ? 255 : 0), 255), Rect = { Size = new(10), Position = new(15 * i - 15, 0) } });
             _stage.Frames(2);

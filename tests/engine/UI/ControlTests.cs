@@ -83,7 +83,7 @@ public sealed class ControlTests : IDisposable
         _app.Advance(2);
         Assert.True(Top() > thrown + 20, $"rolled from {thrown} to {Top()}");
 
-        // Past its end it gives way and springs back; a press stops it.
+        // The list can be dragged a little beyond its end, and then springs back.
         list.Value = new(0, 1);
         _app.Frames();
         _app.Drag(4, Middle, Middle - new Vector2(0, 150));
@@ -138,7 +138,7 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(list.Rect.Local.Top, list.Content!.In(list.Rect).Top);
     }
 
-    /// <summary>A row of pictures in a page: sideways drags are the row's, the others the page's.</summary>
+    /// <summary>A horizontal list is inside a vertical one. Each of them scrolls only for drags in its own direction.</summary>
     [Fact]
     public void NestedListsShareDrags()
     {

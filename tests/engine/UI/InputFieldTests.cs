@@ -75,13 +75,13 @@ public sealed class InputFieldTests : IClassFixture<GameFonts>, IDisposable
         _app.Press(Key.Delete);
         _app.Type("O");
         Assert.Equal("One two !", _field.Text);
-        // A press sets the caret, a second one selects all.
+        // A click moves the caret to the start of the text.
         _app.Click(_field.Label!.Rect.ScreenAt(0, .5f) + new Vector2(1, 0));
         _app.Type(">");
         Assert.Equal(">One two !", _field.Text);
     }
 
-    /// <summary>The end of a long text stays in view while it is typed.</summary>
+    /// <summary>While the player types a long text, its end stays visible.</summary>
     [Fact]
     public void ALongTextSlides()
     {

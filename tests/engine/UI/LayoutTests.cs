@@ -7,7 +7,7 @@ public sealed class LayoutTests : IDisposable
 {
     static readonly Vector2 Screen = new(1000, 600);
 
-    /// <summary>A panel of 400 by 200 with children, and where each of them must be: left, bottom, width, height within the panel.</summary>
+    /// <summary>Panels of 400 x 200 units, with the expected rectangles of their children: left, bottom, width and height within the panel.</summary>
     static readonly Dictionary<string, (Func<UIComponent> Build, string Places)> Cases = new()
     {
         ["the middle by default"] = (() => Panel([Box(100, 50)]), "150 75 100 50"),
@@ -86,7 +86,7 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal("0 180 70 20", Describe(added, panel.Rect));
     }
 
-    /// <summary>A shift moves the result only, however often layout runs.</summary>
+    /// <summary>A shift is added to the result of the layout. It mustn't be added again each time the layout runs.</summary>
     [Fact]
     public void ShiftsDontPileUp()
     {

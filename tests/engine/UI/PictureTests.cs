@@ -2,7 +2,7 @@ using Engine.Testing;
 
 namespace Engine.Tests.UI;
 
-/// <summary>Draws whole pages: checked for what a pixel can tell, and saved for people.</summary>
+/// <summary>Draws text on a page. The test checks some pixels and saves the picture, so that developers can look at it.</summary>
 public sealed class PictureTests : IClassFixture<GameFonts>, IDisposable
 {
     static readonly Color Paper = Color.Hex(0xFFF6E3), Cocoa = Color.Hex(0x5B3A22);
@@ -35,7 +35,7 @@ public sealed class PictureTests : IClassFixture<GameFonts>, IDisposable
         Show([column, .. others]);
         var picture = _app.Screenshot();
         _app.Save(picture, "text");
-        // Each line has ink from its left to its right, and what is too long keeps to its place.
+        // Every text must be visible over its whole width. One that is too long mustn't continue outside its rectangle.
         foreach (var label in column.Object.AllBelow<Label>().ToArray().Concat(others))
             Assert.All([.05f, .3f, .6f, .85f], x => Assert.True(HasInk(picture, label.Rect, x, x + .12f), $"{label.Text}: nothing at {x:P0}"));
         Assert.False(HasInk(picture, others[^1].Rect, 1.02f, 1.5f));

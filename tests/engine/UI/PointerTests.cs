@@ -25,7 +25,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(20, clicks);
     }
 
-    /// <summary>Three clicks a second: of each two, the second comes too soon.</summary>
+    /// <summary>With three clicks per second, every other click comes too soon and is ignored.</summary>
     [Fact]
     public void ImpatientClicksOnWhatCostsSomethingCountNowAndThen()
     {
@@ -40,7 +40,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(5, clicks);
     }
 
-    /// <summary>Whoever goes from one thing to the next, and does the same with each, means every click.</summary>
+    /// <summary>A player who clicks two buttons in turn means each click, no matter how quickly they follow each other.</summary>
     [Fact]
     public void AHandThatHasClickedSomethingElseMeansTheNextClickToo()
     {
@@ -55,14 +55,14 @@ public sealed class PointerTests : IDisposable
             _app.Click(Middle - new Vector2(200, 0));
         }
         Assert.Equal((5, 5), (chosen, removed));
-        // A slip of the hand is no click that was answered.
+        // A click with the right mouse button doesn't turn the next click into a double click.
         _app.Press(Middle, MouseButton.Right);
         _app.Release(MouseButton.Right);
         _app.Click(Middle);
         Assert.Equal(6, removed);
     }
 
-    /// <summary>A window closes at the first click, and the others meet a price that lay behind it. Only quick ones go on and on.</summary>
+    /// <summary>The first click closes a window, so the next ones would meet a button behind it. That button accepts only clicks that are slow enough.</summary>
     [Theory]
     [InlineData(.1f, 0), InlineData(.2f, 0), InlineData(.4f, 1)]
     public void QuickClicksBuyNothingThatLayBelow(float pause, int boughtAtLast)
@@ -142,7 +142,7 @@ public sealed class PointerTests : IDisposable
         Assert.All(clicks[..3], click => Assert.Equal(.1, click.Time, .03));
     }
 
-    /// <summary>Screen canvases lie before cameras' canvases, these before the world's, and colliders behind all UI.</summary>
+    /// <summary>Canvases on the screen are in front of those of a camera, and these in front of those in the world. Colliders are behind all UI.</summary>
     [Fact]
     public void TheFrontmostGetsThePress()
     {
@@ -280,7 +280,7 @@ public sealed class PointerTests : IDisposable
         Assert.Null(App.Pointers.Selected);
     }
 
-    /// <summary>A tutorial's cover that lets one thing through and passes its pointers on.</summary>
+    /// <summary>Tutorials cover the screen this way, and pass on only clicks on one object.</summary>
     [Fact]
     public void EventsCanBePassedOn()
     {

@@ -4,7 +4,9 @@ namespace Engine.Tests.UI;
 
 public sealed class TextTests : IClassFixture<GameFonts>
 {
-    /// <summary>The width is that of a number of capital M or, in East Asian texts, of characters.</summary>
+    /// <param name="text">The text to break into lines.</param>
+    /// <param name="width">Another text, whose width is the maximum width of a line.</param>
+    /// <param name="lines">The expected lines, separated by vertical bars.</param>
     [Theory]
     [InlineData("Harvest wheat and bake", "MMMMMMM", "Harvest |wheat and |bake")]
     [InlineData("Sky-blue roof, -5 coins", "MMMM", "Sky-|blue |roof, |-5 |coins")]
@@ -39,7 +41,7 @@ public sealed class TextTests : IClassFixture<GameFonts>
         Assert.DoesNotContain(shaped.Glyphs.ToArray(), glyph => glyph.Id == 0);
     }
 
-    /// <summary>As the newest emojis, in names that players give.</summary>
+    /// <summary>Players' names can contain emojis that are newer than the fonts.</summary>
     [Fact]
     public void WhatNoFontHasIsLeftOut()
     {
@@ -59,7 +61,7 @@ public sealed class TextTests : IClassFixture<GameFonts>
             return shaped.Glyphs.ToArray().Sum(glyph => glyph.Advance);
         }
         Assert.True(Width("AV") < Width("A") + Width("V") - .02f);
-        // Also across a change of colour.
+        // Letters are also kerned if their colours differ.
         var colored = new ShapedText();
         colored.Shape("A<color=#FF0000>V</color>", true, FontFace.Default);
         Assert.Equal(Width("AV"), colored.Glyphs.ToArray().Sum(glyph => glyph.Advance), 4);
