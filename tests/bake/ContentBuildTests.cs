@@ -6,7 +6,7 @@ public sealed class ContentBuildTests : IDisposable
 
     public void Dispose() => Directory.Delete(_root, recursive: true);
 
-    /// <summary>Makes a file in capitals out of each text of its folder.</summary>
+    /// <summary>A build step for tests. It converts the text files of a folder to capital letters.</summary>
     sealed class Shouting(Action made) : IBakeStep
     {
         public string Name => "shouting";
@@ -26,7 +26,7 @@ public sealed class ContentBuildTests : IDisposable
             }
         }
 
-        // The cache is the user's own: other runs of this test must not fill it for this one.
+        // All runs of this test share the user's cache. The random text prevents this run from finding files of an earlier one.
         readonly string _salt = Guid.NewGuid().ToString();
     }
 
@@ -48,7 +48,7 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal(3, made);
         Assert.Equal("THREE", Built("b.txt"));
 
-        // What has no source any more goes; what was deleted by hand comes back from the cache.
+        // A file whose source is gone is deleted. A file that was deleted by hand is restored from the cache.
         File.Delete(Path.Combine(_root, "texts", "b.txt"));
         File.Delete(Path.Combine(_root, "artifacts", "content", "a.txt"));
         Build(step);

@@ -6,7 +6,7 @@ namespace Corvane.Bake.Tests;
 
 public sealed class ExpeditionLandTests
 {
-    /// <summary>Wide enough for several blocks.</summary>
+    /// <summary>The map of a small expedition, which is wide enough for several blocks of ground.</summary>
     static readonly string[] Map =
     [
         "..r..^^^^^..~~~.....=....*",
@@ -21,12 +21,12 @@ public sealed class ExpeditionLandTests
     public void TheGroundGoesOnBelowThings()
     {
         Assert.Equal([Surface.Meadow, Surface.Water, Surface.Water], new[] { Land[1, 1], Land[13, 1], Land[12, 2] });
-        // Between two pieces of a way a bush has grown, and the map's edge goes on beyond it.
+        // The path continues below a bush, and the forest at the edge continues beyond the map.
         Assert.True(Land.Path[new(21.5f, 1.5f)] > 0);
         Assert.Equal(Surface.Wood, Land[99, 1]);
     }
 
-    /// <summary>Files round all points, so it is read back first.</summary>
+    /// <summary>The model is written and read again first, because files store rounded positions.</summary>
     [Fact]
     public void NoGapIsLeftBetweenBlocks()
     {

@@ -5,7 +5,7 @@ using Corvane.Bake.Sounds;
 
 namespace Corvane.Bake.Tests;
 
-/// <summary>Mistakes in content files are told with their place.</summary>
+/// <summary>Checks that the content build reports mistakes in content files.</summary>
 public sealed class MistakeTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("bake").FullName;

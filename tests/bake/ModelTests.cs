@@ -4,7 +4,7 @@ namespace Corvane.Bake.Tests;
 
 public class ModelTests
 {
-    /// <summary>Faces that look inwards are holes in the game.</summary>
+    /// <summary>The game doesn't draw faces that point inwards, so they would look like holes.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -23,7 +23,8 @@ public class ModelTests
             var kit = new Kit(name);
             using (kit.Scaled(isMirrored ? -1 : 1, 1, 1))
                 build(kit);
-            // The volume of a closed surface is the sum over its triangles, seen from anywhere. It is negative when they look inwards.
+            // For a closed surface, the sum over its triangles is its volume, from whichever point it is calculated. If the faces point
+            // inwards, the sum is negative.
             Assert.True(Volume(kit, default) > .01f, name);
             Assert.Equal(Volume(kit, default), Volume(kit, new(5, -3, 2)), 3);
         }
@@ -38,7 +39,7 @@ public class ModelTests
         return sum;
     }
 
-    /// <summary>The tree must find the same as a look at each triangle.</summary>
+    /// <summary>The tree must find the same hits as a search through all triangles.</summary>
     [Fact]
     public void RaysEndAtTheNearestTriangle()
     {
@@ -70,7 +71,7 @@ public class ModelTests
         Assert.InRange(hits, 60, 450);
     }
 
-    /// <summary>Where the ray meets the triangle's plane, if that lies on the inner side of all three edges.</summary>
+    /// <summary>Returns the distance at which a ray hits a triangle, or infinity if it misses the triangle.</summary>
     static float Distance(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, Vector3 c)
     {
         var normal = Vector3.Cross(b - a, c - a);
@@ -80,7 +81,7 @@ public class ModelTests
         return distance > 0 && IsInside(a, b) && IsInside(b, c) && IsInside(c, a) ? distance : float.PositiveInfinity;
     }
 
-    /// <summary>Both triangles at an edge are split alike, or a crack opens.</summary>
+    /// <summary>The calculation of shade splits triangles. If two neighbours were split differently, there would be a crack between them.</summary>
     [Fact]
     public void ShadeLeavesNoCracks()
     {

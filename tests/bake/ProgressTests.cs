@@ -2,7 +2,7 @@ namespace Corvane.Bake.Tests;
 
 public sealed class ProgressTests
 {
-    /// <summary>Half of it lies there already, and a quarter is done after a minute.</summary>
+    /// <summary>The build needs eight files, and four of them are already in the cache. One of the others is finished after about a minute.</summary>
     [Fact]
     public void WhoWaitsHearsHowLongItStillTakes()
     {

@@ -3,7 +3,7 @@ using Corvane.Bake.Records.Rules;
 
 namespace Corvane.Bake.Tests;
 
-/// <summary>One wrong figure in the game's content breaks the rule that it should.</summary>
+/// <summary>Changes one value of the game's content at a time, and checks that the content build reports the rule that it breaks.</summary>
 public class RuleTests
 {
     static readonly Dictionary<string, string> Files = Directory.GetFiles(Folder(), "*.json").ToDictionary(path => Path.GetFileName(path), File.ReadAllText);

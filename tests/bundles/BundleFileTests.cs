@@ -22,7 +22,7 @@ public sealed class BundleFileTests : IDisposable
         Assert.Throws<FileNotFoundException>(() => bundle.Open("b.txt"));
     }
 
-    /// <summary>Whatever the file says about itself, it is refused or read within its bounds.</summary>
+    /// <summary>A damaged file is refused. If the damage isn't noticed, reading must not leave the bounds of the file.</summary>
     [Fact]
     public void ADamagedFileIsRefused()
     {
@@ -42,7 +42,7 @@ public sealed class BundleFileTests : IDisposable
                 try
                 {
                     using var bundle = new BundleFile(_path);
-                    // Another name does no harm.
+                    // The damage may have changed only a name.
                     Assert.Equal(120, bundle.Names.Sum(name => ReadAll(bundle.Open(name)).Length));
                 }
                 catch (InvalidDataException)

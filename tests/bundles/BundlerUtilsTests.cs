@@ -7,7 +7,7 @@ public sealed class BundlerUtilsTests
     [InlineData("Main.Atlas", "ABCDEF", "main-atlas.abcdef.resource")]
     public void FilesAreNamedByAliasAndHash(string alias, string hash, string name) => Assert.Equal(name, BundlerUtils.GetBundleFileName(alias, hash));
 
-    /// <summary>Servers name the hash, and files are written and deleted by it.</summary>
+    /// <summary>The hash comes from a server, and the game writes and deletes files with that name.</summary>
     [Theory]
     [InlineData("../../home"), InlineData("a/b"), InlineData(@"a\b"), InlineData(".."), InlineData("ab\n"), InlineData("")]
     public void AHashNeverLeadsToAnotherFolder(string hash) => Assert.Throws<ArgumentException>(() => BundlerUtils.GetBundleFileName("bundler", hash));

@@ -5,36 +5,36 @@ using System.Text;
 
 namespace Corvane.Bundles.Tests;
 
-/// <summary>How a server answers.</summary>
+/// <summary>How the test server responds to a request.</summary>
 public enum Answer
 {
     Whole,
 
-    /// <summary>All of it, a little at a time.</summary>
+    /// <summary>Sends the whole file, a little at a time.</summary>
     Slow,
     Missing,
     Broken,
 
-    /// <summary>Promises all and ends in the middle.</summary>
+    /// <summary>Announces the size of the file but closes the connection in the middle.</summary>
     Cut,
 
-    /// <summary>Ends in the middle without having promised anything.</summary>
+    /// <summary>Announces no size and closes the connection in the middle of the file.</summary>
     Short,
 
-    /// <summary>Other bytes, as many as wanted.</summary>
+    /// <summary>Sends as many bytes as the file has, but wrong ones.</summary>
     Foreign,
 
-    /// <summary>Never ends.</summary>
+    /// <summary>Never stops sending.</summary>
     Endless,
 
-    /// <summary>Begins, and then says nothing more.</summary>
+    /// <summary>Sends half of the file and then nothing, but keeps the connection open.</summary>
     Stalled,
 
-    /// <summary>Hangs up at once.</summary>
+    /// <summary>Closes the connection without a response.</summary>
     Silent,
 }
 
-/// <summary>A server of bundles on this machine. It does what a test wants it to, however bad.</summary>
+/// <summary>A local server for bundles. It responds in the way that a test chooses, even wrongly.</summary>
 sealed class ContentStore : IDisposable
 {
     readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -89,7 +89,7 @@ sealed class ContentStore : IDisposable
             }
             catch (Exception exception) when (exception is IOException or OperationCanceledException)
             {
-                // The game hung up, or the test is over.
+                // The game has closed the connection, or the test has ended.
             }
     }
 

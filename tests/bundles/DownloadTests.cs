@@ -1,6 +1,6 @@
 namespace Corvane.Bundles.Tests;
 
-/// <summary>Bundles of a server, which may be slow, broken or hostile.</summary>
+/// <summary>Checks downloads of bundles from servers that are slow, broken or malicious.</summary>
 public sealed class DownloadTests : IDisposable
 {
     static readonly DownloadSettings Impatient = new() { progressTimeout = .25f };
@@ -26,7 +26,7 @@ public sealed class DownloadTests : IDisposable
         var (bad, good) = (Open(answer), Open());
         Start(answer == Answer.Stalled ? Impatient : new(), bad, good);
         Assert.Equal("b", _game.Text("b"));
-        // Where nothing comes back, .NET itself asks again. A busy machine may try the impatient, too.
+        // If there is no response at all, .NET itself repeats the request. The short time limit may also run out on a slow computer.
         Assert.InRange(bad.Requests.Count, 2, answer is Answer.Silent or Answer.Stalled ? 20 : 2);
         AssertCacheIsSound();
     }
@@ -41,11 +41,11 @@ public sealed class DownloadTests : IDisposable
         first.Answer = second.Answer = answer;
         Assert.Equal(type, Assert.Throws<BundleIOException>(() => _game.Text("a")).Type);
         Assert.Equal(type, Assert.Throws<BundleIOException>(() => _game.Text("a")).Type);
-        // Each address is asked twice; the first has sent the manifest, too.
+        // Each server receives two requests for the bundle. The first server has also sent the manifest.
         Assert.Equal((3, 2), (first.Requests.Count, second.Requests.Count));
         Assert.False(File.Exists(Path.Combine(Cache, letters.ToString())));
 
-        // Given up, it may be tried again.
+        // After the failed bundle is unloaded, it can be requested again.
         first.Answer = Answer.Whole;
         Bundler.UnloadBundles(["a"]);
         Assert.Equal("a", _game.Text("a"));
@@ -113,7 +113,7 @@ public sealed class DownloadTests : IDisposable
         AssertCacheIsSound();
     }
 
-    /// <summary>What a kill leaves behind is what the folder holds at that moment.</summary>
+    /// <summary>Copies the cache at many moments of a download. A process that is killed leaves the cache in such a state.</summary>
     [Fact]
     public void AKillAtAnyMomentLeavesAUsableCache()
     {
@@ -145,14 +145,14 @@ public sealed class DownloadTests : IDisposable
         }
     }
 
-    /// <summary>Everything in the cache is what its name says.</summary>
+    /// <summary>Checks that each file in the cache has the content to which the hash in its name belongs.</summary>
     void AssertCacheIsSound() => Assert.All(ReadCache(), file => Assert.Equal(file.Key.Split('.')[1], BundlerUtils.ComputeStreamHash(new MemoryStream(file.Value))));
 
     static Dictionary<string, byte[]> ReadCache() => Directory.Exists(Cache)
         ? new DirectoryInfo(Cache).GetFiles().Where(file => file.Exists).ToDictionary(file => file.Name, file => ReadOrNothing(file.FullName))
         : [];
 
-    /// <summary>A download may be renamed between the look at the folder and the look into the file.</summary>
+    /// <summary>Reads a file. Returns nothing if it no longer exists, because the finished download was renamed in the meantime.</summary>
     static byte[] ReadOrNothing(string path)
     {
         try

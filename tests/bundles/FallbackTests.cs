@@ -1,6 +1,6 @@
 namespace Corvane.Bundles.Tests;
 
-/// <summary>Content that came with the game, through the one door to it.</summary>
+/// <summary>Checks how <see cref="Bundler"/> loads content that was installed with the game.</summary>
 public sealed class FallbackTests : IDisposable
 {
     readonly TestBuild _build = new();
@@ -85,7 +85,7 @@ public sealed class FallbackTests : IDisposable
         bool isGone = false;
         Bundler.GetManifest<BundlerCatalog>("BundlerCatalog")!.Disposed += () => isGone = true;
 
-        // None keeps what there is.
+        // Without a new provider, the current one stays.
         Assert.True(Bundler.Initialize().IsCompletedSuccessfully);
         Assert.Same(first, Bundler.activeProvider);
         Assert.False(isGone);

@@ -7,7 +7,7 @@ public sealed class LoadingPackTests : IDisposable
 
     public void Dispose() => _game?.Dispose();
 
-    /// <summary>A feature's bundles are fetched before it opens, and given up when it has closed.</summary>
+    /// <summary>The game downloads the bundles of a feature before it opens, and unloads them after it has closed.</summary>
     [Fact]
     public void PacksAreFetchedAndGivenUp()
     {

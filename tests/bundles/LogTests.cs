@@ -44,7 +44,7 @@ public sealed class LogTests : IDisposable
         Assert.Equal(["<<<< [timed.Step] one: 1.500 sec; start 1970-01-01T00:00:00.0000000+00:00", "<<<< [timed]: 1.500 sec; start 1970-01-01T00:00:00.0000000+00:00"], _lines);
     }
 
-    /// <summary>Other tests write to the same log.</summary>
+    /// <summary>Keeps only the messages of these tests, because other tests write to the same log.</summary>
     void Keep(LogEntry entry)
     {
         if (entry.Message.Contains("timed"))

@@ -25,7 +25,7 @@ public sealed class ReferenceTests : IDisposable
         Assert.Equal((parent, new Vector3(4, 0, 0)), (child.Parent, child.Position));
         Assert.NotNull(child.Get<Hall>());
 
-        // Nobody waits for it any more.
+        // The parent is destroyed before the object is loaded, so the result is null.
         var late = new AssetReferenceGameObject { guid = "LateHall" }.InstantiateAsync(parent);
         parent.Destroy();
         Assert.Null(_game.App.Await(late));

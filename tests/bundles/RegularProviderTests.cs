@@ -1,6 +1,6 @@
 namespace Corvane.Bundles.Tests;
 
-/// <summary>Content of which some came with the game, some lies in the cache, and the rest on a server.</summary>
+/// <summary>Checks content of which a part is installed with the game, another part is in the cache, and the rest is on a server.</summary>
 public sealed class RegularProviderTests : IDisposable
 {
     readonly TestBuild _build = new();
@@ -42,7 +42,7 @@ public sealed class RegularProviderTests : IDisposable
         Assert.Equal(new[] { damaged, include }.Select(entry => entry.ToString()).Order(), _store!.Requests.Order());
         Assert.Equal("s", Bundler.GetManifest<BundlerCatalog>("BundlerCatalog")!.GetGuid("first"));
         Assert.Equal(["c", "i", "d"], new[] { "c", "i", "d" }.Select(_game!.Text));
-        // The copy of what came with the game goes when that is loaded.
+        // When an installed bundle is loaded, its copy in the cache is deleted.
         Assert.Equal("s", _game.Text("s"));
         Assert.Equal(2, _store.Requests.Count);
         Assert.Equal(new[] { cached, damaged, include }.Select(entry => entry.ToString()).Append("kept").Order(), Directory.EnumerateFileSystemEntries(Cache).Select(Path.GetFileName).Order()!);
@@ -61,13 +61,13 @@ public sealed class RegularProviderTests : IDisposable
             return;
         }
         Assert.Equal(BundleErrorType.NotEnoughSpace, Assert.Throws<BundleIOException>(() => app.Await(start)).Type);
-        // Whoever loads later is told the same.
+        // Later loads fail with the same error.
         Assert.False(Bundler.activeProvider!.Initialized);
         Assert.Equal(BundleErrorType.NotEnoughSpace, Assert.Throws<BundleIOException>(() => _game!.Text("a")).Type);
         Assert.Equal(-1, Bundler.GetTotalBytes(["a"]));
     }
 
-    /// <summary>The server names the hash, which becomes part of a file's name.</summary>
+    /// <summary>The hash comes from the server and becomes part of a file name. It mustn't lead to another file.</summary>
     [Fact]
     public void AHostileHashTouchesNoFile()
     {
@@ -104,7 +104,7 @@ public sealed class RegularProviderTests : IDisposable
         Assert.Same(app.Await(early), Bundler.TryLoadPreloaded<Note>("a"));
         Assert.Equal("a", app.Await(Bundler.Load<DataAsset>("a"))!.Name);
 
-        // An asset of another kind than wanted is none.
+        // If an asset has another type than the requested one, the result is null.
         Assert.Null(app.Await(Bundler.Load<Sprite>("a", assetFromCache: false)));
         Assert.Null(app.Await(Bundler.Load<Sprite>("a")));
         Assert.Contains("Asset cache miss Note != Sprite", Assert.Throws<LoggedErrorException>(() => app.Frames()).Message);
@@ -129,7 +129,7 @@ public sealed class RegularProviderTests : IDisposable
         Assert.Equal("house", _game!.Text("house"));
     }
 
-    /// <summary>Nobody has asked for its bundle: that only came along with the house's.</summary>
+    /// <summary>The bundle of this asset was never requested itself. It was loaded only because another bundle depends on it.</summary>
     [Fact]
     public void WhatTheStoreHasFoundStaysWhenBundlesAreUnloaded()
     {
@@ -160,7 +160,7 @@ public sealed class RegularProviderTests : IDisposable
         var scene = app.Await(new AssetReferenceScene { guid = "Hall" }.LoadScene(SceneMode.Additive));
         Assert.NotNull(scene.Get<Hall>());
 
-        // A provider that is replaced while the scene's bundle loads brings no scene.
+        // If the provider is replaced while the scene's bundle is loading, the scene isn't loaded.
         app.Await(Initialize());
         var late = Bundler.LoadScene("Hall", SceneMode.Additive);
         app.Await(Initialize());
@@ -168,7 +168,7 @@ public sealed class RegularProviderTests : IDisposable
         Assert.Empty(App.Scenes.Loaded.ToArray());
     }
 
-    /// <param name="without">Bundles that did not come with the game.</param>
+    /// <param name="without">The bundles that aren't installed with the game.</param>
     TestApp Start(params BundlerAssetList.Entry[] without)
     {
         _store = new(_build);

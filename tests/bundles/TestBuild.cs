@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Corvane.Bundles.Tests;
 
-/// <summary>A small content build, whose assets are notes.</summary>
+/// <summary>A small content build for tests. Most of its assets are instances of <see cref="Note"/>.</summary>
 sealed class TestBuild
 {
     readonly List<(BundlerAssetList.Entry Entry, byte[] File)> _bundles = [];
     readonly List<string> _manifests = [];
 
-    /// <summary>The manifest's own bundle. Complete when all others have been added.</summary>
+    /// <summary>The bundle that lists all others, and its hash. It is complete only after all others have been added.</summary>
     public (string Hash, byte[] File) Manifest
     {
         get
@@ -21,15 +21,15 @@ sealed class TestBuild
 
     public IEnumerable<BundlerAssetList.Entry> Entries => _bundles.Select(bundle => bundle.Entry);
 
-    /// <summary>All bundles by the names of their files, the manifest's included.</summary>
+    /// <summary>The content of all bundles, by their file names. This includes the manifest.</summary>
     public Dictionary<string, byte[]> Files =>
         _bundles.Append((BundlerAssetList.GetManifestEntry(Manifest.Hash), Manifest.File)).ToDictionary(bundle => bundle.Item1.ToString(), bundle => bundle.Item2);
 
-    /// <summary>A bundle with a note for each guid. The note says what its guid is.</summary>
+    /// <summary>Adds a bundle with a note for each guid. The text of each note is its guid.</summary>
     public BundlerAssetList.Entry Add(string alias, params string[] guids) =>
         Add(alias, [.. guids.Select(guid => (guid + ".data.json", ManifestFile.Write(new Note { text = guid })))]);
 
-    /// <summary>A bundle that holds a scene, for which a builder exists in code.</summary>
+    /// <summary>Adds a bundle with a scene. The code of the tests must contain a builder with this name.</summary>
     public BundlerAssetList.Entry AddScene(string name) =>
         Add(name, (name + AssetStore.SceneEnding, Encoding.UTF8.GetBytes($$"""{ "template": "{{name}}" }""")));
 
@@ -39,7 +39,7 @@ sealed class TestBuild
         Add(name, (name + ManifestFile.Ending, ManifestFile.Write(manifest)));
     }
 
-    /// <summary>Makes it the content that came with the game.</summary>
+    /// <summary>Writes the build into a content folder, as if it had been installed with the game.</summary>
     public void Ship(string contentFolder, params BundlerAssetList.Entry[] without)
     {
         string folder = Directory.CreateDirectory(Path.Combine(contentFolder, "b~")).FullName;

@@ -1,12 +1,12 @@
 namespace Corvane.Bundles.Tests;
 
-/// <summary>An app with a small content build.</summary>
+/// <summary>A test app with a small content build.</summary>
 sealed class TestGame : IDisposable
 {
     readonly string _content = Directory.CreateTempSubdirectory("bundles-test-").FullName;
 
-    /// <param name="build">What ships with the game. None is no bundles at all.</param>
-    /// <param name="without">Bundles of the build that don't ship.</param>
+    /// <param name="build">The build that is installed with the game. Null to install no bundles at all.</param>
+    /// <param name="without">The bundles of the build that aren't installed.</param>
     public TestGame(TestBuild? build = null, params BundlerAssetList.Entry[] without)
     {
         build?.Ship(_content, without);

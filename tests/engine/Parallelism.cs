@@ -1,2 +1,2 @@
-// One app runs per process, so tests that wait for each other's would only block the runner's threads.
+// Only one app can run in a process. Parallel tests would wait for each other and block the runner's threads.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

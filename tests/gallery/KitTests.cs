@@ -28,7 +28,7 @@ public sealed class KitTests : IDisposable
         _app.Advance(.3f);
         Assert.Equal((rest, 1), (Height(), clicks));
 
-        // A tap of one frame is seen as well.
+        // The movement is also visible if the click lasts only one frame.
         _app.Click(button.Rect);
         float lowest = rest;
         for (int i = 0; i < 10; i++)
@@ -39,7 +39,7 @@ public sealed class KitTests : IDisposable
         Assert.InRange(lowest, rest - 6, rest - 4);
     }
 
-    /// <summary>Also on a page that scrolls, where a drag that begins in the text selects and doesn't scroll.</summary>
+    /// <summary>The text field is on a page that scrolls. A drag that begins in the text must select text and not scroll the page.</summary>
     [Fact]
     public void TheMousePlacesTheCaretAndSelects()
     {
@@ -56,7 +56,7 @@ public sealed class KitTests : IDisposable
         Assert.Equal("Lake", field.Text);
     }
 
-    /// <summary>What a translation may do to a button of 300 units: smaller letters, no sign, two lines. Only a single word gets smaller than 24, as it has no place to break.</summary>
+    /// <summary>A button fits long texts with smaller letters, without its icon, or in two lines. Only single words get smaller than size 24.</summary>
     [Theory]
     [InlineData("Remove", false, true, 1)]
     [InlineData("Entfernen lassen", true, true, 1)]
@@ -89,7 +89,7 @@ public sealed class KitTests : IDisposable
         _app.Frames(2);
     }
 
-    /// <summary>A price opens the popup over the shop, and its cross closes it again.</summary>
+    /// <summary>A click on a price opens the popup above the shop, and the popup's cross closes it.</summary>
     [Fact]
     public void WindowsOpenAndClose()
     {
@@ -106,7 +106,7 @@ public sealed class KitTests : IDisposable
         Assert.False(popup.Object.IsLive);
     }
 
-    /// <summary>A page with some 300 parts.</summary>
+    /// <summary>The page contains about 300 objects.</summary>
     [Fact]
     public void AStillPageCostsNothing()
     {

@@ -1,11 +1,11 @@
 using Engine.Testing;
 
-// Only one app runs at a time, and each belongs to the thread that started it.
+// Only one app can run at a time, and only on the thread that has started it.
 [assembly: CollectionBehavior(MaxParallelThreads = 1)]
 
 namespace Corvane.Gallery.Tests;
 
-/// <summary>One app for all pages. Software drawing pays for every pixel, so its window is small.</summary>
+/// <summary>The app that all tests of pages share. Its window is small, because drawing without a graphics card takes time for each pixel.</summary>
 public sealed class OpenGallery : IDisposable
 {
     public const int Width = 960, Height = 540;

@@ -12,7 +12,7 @@ public sealed class PageTests(OpenGallery gallery) : IClassFixture<OpenGallery>
         .Select(member => member.GetCustomAttribute<TemplateAttribute>(inherit: false)?.Name)
         .OfType<string>().Where(name => name.StartsWith("Gallery/", StringComparison.Ordinal)).Order(StringComparer.Ordinal)];
 
-    /// <summary>Saves a picture of each page for people; an error in the log fails the test.</summary>
+    /// <summary>Saves a picture of each page for developers. An error in the log makes the test fail.</summary>
     [Theory]
     [MemberData(nameof(Pages))]
     public void Opens(string page)
@@ -32,10 +32,10 @@ public sealed class PageTests(OpenGallery gallery) : IClassFixture<OpenGallery>
         }
     }
 
-    /// <summary>Words of other languages are longer.</summary>
+    /// <summary>Saves a picture in each language, because texts are longer in some of them.</summary>
     void SaveInEachLanguage(Scene scene, string name)
     {
-        // The first one comes back last, for the pages after this.
+        // The first language is set last, so that it applies to the pages after this one.
         foreach (var locale in SampleGame.Locales.Reverse())
         {
             Locale.SetLocale(locale);
@@ -43,13 +43,13 @@ public sealed class PageTests(OpenGallery gallery) : IClassFixture<OpenGallery>
         }
     }
 
-    /// <summary>The picture is as high as its page.</summary>
+    /// <summary>Saves a picture of the whole page, including the part for which players would have to scroll.</summary>
     void Save(Scene scene, string name)
     {
         _app.Frames();
         float height = scene.Roots.Max(root => root.GetBelow<ScrollView>()?.Content?.Size.Y ?? 0);
         _app.Resize(OpenGallery.Width, (int)MathF.Max(OpenGallery.Height, height * OpenGallery.Width / 1920));
-        // What is loaded or photographed for the page is there in its third frame.
+        // Assets and icons that are loaded or rendered for the page are visible from the third frame on.
         _app.Frames(2);
         _app.Save(_app.Screenshot(), name);
         _app.Resize(OpenGallery.Width, OpenGallery.Height);

@@ -25,7 +25,7 @@ public sealed class SmallEffectsTests
         float HeightOfEdge() => house.Values.TryGet("_PlanePoint", out Vector4 point) ? point.Y : 0;
     }
 
-    /// <summary>Each effect stands in a scene of its own.</summary>
+    /// <summary>Returns the first matching component of all scenes, because each effect has its own scene.</summary>
     static T Find<T>(Func<T, bool> filter) where T : Component =>
         App.Scenes.Loaded.ToArray().SelectMany(scene => scene.All<T>(inactive: true).ToArray()).First(filter);
 }

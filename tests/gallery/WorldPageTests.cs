@@ -4,7 +4,7 @@ namespace Corvane.Gallery.Tests;
 
 public sealed class WorldPageTests
 {
-    /// <summary>A small window: what a frame costs us doesn't depend on its pixels.</summary>
+    /// <summary>The window is small, because the measured values don't depend on the number of pixels.</summary>
     [Fact]
     public void TheWorldKeepsItsBudgetOfDrawsAndMakesNoGarbage()
     {

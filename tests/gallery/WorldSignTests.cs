@@ -16,7 +16,7 @@ public sealed class WorldSignTests
         app.Frames(2);
         Assert.Equal(pins[1].Object.Parent, Assert.Single(page.Object.AllBelow<Bubble>().ToArray()).Object.Parent);
         app.Save(app.Screenshot(), "world-tooltip");
-        // A double click opens it.
+        // Without a pause, the next click would be the second one of a double click and wouldn't close the bubble.
         app.Advance(1);
         app.Click(pins[1].Rect);
         Assert.Empty(page.Object.AllBelow<Bubble>().ToArray());

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Play;
 
-/// <summary>A player who feeds the animals and helps the architect, and gets a decoration for it.</summary>
+/// <summary>Plays in a real window: makes feed in the mill, completes an order of the architecture bureau and opens one of its chests.</summary>
 public sealed class ArchitectTests
 {
     [Fact]
@@ -13,14 +13,14 @@ public sealed class ArchitectTests
         var game = farm.Window;
         farm.ComeBack(0, "architect.json");
 
-        // In the first view a button stands before it.
+        // At the start, a button covers the mill.
         game.Ask(() => Farm.LookAt(Farm.Mill));
         game.Click(() => Farm.Mill);
         var wheat = game.Find(() => Farm.Part<ManufactureItemView>());
         farm.Look("mill");
         game.Drag(wheat, game.Find(() => Farm.Part<ManufactureMachineView>()));
         game.WaitUntil(() => Farm.Mill.Mill.fill == 2);
-        // On a busy machine a click may be lost.
+        // On a slow computer, the game may miss a click.
         while (game.Ask(() => Farm.Parts<ManufactureReadyItemView>().Any(place => place.IsReady)) != bool.TrueString)
         {
             game.Click(wheat);
@@ -31,7 +31,7 @@ public sealed class ArchitectTests
         game.WaitUntil(() => Farm.Mill.Mill.CountFreeSlots() == 4 && !DropSystem.Active);
         farm.ClosePanel();
 
-        // The signpost leads there. What is missing is bought.
+        // The button on the signpost opens the order of the bureau. The missing items are bought.
         game.Click(() => Farm.Part<BureauOrderButton>());
         game.Click(() => Farm.Top is BureauOrderScreen desk ? desk.CompleteButton : null);
         game.Find(() => Farm.Top is NotEnoughResourcesPopup ? Farm.MainButton : null);
@@ -48,7 +48,7 @@ public sealed class ArchitectTests
         farm.Tap(60, 500);
         game.WaitUntil(() => !DropSystem.Active);
         farm.Look("plan");
-        // A click too many would meet the town.
+        // Clicks only while the screen is open. Another click would hit the town.
         while (game.Ask(() => Farm.Top is MainScreen) != bool.TrueString)
             if (game.Ask(() => Farm.Top is ArchitectureBureauAwardScreen) == bool.TrueString)
                 game.Click((60, 500));

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Play;
 
-/// <summary>A player who has a bakery already.</summary>
+/// <summary>Plays in a real window: bakes bread and delivers orders until the next level is reached.</summary>
 public sealed class BakerTests
 {
     [Fact]
@@ -16,7 +16,7 @@ public sealed class BakerTests
         game.Click(() => Farm.Bakery);
         var (bread, oven) = (game.Find(() => Farm.Part<ProductionItemView>()), game.Find(() => Farm.Part<FactoryMachine>()));
         farm.Look("bakery");
-        // One is dragged into the oven, and one waits behind it. There is no place for a third.
+        // One bread is dragged into the oven, and a second one waits in the queue. There is no slot for a third.
         game.Drag(bread, oven);
         game.WaitUntil(() => Farm.BreadInOven == 1);
         farm.Look("bakes");

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Corvane.Play;
 
-/// <summary>A player with a harbour: a ship and a plane go out and come home.</summary>
+/// <summary>Plays in a real window: sends out a ship and a plane, and unloads them after their return.</summary>
 public sealed class CaptainTests
 {
     [Fact]
@@ -51,7 +51,7 @@ public sealed class CaptainTests
         farm.Look("home");
     }
 
-    /// <summary>All of this runs in the game's process.</summary>
+    /// <summary>Finds objects of the port in the game. This code runs in the game's process, not in the test's.</summary>
     static class Harbour
     {
         public static CargoportShip Ship => Cargoport.GetShip(0)!;

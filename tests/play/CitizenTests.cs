@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Play;
 
-/// <summary>A player who has settled in.</summary>
+/// <summary>Plays in a real window: opens a chest, enlarges the barn and a house, and changes the player's name, avatar and language.</summary>
 public sealed class CitizenTests
 {
     [Fact]
@@ -27,7 +27,7 @@ public sealed class CitizenTests
         game.WaitUntil(() => Inventory.InstanceReadonly.storageLimit == 125 && Farm.Top is InventoryScreen);
         farm.ClosePanel();
 
-        // A house is built, and gets an extension.
+        // The house is built first, and then upgraded.
         for (int level = 1; level <= 2; level++)
         {
             game.Ask(() => Farm.LookAt(Farm.FirstHouse));
@@ -47,7 +47,7 @@ public sealed class CitizenTests
 
         game.Click(() => MainScreen.Instance!.Part<AvatarView>());
         game.Click(() => Farm.Top is ProfileScreen card ? card.NameField : null);
-        // A field takes letters from the frame on that follows the click.
+        // The text field accepts letters only from the next frame on.
         game.WaitForFrame();
         game.Do("key", "ctrl+a", "type", "--delay", "60", "Ada");
         game.Click(() => Farm.Parts<ProfileScreen.AvatarView>().Last(view => view.data.isAvailable));

@@ -6,7 +6,7 @@ using Engine;
 
 namespace Corvane.Play;
 
-/// <summary>A player who digs for what lies below Ray's meadow until the time is up.</summary>
+/// <summary>Plays in a real window: digs until the main reward is found, and goes on until the event ends.</summary>
 public sealed class DiggerTests
 {
     [Fact]
@@ -16,7 +16,7 @@ public sealed class DiggerTests
         var game = farm.Window;
         farm.ComeBack(int.Parse(game.Ask(() => Meadow.MinutesToDig), CultureInfo.InvariantCulture), "digger.json");
         farm.Look("begun");
-        // Ray knows the way.
+        // A tutorial leads the player to the dig.
         while (game.Ask(() => Farm.Top is GoldDiggerMainScreen && !TutorialSystem.active) != bool.TrueString)
             farm.Follow();
         farm.Look("meadow");
@@ -52,7 +52,7 @@ public sealed class DiggerTests
 
         void Dig()
         {
-            // The end may come at any moment.
+            // The event may end at any moment.
             game.ClickUnless(() => !Meadow.Event.IsOpen, () => Farm.Top is GoldDiggerMainScreen { Field: { Locked: false } field } ? field.FindClosedTile() : null);
             game.WaitForFrame();
         }
@@ -69,7 +69,7 @@ public sealed class DiggerTests
         }
     }
 
-    /// <summary>All of this runs in the game's process.</summary>
+    /// <summary>Finds objects of the dig in the game. This code runs in the game's process, not in the test's.</summary>
     static class Meadow
     {
         public static GoldDiggerEventBehavior Event => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
@@ -78,17 +78,17 @@ public sealed class DiggerTests
 
         public static int MinutesToDig => (int)(GameData.All<GoldDiggerEventData>().Min(dig => dig.NearestSchedule.startTime) - GameTime.time).value / GameTime.MINUTE + 60;
 
-        /// <summary>Enough is left for a start on the slowest machine.</summary>
+        /// <summary>The time until one hour before the event's end. That hour is enough to start the game on the slowest computer.</summary>
         public static int MinutesToEnd => (int)(Progress.EndTime - GameTime.time).value / GameTime.MINUTE - 60;
 
-        /// <summary>All but the last ten pass at once.</summary>
+        /// <summary>Moves the game's clock to ten seconds before the event's end.</summary>
         public static Task LeaveSeconds()
         {
             SharedLogicCore.Instance!.AllowsCheats = () => true;
             return new Cheat.UpdateTimeDiff { diff = Status.InstanceReadonly.timeDiff + (Progress.EndTime - GameTime.time) - Duration.Seconds(10) }.WaitForServerApprove();
         }
 
-        /// <summary>Those that cost coins.</summary>
+        /// <summary>The buy button of the shovels that cost coins, or null if the shop isn't open.</summary>
         public static Component? Shovels => Farm.Top is GoldDiggerShopScreen stall
             ? stall.Shop.Items.FirstOrDefault(item => Event.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(ItemStack.Money(1500)))?.BuyButton
             : null;

@@ -5,17 +5,17 @@ using Engine;
 
 namespace Corvane.Play;
 
-/// <summary>What tests look at and click in the game. All of this runs in the game's process.</summary>
+/// <summary>Finds the objects in the game that tests examine or click. This code runs in the game's process, not in the test's.</summary>
 static class Farm
 {
     public static UIScreen? Top => ScreenController.Instance is { IsBusy: false } screens ? screens.Peek() : null;
 
     public static IEnumerable<FarmEntityBehaviour> Fields => All<FarmEntityBehaviour>();
 
-    /// <summary>The lowest on the screen, where no counter can lie over it.</summary>
+    /// <summary>The lowest field on the screen, which no counter covers.</summary>
     public static FarmEntityBehaviour NearestField => Fields.MaxBy(soil => soil.position.X + soil.position.Y)!;
 
-    /// <summary>The player's only one.</summary>
+    /// <summary>The only decoration on the player's farm, or null if there is none.</summary>
     public static FarmDecorEntityBehaviour? Decoration => All<FarmDecorEntityBehaviour>().SingleOrDefault();
 
     public static AnimalsEntityBehaviour Pen => All<AnimalsEntityBehaviour>().Single();
@@ -26,59 +26,60 @@ static class Farm
 
     public static CityBuildingBehaviour Bureau => Home("bureau");
 
-    /// <summary>The first that players buy.</summary>
+    /// <summary>The first piece of land that players buy.</summary>
     public static ExpansionBehaviour NewLand => Scene.PlayerMap.GetExpansion((ExpansionId)4)!;
 
-    /// <summary>Cells with a road of the player's own.</summary>
+    /// <summary>The number of cells on which the player has built a better road.</summary>
     public static int Bricks => Scene.PlayerMap.RoadCells.Values.Count(road => road.RoadLvl == RoadLevel.Updated);
 
-    /// <summary>Where no counter lies over it.</summary>
+    /// <summary>The grass nearest to the centre of the window, where no counter covers it. Null if there is no grass.</summary>
     public static GrassEntityBehaviour? Grass =>
         GameSceneGrass.Get()!.Entities.MinBy(tuft => Vector2.Distance(WorldController.Instance!.WorldToScreenPos(tuft.Object.WorldPosition), App.Window.Size / 2));
 
     public static CityBuildingBehaviour FirstHouse => Home("lilyHouse");
 
-    /// <summary>In the district that opens last.</summary>
+    /// <summary>A house in the district that is unlocked last.</summary>
     public static CityBuildingBehaviour LastHouse => Home("oceanHouse");
 
-    /// <summary>None when all are open.</summary>
+    /// <summary>The district that the player can unlock next, or null if all are unlocked.</summary>
     public static CityDistrictBehaviour? NextDistrict => Scene.PlayerCity.GetDistrict(CityDistrictBehaviour.NextDistrictId);
 
-    /// <summary>The sign over it.</summary>
+    /// <summary>The sign above the next district. A click on it opens the district's screen.</summary>
     public static Component? Scissors => NextDistrict?.Tooltip?.Object.GetBelow<Pin>();
 
-    /// <summary>With what waits behind it.</summary>
+    /// <summary>The number of breads in production, including those in the queue.</summary>
     public static int BreadInOven => Bakery.Recipes!.SnapState().queue.Count(entry => entry?.recipeData != null);
 
     public static CitySlotBehaviour OrderBoard => Scene.PlayerCity.GetSlot(CityData.Instance.AllSlots.First(place => place.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.Orderboard }).sceneId)!;
 
     public static Component? SpeedupButton => Scene.UI.Object.GetBelow<SpeedupTooltip>()?.Button;
 
-    /// <summary>The open screen was seen for long enough to be meant by a click.</summary>
+    /// <summary>Whether the open screen accepts clicks already. At first it ignores them, because the player can't have seen it yet.</summary>
     public static bool TakesClicks => Top is { } screen && App.Pointers.TakesClicks(screen.Object);
 
-    /// <summary>The first that does something.</summary>
+    /// <summary>The first enabled button of the open screen.</summary>
     public static Component? MainButton => Parts<BlockButton>().FirstOrDefault(button => button.Interactable);
 
-    /// <summary>The note of the first order that can be handed in.</summary>
+    /// <summary>The first order on the board for which the player has all items.</summary>
     public static Component? ReadyOrder => Parts<OrderItemView>().ElementAtOrDefault(Array.FindIndex(Orderboard.InstanceReadonly.orders, order => order is { IsCooldown: false, CanComplete: true }));
 
-    /// <summary>The truck may still be out.</summary>
+    /// <summary>The button that completes an order. Null while it is disabled, because the truck is still on its way.</summary>
     public static Component? DeliverButton => Top is OrderBoardScreen { CollectButton: { Interactable: true } button } ? button : null;
 
-    /// <summary>Says yes to a question of the store.</summary>
+    /// <summary>The button that confirms a purchase for real money.</summary>
     public static Component? PayButton => App.Scenes.Persistent.All<BlockButton>().ToArray().FirstOrDefault(button => button.Tone == Tone.Leaf);
 
-    /// <summary>A scene is being played.</summary>
+    /// <summary>Whether a scenario is running.</summary>
     public static bool IsStage => MainScreen.Instance!.InState(MainScreen.StateType.Letterbox);
 
-    /// <summary>It takes clicks and keys, which it doesn't at first.</summary>
+    /// <summary>Whether a scenario is running and accepts clicks and keys, which it doesn't at its beginning.</summary>
     public static bool IsStageOpen => IsStage && !ScreenController.Instance.Locked;
 
-    /// <summary>Nothing is open but the counters, and nothing flies to them.</summary>
+    /// <summary>Whether only the main screen is open, and no rewards are flying to its counters.</summary>
     public static bool IsQuiet => Top is MainScreen && !IsStage && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 
-    /// <summary>Whoever knows the game knows its season and its newspaper, too. True when nobody wants to tell of them any more, or a chest waits.</summary>
+    /// <summary>Skips the tutorial of the season, and closes the news that open automatically when the game has started.</summary>
+    /// <returns>Whether the test can begin, because no more news will open or a chest is waiting.</returns>
     public static bool HasReadNews()
     {
         if (SeasonPass.InstanceReadonly.IsActive && !SeasonPassIntroTutorial.Completed)
@@ -88,7 +89,7 @@ static class Farm
         return Top is ChestScreen || IsQuiet && !AutoScreenSystem.InProgress && (!SeasonPass.InstanceReadonly.IsActive || SeasonPassIntroTutorial.Completed);
     }
 
-    /// <summary>Where the tutorial wants a click, or along which way a drag. Nowhere while it leads the player to the next thing.</summary>
+    /// <summary>The position that the tutorial asks the player to click, or the path of a drag. Empty if it asks for nothing at the moment.</summary>
     public static IEnumerable<Vector2> AskedFor => TutorialBehaviour.Instance switch
     {
         { WaitsForAnyTap: true } => [App.Window.Size * new Vector2(.2f, .4f)],
@@ -98,7 +99,7 @@ static class Farm
         _ => [],
     };
 
-    /// <summary>Players would drag the land until they see the place.</summary>
+    /// <summary>Moves the camera to an entity and returns its position. A player would drag the land until the entity is visible.</summary>
     public static Vector3 LookAt(EntityBehaviour place)
     {
         var middle = place.Object.WorldPosition + place.ui.CenterOffset;
@@ -112,7 +113,7 @@ static class Farm
         return level;
     }
 
-    /// <summary>The first such part of the open screen.</summary>
+    /// <summary>Returns the first component of this type on the open screen, or null.</summary>
     public static T? Part<T>() where T : Component => Parts<T>().FirstOrDefault();
 
     public static IEnumerable<T> Parts<T>() where T : Component => Top is { } screen ? [.. screen.Object.AllBelow<T>()] : [];

@@ -8,7 +8,7 @@ public sealed class GalleryTests
         using var window = new PlayedWindow("Gallery", "Controls/Input");
         var (button, field, text) = (window.WaitForPlace("button"), window.WaitForPlace("field"), window.WaitForPlace("text"));
 
-        // Each of them is shorter than a frame, and several come within a millisecond.
+        // Each click is shorter than a frame, and several of them come within a millisecond.
         window.Do("mousemove", $"{button.X}", $"{button.Y}", "click", "--repeat", "20", "--delay", "0", "1");
         window.WaitFor("clicks 20");
 
@@ -18,7 +18,7 @@ public sealed class GalleryTests
         window.WaitFor("wheel 1");
 
         window.Click(text);
-        // A field takes letters from the frame on that follows the click.
+        // The text field accepts letters only from the next frame on.
         window.WaitForFrame();
         window.UseKeyboard("us,ru");
         window.Do("type", "Пшеница, bread");
@@ -39,12 +39,12 @@ public sealed class GalleryTests
         string first = window.WaitFor("page ");
         window.Do("key", "Down");
         Assert.NotEqual(first, window.WaitFor("page "));
-        // The search lies on top of the list.
+        // The search field is above the list.
         window.Click((120, 30));
         window.WaitForFrame();
         window.Do("type", "overV");
         window.Do("key", "Return");
-        // On a busy machine an arrow that was pressed once may repeat itself, and more pages come first.
+        // On a slow computer, the arrow key may repeat itself, so that other pages open first.
         window.WaitFor("page Gallery/UI kit/Overview");
         window.Save("gallery");
     }

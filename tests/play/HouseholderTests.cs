@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Play;
 
-/// <summary>A player who does up the place.</summary>
+/// <summary>Plays in a real window: buys, moves and stores a decoration, sells items, changes a skin and buys coins.</summary>
 public sealed class HouseholderTests
 {
     [Fact]
@@ -41,7 +41,7 @@ public sealed class HouseholderTests
         Assert.InRange(int.Parse(game.Ask(() => Inventory.InstanceReadonly.money)), money + 1, int.MaxValue);
 
         game.Click(() => Farm.Part<SkinButton>());
-        // They are shown how a building is dressed, and where to find the wardrobe again.
+        // A tutorial explains how to change a building's skin, and where to find the skins later.
         game.WaitUntil(() => TutorialSystem.active);
         farm.Look("wardrobe");
         while (game.Ask(() => TutorialSystem.active) == bool.TrueString)

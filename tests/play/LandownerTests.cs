@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Play;
 
-/// <summary>A player whose farm gets too small.</summary>
+/// <summary>Plays in a real window: buys a piece of land, has it cleared, and uses it for a field and a road.</summary>
 public sealed class LandownerTests
 {
     [Fact]
@@ -28,7 +28,7 @@ public sealed class LandownerTests
         game.WaitUntil(() => Farm.NewLand.Unlocked);
         farm.Look("open");
 
-        // A field is held until it can be moved, and moves over.
+        // The player holds the field until it can be moved, and drags it to the new land.
         var (field, land) = (game.Find(() => Farm.NearestField), game.Find(() => Farm.NewLand));
         game.Do("mousemove", $"{field.X}", $"{field.Y}", "mousedown", "1");
         game.WaitUntil(() => MainScreen.Instance!.EditTool.Entity != null);
@@ -37,17 +37,17 @@ public sealed class LandownerTests
         game.Click(() => MainScreen.Instance!.EditTool.ApplyButton);
         game.WaitUntil(() => Farm.Fields.Any(field => Farm.NewLand.Contains(field.position)) && MainScreen.Instance!.EditTool.Entity == null);
 
-        // It grows anywhere.
+        // The grass may be anywhere on the farm.
         game.Ask(() => Farm.LookAt(Farm.Grass!));
         game.Click(() => Farm.Grass);
         game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass) > 0);
         farm.Look("mown");
         game.Ask(() => Farm.LookAt(Farm.NewLand));
 
-        // A road of bricks begins behind the field, and is pulled aside.
+        // A brick road begins behind the field and is drawn to the side.
         game.Click(() => MainScreen.Instance!.RoadBuildingButton);
         game.Click(() => MainScreen.Instance!.EditRoadTool.KindTiles[1]);
-        // What was put down behind the tray has come into view, and the land with it.
+        // The camera may have moved, so the test needs the land's current position in the window.
         land = game.Find(() => Farm.NewLand);
         var begin = (land.X, land.Y - 90);
         game.Click(begin);

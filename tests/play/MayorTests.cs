@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Play;
 
-/// <summary>A player who has saved up for the whole town.</summary>
+/// <summary>Plays in a real window: builds houses, and unlocks all districts of the town.</summary>
 public sealed class MayorTests
 {
     [Fact]

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Play;
 
-/// <summary>The first day on the farm.</summary>
+/// <summary>Plays in a real window as a new player, first with tutorials, then without them.</summary>
 public sealed class NewPlayerTests
 {
     [Fact]
@@ -55,20 +55,20 @@ public sealed class NewPlayerTests
         farm.SowWheat();
         farm.Deliver();
 
-        // The last bit of experience grows too slowly for somebody with diamonds.
+        // The player lacks a little experience, and speeds up a field with diamonds to get it.
         game.Click(() => Farm.Fields.First());
         game.Find(() => Farm.SpeedupButton);
         farm.Look("growing");
         game.Click(() => Farm.SpeedupButton);
         game.WaitUntil(() => Farm.Fields.First().Recipes!.Finished);
-        // The next field offers the same, right over the first.
+        // The next field now offers a speedup, too, and that tooltip covers the first field.
         game.Do("key", "Escape");
         game.WaitUntil(() => Farm.SpeedupButton == null);
         game.Click(() => Farm.Fields.First());
         game.Find(() => Farm.Part<ProductionItemView>());
         game.Click(() => Farm.Fields.First());
         game.WaitUntil(() => Farm.Fields.First().Recipes!.IsEmpty);
-        // On a slow machine the others are ripe by now, and the panel stays open for them.
+        // On a slow computer, the other fields are ripe by now, and the panel stays open for them.
         if (game.Ask(() => Farm.Fields.Any(field => field.Recipes!.Finished)) == bool.TrueString)
             game.Click(() => Farm.Parts<RoundButton>().FirstOrDefault(button => button.IsCross));
         farm.CelebrateLevel();

@@ -5,10 +5,10 @@ using Engine;
 
 namespace Corvane.Play;
 
-/// <summary>A player who pays for something now and then.</summary>
+/// <summary>Plays in a real window: buys coins for real money, and then the offer of building materials that comes once a day.</summary>
 public sealed class PatronTests
 {
-    /// <summary>The buyer of boards, if its page is open and they are still for sale.</summary>
+    /// <summary>The buy button of the building materials. Null if another offer is shown, or if the materials have already been bought today.</summary>
     static Component? BoardsButton => Farm.Top is PromoScreen { Current: { promoData.promo: DailyOfferMaterialsPromoBehaviour { Progress.IsCooldown: false } } page } ? page.Object.GetBelow<PromoBuyButtonRenderer>()?.Button : null;
 
     [Fact]
@@ -21,7 +21,7 @@ public sealed class PatronTests
         game.Click(() => MainScreen.Instance!.Part<MoneyCount>());
         Buy(() => Farm.Part<BankPackage>()?.BuyButton);
 
-        // On days without an event a sale may open by itself.
+        // On days without an event, an offer may open automatically.
         game.WaitUntil(() => MainScreen.Instance!.Offers.Shown != null && (Farm.IsQuiet || Farm.Top is PromoScreen));
         farm.Look("offers-begin");
         if (game.Ask(() => Farm.IsQuiet) == bool.TrueString)
@@ -34,7 +34,7 @@ public sealed class PatronTests
         Buy(() => BoardsButton);
         Assert.Equal($"{before + 60}", game.Ask(() => Inventory.InstanceReadonly.storage));
 
-        // The next day brings others.
+        // The offer is available again on the next day.
         farm.ComeBack(24 * 60);
         game.WaitUntil(() => MainScreen.Instance!.Offers.Shown is { Progress.IsCooldown: false });
         farm.Look("next-day");

@@ -4,7 +4,7 @@ using Corvane.Gui.Games;
 
 namespace Corvane.Play;
 
-/// <summary>A player who takes part in the river race.</summary>
+/// <summary>Plays in a real window: flies the first river race to its end.</summary>
 public sealed class PilotTests
 {
     [Fact]
@@ -14,13 +14,13 @@ public sealed class PilotTests
         var game = farm.Window;
         farm.ComeBack(int.Parse(game.Ask(() => River.MinutesToRace), CultureInfo.InvariantCulture), "captain.json");
         farm.Look("begun");
-        // Ocean knows the way.
+        // A tutorial leads the player to the race.
         while (game.Ask(() => River.Race is { IsWaiting: true }) != bool.TrueString)
             farm.Follow();
         farm.Look("river");
         game.Do("key", "Up");
         game.WaitUntil(() => River.Race is { IsFlying: true });
-        // A pull of the mouse, and back with a key.
+        // The plane moves up by a drag of the mouse, and down again by a key.
         game.Drag((700, 400), (700, 300));
         game.WaitUntil(() => River.Race is { Game.Plane.CoursePosition.Y: > 200 });
         farm.Look("upper-lane");
@@ -34,7 +34,7 @@ public sealed class PilotTests
         farm.Look("counted");
     }
 
-    /// <summary>All of this runs in the game's process.</summary>
+    /// <summary>Finds objects of the race in the game. This code runs in the game's process, not in the test's.</summary>
     static class River
     {
         public static PlaneEventPromoBehaviour Event => PromoSystem.GameEvents.OfType<PlaneEventPromoBehaviour>().Single();

@@ -5,14 +5,14 @@ using MongoDB.Bson.Serialization;
 
 namespace Corvane.Play;
 
-/// <summary>The game in its window, with a picture of every step and a clock that a test moves while the game is closed.</summary>
+/// <summary>Runs the game in a real window, and saves a picture of each step. Time can pass in the game while it is closed.</summary>
 sealed class PlayedFarm : IDisposable
 {
     readonly string _journey;
     int _step;
 
-    /// <param name="journey">Pictures are named after it.</param>
-    /// <param name="tutorials">The player is led through the game, as a new one is. Else they know it all.</param>
+    /// <param name="journey">The name with which the file names of the pictures begin.</param>
+    /// <param name="tutorials">Whether the player sees the tutorials, like a new player. Otherwise all of them are completed.</param>
     public PlayedFarm(string journey, bool tutorials = false)
     {
         _journey = journey;
@@ -24,7 +24,7 @@ sealed class PlayedFarm : IDisposable
         }
         catch
         {
-            // The game would go on, with nobody to end it.
+            // Otherwise the game would continue to run after the failed test.
             Dispose();
             throw;
         }
@@ -32,9 +32,9 @@ sealed class PlayedFarm : IDisposable
 
     public PlayedWindow Window { get; } = new("Client");
 
-    /// <summary>Closes the game and opens it again when that much time has passed.</summary>
-    /// <param name="minutes">How much.</param>
-    /// <param name="changes">Name of a file with what else is different in the stored profile then, by module.</param>
+    /// <summary>Closes the game and starts it again after some time has passed in the game.</summary>
+    /// <param name="minutes">The time that passes.</param>
+    /// <param name="changes">The name of a file with changes to the stored profile, by module. Null to change nothing.</param>
     public void ComeBack(int minutes, string? changes = null) => ComeBack(profile =>
     {
         var modules = changes == null ? [] : BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, changes)));
@@ -50,7 +50,7 @@ sealed class PlayedFarm : IDisposable
         WaitForFarm();
     }
 
-    /// <summary>Does what the tutorial asks for now, if that is something.</summary>
+    /// <summary>Makes the click or the drag that the tutorial asks for at the moment, if any.</summary>
     public void Follow()
     {
         var places = Window.Places(() => Farm.AskedFor);
@@ -61,31 +61,32 @@ sealed class PlayedFarm : IDisposable
         Thread.Sleep(500);
     }
 
-    /// <summary>Takes a picture.</summary>
+    /// <summary>Saves a picture of the game.</summary>
+    /// <param name="at">The name of the step, which becomes part of the file name.</param>
     public void Look(string at)
     {
-        // Without a graphics card the game draws only the least, which pictures needn't.
+        // Without a graphics card, the game draws in the lowest quality. Pictures are drawn in a high one.
         Window.Ask(() => Farm.Draw(Quality.QualityLevel.High));
         Window.WaitForFrame();
         Window.Save($"{_journey}-{++_step:00}-{at}");
         Window.Ask(() => Farm.Draw(Quality.GetDefaultQuality()));
     }
 
-    /// <summary>Clicks on a screen that takes clicks anywhere.</summary>
+    /// <summary>Clicks at a position as soon as the open screen accepts clicks. Used for screens that can be clicked anywhere.</summary>
     public void Tap(int x, int y)
     {
         Window.WaitUntil(() => Farm.TakesClicks);
         Window.Click((x, y));
     }
 
-    /// <summary>By the cross on its corner.</summary>
+    /// <summary>Closes the open screen with the cross in its corner.</summary>
     public void ClosePanel()
     {
         Window.Click(() => Farm.Parts<RoundButton>().FirstOrDefault(button => button.IsCross));
         Window.WaitUntil(() => Farm.IsQuiet);
     }
 
-    /// <summary>Drags wheat out of the panel and over all fields.</summary>
+    /// <summary>Opens the panel of a field and drags wheat from it over all fields.</summary>
     public void SowWheat()
     {
         Window.Click(() => Farm.Fields.First());
@@ -96,12 +97,12 @@ sealed class PlayedFarm : IDisposable
         Look("sown");
     }
 
-    /// <summary>Hands in all orders that can be, or until a new level is reached.</summary>
+    /// <summary>Completes all orders for which the player has the items. Stops when the player reaches a new level.</summary>
     public void Deliver()
     {
         while (Window.Ask(() => Farm.Top is not LevelUpScreen && Orderboard.InstanceReadonly.hasReadyOrder) == bool.TrueString)
         {
-            // A panel may have moved the land up.
+            // The camera may have moved for a panel, so that the order board is too close to the top.
             var board = Window.Find(() => Farm.OrderBoard);
             if (board.Y < 150)
                 Window.Drag((700, 300), (700, 310), (700, 460 - board.Y));
@@ -110,12 +111,13 @@ sealed class PlayedFarm : IDisposable
             Look("orders");
             Window.Click(() => Farm.DeliverButton);
             Look("delivered");
-            // A click while the rewards still fly may be lost. They may bring a new level. While a screen closes, none is on top.
+            // While rewards are flying, clicks may be ignored. The rewards may also lead to a new level, which opens a screen. While a
+            // screen closes, there is no top screen.
             Window.WaitUntil(() => Farm.IsQuiet && !Inventory.InstanceReadonly.AvailableLevelUp || Farm.Top is not (null or OrderBoardScreen or MainScreen));
         }
     }
 
-    /// <summary>The news of a level come by themselves. Its gift is unwrapped and taken.</summary>
+    /// <summary>Waits for the screen that opens automatically on a new level, and takes the gift.</summary>
     public void CelebrateLevel()
     {
         Window.Find(() => Farm.Top is LevelUpScreen ? Farm.MainButton : null);
@@ -130,7 +132,7 @@ sealed class PlayedFarm : IDisposable
 
     public void Dispose() => Window.Dispose();
 
-    /// <summary>Comes back as somebody who knows the lessons and has heard how the story begins.</summary>
+    /// <summary>Restarts the game with a profile that has completed all tutorials and the beginning of the story.</summary>
     void LeaveSchool()
     {
         var finished = new BsonDocument(Enum.GetNames<TutorialId>().Skip(1).Select(id => new BsonElement(id, (int)TutorialState.Completed)));
@@ -138,7 +140,7 @@ sealed class PlayedFarm : IDisposable
         {
             Edit(profile, nameof(Tutorial), module => module["tutorials"] = finished);
             Edit(profile, nameof(Quests), module => Merge(module, BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "told.json")))));
-            // Tales would begin in the middle of what is tried.
+            // Otherwise a tale could start in the middle of the test.
             Edit(profile, nameof(Tales), module => module["completed"] = new BsonArray { "5993751A", "CBBF34C9" });
         });
     }

@@ -8,13 +8,13 @@ using Engine;
 
 namespace Corvane.Play;
 
-/// <summary>A program in a real window, played from outside: on a display of its own, with clicks and keys that come from the system.</summary>
+/// <summary>Runs a program in a real window on a virtual display, and controls it with the mouse and the keyboard of the system.</summary>
 public sealed class PlayedWindow : IDisposable
 {
-    /// <summary>Far more than any wait takes on a machine that has little else to do.</summary>
+    /// <summary>The minimum time after which a wait fails. On an idle computer, every wait is much shorter.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
-    /// <summary>As often it is asked in that time at ten frames a second. With fewer of them, time passes more slowly in the program than outside.</summary>
+    /// <summary>The minimum number of attempts before a wait fails. They take longer on a slow computer, which gives the program more time.</summary>
     const int LeastTries = 1800;
 
     readonly string _screen = Directory.CreateTempSubdirectory("corvane-play").FullName;
@@ -26,23 +26,24 @@ public sealed class PlayedWindow : IDisposable
     Process _program;
     int _read;
 
-    /// <param name="project">Folder name of the built program below <c>artifacts/bin</c>.</param>
-    /// <param name="arguments">For the program.</param>
+    /// <param name="project">The name of the program's folder below <c>artifacts/bin</c>.</param>
+    /// <param name="arguments">The arguments with which the program starts.</param>
     public PlayedWindow(string project, params string[] arguments)
     {
-        // The screen is also a file, so pictures of it need no further tool. On a smaller one the window wouldn't have its full size.
-        // Without "-noreset" the display begins anew when its last program leaves, and refuses whoever comes just then.
+        // With -fbdir, the display stores its pixels in a file, from which pictures are saved. The display is larger than the window,
+        // because otherwise the window wouldn't get its full size.
+        // Without -noreset, the display would restart when its last program ends, and refuse a program that starts at that moment.
         _display = Start("Xvfb", ["-displayfd", "1", "-screen", "0", "1440x810x24", "-fbdir", _screen, "-nolisten", "tcp", "-noreset"]);
         _displayName = ":" + _display.StandardOutput.ReadLine();
         string folder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../..", project, new DirectoryInfo(AppContext.BaseDirectory).Name));
-        // The program may be called otherwise than its folder, and others that it uses may lie beside it.
+        // The program may have another name than its folder, and the folder may contain further programs.
         string[] programs = [.. Directory.GetFiles(folder, "*.runtimeconfig.json").Select(settings => settings.Replace(".runtimeconfig.json", ".dll"))];
         _command = [programs.FirstOrDefault(path => Path.GetFileNameWithoutExtension(path) == project) ?? programs.Single(), .. arguments];
         StartProgram();
     }
 
-    /// <summary>Closes the program as a player does, and opens it again. It finds what it has stored.</summary>
-    /// <param name="meanwhile">What happens to its data while it is closed.</param>
+    /// <summary>Closes the window, as a player does, and starts the program again. Its stored data remain.</summary>
+    /// <param name="meanwhile">Called while the program is closed, with the folder of its data. May be null.</param>
     public void Restart(Action<string>? meanwhile = null)
     {
         Do("search", "--name", ".", "windowclose");
@@ -53,7 +54,7 @@ public sealed class PlayedWindow : IDisposable
         StartProgram();
     }
 
-    /// <summary>The program is gone from one moment to the next, as when the power fails. Then it is opened again.</summary>
+    /// <summary>Kills the program without a warning, as in a power cut, and starts it again.</summary>
     public void Crash()
     {
         _program.Kill();
@@ -62,7 +63,8 @@ public sealed class PlayedWindow : IDisposable
         StartProgram();
     }
 
-    /// <summary>Runs a function inside the program, between two frames. It can use nothing from outside of it.</summary>
+    /// <summary>Runs a function inside the program, between two frames, and returns the result as text.</summary>
+    /// <param name="question">The function. It can't use any variables of the test.</param>
     public string Ask<T>(Func<T> question)
     {
         _program.StandardInput.WriteLine(question.Method.MetadataToken);
@@ -71,19 +73,19 @@ public sealed class PlayedWindow : IDisposable
         return answer;
     }
 
-    /// <summary>Waits until the program is in that state.</summary>
+    /// <summary>Waits until a condition is true inside the program.</summary>
     public void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string? text = null) =>
         Repeat(() => Ask(condition) == bool.TrueString, text);
 
-    /// <summary>Waits until something is there, stands still and can be met by the pointer.</summary>
+    /// <summary>Waits until an object exists, doesn't move and can be clicked. Returns its position in the window.</summary>
     public (int X, int Y) Find(Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null) => FindAll(thing, text)[0];
 
-    /// <summary>Waits until things are there and stand still.</summary>
+    /// <summary>Waits until all objects can be clicked and don't move. Returns their positions in the window.</summary>
     public (int X, int Y)[] Find(Func<IEnumerable<Component>> things, [CallerArgumentExpression(nameof(things))] string? text = null) => FindAll(things, text);
 
     public void Click(Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null) => Click(Find(thing, text));
 
-    /// <summary>Clicks on something as soon as the pointer can meet it, or not at all when it is too late for that.</summary>
+    /// <summary>Clicks an object as soon as that is possible. Gives up if <paramref name="isTooLate"/> returns true before.</summary>
     public void ClickUnless(Func<bool> isTooLate, Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null)
     {
         (int X, int Y)[] places = [];
@@ -92,10 +94,11 @@ public sealed class PlayedWindow : IDisposable
             Click(place);
     }
 
-    /// <summary>Where things are now. None, while the pointer can't meet each of them.</summary>
+    /// <summary>Returns the current positions of some objects in the window, or nothing if one of them can't be clicked.</summary>
     public (int X, int Y)[] Places<T>(Func<T> things) => Parse(Ask(things));
 
-    /// <summary>Waits for a line of the program's log that holds the text, after those waited for before, and gives what stands behind the text.</summary>
+    /// <summary>Waits until the program logs a line that contains the text. Lines that earlier calls have already read are ignored.</summary>
+    /// <returns>The part of the line behind the text.</returns>
     public string WaitFor(string text)
     {
         var watch = Stopwatch.StartNew();
@@ -111,24 +114,24 @@ public sealed class PlayedWindow : IDisposable
             }
     }
 
-    /// <summary>Waits for a line such as <c>button at 12 34</c>.</summary>
+    /// <summary>Waits until the program logs a position, in a line such as <c>button at 12 34</c>.</summary>
     public (int X, int Y) WaitForPlace(string name)
     {
         string[] numbers = WaitFor($"{name} at ").Split(' ');
         return (int.Parse(numbers[0], CultureInfo.InvariantCulture), int.Parse(numbers[1], CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Runs <c>xdotool</c> with words such as <c>mousemove 10 20 click 1</c>.</summary>
+    /// <summary>Moves the mouse or types with <c>xdotool</c>. The arguments may be <c>mousemove 10 20 click 1</c>, for example.</summary>
     public void Do(params ReadOnlySpan<string> words)
     {
         using var hand = Start("xdotool", [.. words]);
         Finish(hand);
     }
 
-    /// <summary>As a person does it: what comes next comes a moment later.</summary>
+    /// <summary>Clicks at a position, then waits for a moment, like a real player.</summary>
     public void Click((int X, int Y) place) => Do("mousemove", Text(place.X), Text(place.Y), "click", "1", "sleep", "0.3");
 
-    /// <summary>Presses at the first place, goes through the others and lets go at the last, as fast as a person does.</summary>
+    /// <summary>Drags from the first position through the others to the last one, as fast as a real player.</summary>
     public void Drag(params ReadOnlySpan<(int X, int Y)> through)
     {
         List<string> words = ["mousemove", Text(through[0].X), Text(through[0].Y), "mousedown", "1"];
@@ -137,21 +140,21 @@ public sealed class PlayedWindow : IDisposable
         Do([.. words, "mouseup", "1"]);
     }
 
-    /// <summary>Waits until the program has drawn what it knows now.</summary>
+    /// <summary>Waits until the program has drawn its current state.</summary>
     public void WaitForFrame()
     {
         for (int i = 0; i < 2; i++)
             Ask(() => 0);
     }
 
-    /// <summary>Adds a layout to the keyboard, for letters that it lacks.</summary>
+    /// <summary>Sets the layouts of the keyboard, such as "us,ru". Only letters of these layouts can be typed.</summary>
     public void UseKeyboard(string layouts)
     {
         using var keyboard = Start("setxkbmap", [layouts]);
         Finish(keyboard);
     }
 
-    /// <summary>Saves what the display shows beside the test's results.</summary>
+    /// <summary>Saves a picture of the display in the folder with the test's results, and returns its path.</summary>
     public string Save(string name) => XwdPicture.Save(Path.Combine(_screen, "Xvfb_screen0"), name);
 
     public void Dispose()
@@ -177,7 +180,7 @@ public sealed class PlayedWindow : IDisposable
         return Parse(last);
     }
 
-    /// <param name="answer">Of the program, when it was asked for places.</param>
+    /// <param name="answer">Positions that the program has returned: numbers, separated by spaces.</param>
     static (int X, int Y)[] Parse(string answer) =>
         [.. answer.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(number => int.Parse(number, CultureInfo.InvariantCulture)).Chunk(2).Select(place => (place[0], place[1]))];
 
@@ -216,11 +219,11 @@ public sealed class PlayedWindow : IDisposable
         _program.ErrorDataReceived += (_, line) => Note(line.Data);
         _program.BeginOutputReadLine();
         _program.BeginErrorReadLine();
-        // In the corner, places in the window are places on the screen.
+        // If the window is in the corner, positions in the window and on the display are the same.
         Repeat(() => _program.HasExited || Try("search", "--onlyvisible", "--name", ".", "windowmove", "0", "0"), "The window is open");
     }
 
-    /// <summary>False when there is no such window, or no longer.</summary>
+    /// <summary>Runs <c>xdotool</c>, and returns whether it has succeeded. It fails if the window doesn't exist.</summary>
     bool Try(params ReadOnlySpan<string> words)
     {
         using var hand = Start("xdotool", [.. words]);
@@ -234,7 +237,7 @@ public sealed class PlayedWindow : IDisposable
         var start = new ProcessStartInfo(program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true, UseShellExecute = false };
         if (_displayName != null)
             start.Environment["DISPLAY"] = _displayName;
-        // Nobody's own game is touched.
+        // The program gets its own data folder, so that the developer's saved game stays as it is.
         start.Environment["XDG_DATA_HOME"] = DataFolder;
         start.Environment[StartupHook.ClockAhead] = TestCalendar.ToFirstDay.ToString("c", CultureInfo.InvariantCulture);
         start.Environment["DOTNET_STARTUP_HOOKS"] = typeof(StartupHook).Assembly.Location;

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Play;
 
-/// <summary>A player who wants to know how the story goes on.</summary>
+/// <summary>Plays in a real window: completes a quest, and with it the first chapter of the story.</summary>
 public sealed class ReaderTests
 {
     [Fact]
@@ -13,7 +13,7 @@ public sealed class ReaderTests
         var game = farm.Window;
         farm.ComeBack(0, "reader.json");
 
-        // Somebody waits on the main screen, tells of it in the world, and leads to where it is to be done.
+        // A person on the main screen offers the quest, explains it in a scenario, and leads the player to the pen.
         game.Click(() => MainScreen.Instance!.QuestList.Object.GetBelow<QuestIconView>());
         game.WaitUntil(() => Farm.IsStage && TutorialBehaviour.Instance.WaitsForAnyTap);
         farm.Look("scene");
@@ -28,7 +28,7 @@ public sealed class ReaderTests
         game.Find(() => Farm.Part<StoryItemView>()?.CompleteButton);
         farm.Look("journal");
         game.Click(() => Farm.Part<StoryItemView>()?.CompleteButton);
-        // That was the last light which the first chapter lacked.
+        // This was the last quest that the first chapter needed.
         game.WaitUntil(() => Farm.IsStage && TutorialBehaviour.Instance.WaitsForAnyTap);
         Listen(farm);
         farm.Look("chest");
@@ -36,7 +36,7 @@ public sealed class ReaderTests
         Assert.Equal(bool.TrueString, game.Ask(() => GameSceneLanterns.Get()!.IsLit(0)));
     }
 
-    /// <summary>Clicks through a scene until something else is open. What follows a chapter may be clicked away, too.</summary>
+    /// <summary>Clicks through a scenario until another screen opens. At the end of a chapter, this also skips the scenario that follows.</summary>
     static void Listen(PlayedFarm farm)
     {
         for (int i = 0; farm.Window.Ask(() => Farm.IsStage || Farm.Top is null || Farm.Top is MainScreen && Stories.InstanceReadonly.currentChapter == 0) == bool.TrueString; i++)

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Corvane.Play;
 
-/// <summary>A player who sorts a cart while the bread bakes.</summary>
+/// <summary>Plays in a real window: wins a round of the tile puzzle in the sorting yard.</summary>
 public sealed class SorterTests
 {
     [Fact]
@@ -36,12 +36,12 @@ public sealed class SorterTests
         farm.ClosePanel();
     }
 
-    /// <summary>All of this runs in the game's process.</summary>
+    /// <summary>Finds objects of the sorting yard in the game. This code runs in the game's process, not in the test's.</summary>
     static class Yard
     {
         public static Component? StartButton => (Farm.Top as BlastStartScreen)?.StartButton;
 
-        /// <summary>The player may take something.</summary>
+        /// <summary>Whether the player can remove tiles now.</summary>
         public static bool IsReady => Farm.Top is BlastScreen { State: BlastScreen.StateType.Idle, Board.IsLocked: false };
 
         public static Component? LargestGroup => Farm.Top is BlastScreen { Level: { field: { } cells } level } board

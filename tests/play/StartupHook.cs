@@ -5,16 +5,15 @@ using Corvane.Client.Tests;
 using Engine;
 
 /// <summary>
-/// The eyes of a test inside the program that it plays. .NET runs this there before the program itself, because
-/// <see cref="Corvane.Play.PlayedWindow"/> asks for it. From then on each line of input names a function of this assembly,
-/// which runs between two frames, and whose result goes back.
+/// Runs functions of a test inside the program that <see cref="Corvane.Play.PlayedWindow"/> has started. Each line that the
+/// program receives names such a function. It runs between two frames, and its result is written to the program's output.
 /// </summary>
-/// <remarks>The name, and that there is no namespace, are what .NET looks for.</remarks>
+/// <remarks>.NET calls <see cref="Initialize"/> before the program itself starts. It finds only a class with this name and without a namespace.</remarks>
 static class StartupHook
 {
     public const string Answer = "answer: ", Failure = "failed: ";
 
-    /// <summary>Name of the environment variable that says how far the program's clock is ahead: the same each time it is opened.</summary>
+    /// <summary>The environment variable that contains how far the program's clock is ahead of the real time.</summary>
     public const string ClockAhead = "PLAYED_CLOCK_AHEAD";
 
     public static void Initialize()
@@ -43,19 +42,19 @@ static class StartupHook
         }
     }
 
-    /// <summary>Things are told by where a pointer meets them; nothing, while it would meet something else or wouldn't be heard.</summary>
+    /// <summary>Converts a result to text. For an object, that is its position in the window, or nothing if the object can't be clicked at the moment.</summary>
     static string Tell(object? result) => result switch
     {
         UIComponent part => IsReachable(part) ? Tell(part.Rect.ScreenAt(.5f, .5f)) : "",
         EntityBehaviour entity => Tell(WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition)),
         IEnumerable<Component> several => TellAll([.. several.Select(Tell)]),
         IEnumerable<Vector2> way => string.Join(' ', way.Select(place => Tell(place))),
-        // Pointers count from the upper edge.
+        // The mouse position is measured from the top of the window.
         Vector2 place => string.Create(CultureInfo.InvariantCulture, $"{place.X:0} {App.Window.Size.Y - place.Y:0}"),
         _ => $"{result}",
     };
 
-    /// <summary>Nothing, until a pointer can meet each of them.</summary>
+    /// <summary>Returns all positions in one text, or nothing if one of the objects can't be clicked.</summary>
     static string TellAll(string[] places) => places.Contains("") ? "" : string.Join(' ', places);
 
     static bool IsReachable(UIComponent part)

@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Play;
 
-/// <summary>A player who walks from lantern to lantern.</summary>
+/// <summary>Plays in a real window: takes an award of the season, buys the golden pass and takes a golden award.</summary>
 public sealed class StrollerTests
 {
     [Fact]

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Corvane.Play;
 
-/// <summary>A player who watches what pays.</summary>
+/// <summary>Plays in a real window: watches two rewarded videos, and kills the game during the second one.</summary>
 public sealed class ViewerTests
 {
     [Fact]

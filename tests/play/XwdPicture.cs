@@ -2,10 +2,10 @@ using System.Buffers.Binary;
 
 namespace Corvane.Play;
 
-/// <summary>Reads the file in which a display without a screen keeps its pixels.</summary>
+/// <summary>Saves pictures of a virtual display, which stores its pixels in a file.</summary>
 static class XwdPicture
 {
-    // Places of 32-bit numbers in the file's head.
+    // The indices of 32-bit numbers in the header of the file.
     const int HeadSize = 0, Width = 4, Height = 5, BytesPerLine = 12, ColorCount = 19;
 
     /// <returns>The path of the PNG.</returns>
@@ -18,7 +18,7 @@ static class XwdPicture
         for (int y = 0; y < height; y++)
             for (int x = 0; x < width; x++)
             {
-                // Blue comes first there, and the top row.
+                // The file begins with the top row, and each pixel begins with blue.
                 var from = data.AsSpan(first + y * line + x * 4, 3);
                 int to = ((height - 1 - y) * width + x) * 4;
                 (pixels[to], pixels[to + 1], pixels[to + 2], pixels[to + 3]) = (from[2], from[1], from[0], 255);

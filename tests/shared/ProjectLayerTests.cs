@@ -25,7 +25,7 @@ public partial class ProjectLayerTests
         ("services", ["foundation", "ui", "network", "world", "shell", "story", "spending"]),
         ("world", ["foundation", "ui", "services", "network", "shell", "story"]),
         ("shell", ["foundation", "ui", "services", "network", "world", "story"]),
-        // Sends players to the features that produce a missing item.
+        // This folder uses the features, because it leads players to where they get a missing item.
         ("spending", ["foundation", "ui", "services", "world", "shell", "story", "farm", "town", "events", "games"]),
     ];
 

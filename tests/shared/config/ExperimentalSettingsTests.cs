@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 [Collection(nameof(Alone))]
 public class ExperimentalSettingsTests
 {
-    /// <summary>Experiments with a start date seem not to run until the profile has set the clock. Players must not lose their group then.</summary>
+    /// <summary>Until the profile has set the clock, experiments with a start date seem not to have begun. Players mustn't lose their group because of that.</summary>
     [Fact]
     public async Task PlayersKeepTheirGroupWhenTheSettingsHaveAVariant()
     {

@@ -109,7 +109,7 @@ public class PackReadingTests
 
         Assert.Equal(wheat, renamed["Item.goldenWheat"]);
         Assert.False(renamed.HasNew);
-        // An id is the hash of a name. The hash of the old name is taken, since the renamed record has kept it.
+        // New ids are hashes of the record's name. The hash of the old name is still the id of the renamed record.
         Assert.NotEqual(wheat, renamed["Item.wheat"]);
     }
 

@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 [Collection(nameof(Alone))]
 public class AnnouncementTests
 {
-    /// <summary>Announcing events takes long, and any client can cause it by asking for an event that doesn't exist.</summary>
+    /// <summary>Announcing events takes long, so clients mustn't be able to cause it again and again by asking for an unknown event.</summary>
     [Fact]
     public async Task EventsAreAnnouncedAnewOnlyWhenTheClockHasLeftTheDaysThatWere()
     {

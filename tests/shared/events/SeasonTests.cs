@@ -105,7 +105,7 @@ public class SeasonTests
             Assert.True(Today.Select(quest => quest.data.elements[0]).OfType<GenericTriggerStep>()
                 .Count(step => step.trigger is Quests.QuestTrigger.OrderCompleted or Quests.QuestTrigger.BureauOrderCompleted) < 2);
             asked.UnionWith(Today.Select(quest => quest.data.itemId));
-            // It is midnight in UTC, so the next day hasn't begun in any time zone.
+            // It is midnight in UTC, so the next day hasn't begun in any time zone. The server refuses a client that claims otherwise.
             Assert.NotNull(await _player.TrySend(new SeasonPass.UpdateDailyQuests { timezone = Duration.Hours(14) - Duration.Hours(1) }));
             _player.Wait(Duration.Days(1));
         }
@@ -209,8 +209,8 @@ public class SeasonTests
     }
 
     /// <summary>
-    /// The screen shows the oldest day first, so unfinished quests of an earlier day must go. That must also work if there are
-    /// no more quests than usual, because the quest of an ended event was removed.
+    /// The screen shows the oldest day first, so unfinished quests of an earlier day must be removed. That must also work
+    /// if there are no more quests than usual, because the quest of an ended event is gone.
     /// </summary>
     [Fact]
     public async Task WhatIsLeftOfYesterdayHidesNothingOfToday()
@@ -313,7 +313,7 @@ public class SeasonTests
 
     QuestProgress Find(QuestProgress quest) => _player.Server<Quests>().GetProgress(quest.questId)!;
 
-    /// <summary>Reports the action that a quest asks for. If <paramref name="times"/> is null, the quest is done afterwards.</summary>
+    /// <summary>Reports the action that a quest asks for. By default, it is reported as often as the quest needs.</summary>
     async Task Do(QuestProgress quest, int? times = null)
     {
         var step = quest.data.elements[0];

@@ -36,7 +36,7 @@ public class ClientClockTests
         Assert.Equal(Noon, clock.Time);
     }
 
-    /// <summary>On Linux, this file counts the time in which the computer sleeps. The clock that .NET reads doesn't.</summary>
+    /// <summary>On Linux, the file /proc/uptime includes the time in which the computer sleeps. The clock that .NET reads doesn't.</summary>
     [Fact]
     public void TimeGoesOnWhileTheMachineSleeps()
     {

@@ -51,7 +51,7 @@ public class SharedLogicCoreTests
         Assert.Equal((text, region), (version.ToString(), version.WorldRegion));
     }
 
-    /// <summary>Of the two registered actions, one fails and the other one registers a third action.</summary>
+    /// <summary>The first registered action fails, and the second one registers another action.</summary>
     [Fact]
     public void EachInitialisationRunsAllThatIsToBeDoneThen()
     {

@@ -6,10 +6,10 @@ namespace Corvane.Tests;
 /// </summary>
 sealed class AverageSorter(BlastLevel level, Random random)
 {
-    /// <summary>The number of groups for which the player thinks one move ahead.</summary>
+    /// <summary>The maximum number of groups for which the player thinks one move ahead.</summary>
     const int Patience = 9;
 
-    /// <summary>The number of shuffles in a row that may leave no group to remove. More of them count as a fault of the level.</summary>
+    /// <summary>The maximum number of shuffles in a row after which there is still no group to remove. One more is a fault of the level.</summary>
     const int MostShuffles = 10;
 
     /// <summary>The unfinished goals with what is missing, and a weight that is higher for rare tiles.</summary>

@@ -83,7 +83,7 @@ public class BlastTests
         Assert.Equal(3, player.Ask(() => Inventory.InstanceReadonly.blastEnergy));
     }
 
-    /// <summary>In profiles of older builds, the sorting yard can be built but have no level.</summary>
+    /// <summary>In profiles of older builds, the sorting yard may already be built, but there is no puzzle level.</summary>
     [Fact]
     public async Task AYardOfAnOlderGameGetsItsFirstLevelAtLogin()
     {
@@ -105,7 +105,7 @@ public class BlastTests
         Assert.NotEqual("firstCart", odd.Ask(() => Level.data.name));
     }
 
-    /// <summary>The stored scores belong partly to goals that don't exist.</summary>
+    /// <summary>Some of the stored scores belong to goals that don't exist.</summary>
     [Fact]
     public async Task AnOddScoreKeepsNobodyOut()
     {

@@ -72,7 +72,7 @@ public class DigTests
         await player.Refused(gift());
     }
 
-    /// <summary>The stored event has a next reward that no longer exists, fewer rewards than cells, or an unknown main reward.</summary>
+    /// <summary>In the stored event, the next reward no longer exists, there are fewer rewards than cells, or the main reward is unknown.</summary>
     [Theory]
     [InlineData(nameof(GoldDiggerEventProgress.rewardsPool), new[] { 99 })]
     [InlineData(nameof(GoldDiggerEventProgress.rewardsPool), new int[0])]

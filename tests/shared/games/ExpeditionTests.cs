@@ -68,7 +68,7 @@ public sealed class ExpeditionTests
         }
     }
 
-    /// <summary>Some obstacles give more than they cost, so a client mustn't choose which obstacle it clears.</summary>
+    /// <summary>Some obstacles give more than they cost, so the server must check which obstacle is really at a position.</summary>
     [Theory]
     [InlineData("lostPicnic", "tallGrass")]
     [InlineData("tallGrass", "lostPicnic")]

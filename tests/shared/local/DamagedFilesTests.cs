@@ -32,7 +32,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         {
             _player = session.Client.id!;
             await session.Play(new Status.UpdateNickname { nickname = "Ada" });
-            // The server makes its copy only after the disk has written the profile.
+            // The server makes a backup copy of a profile only after the disk has written it.
             await Task.Delay(ProfileFile.FlushInterval * 1.5);
             await session.Play(new Ledger.Deposit { amount = 5 });
         });
@@ -109,7 +109,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         WriteNonsense(path + ".old");
         Assert.IsType<ProfileLostException>(await LogIn("device", _ => Task.CompletedTask));
 
-        // When a player starts again, all of these files are moved away.
+        // When the player starts with a new farm, all of these files are moved away.
         new ProfileFile(path).MoveTo(Path.Combine(_folder, "damaged"));
         Assert.DoesNotContain([path, path + ".old", path + ".damaged"], File.Exists);
     }

@@ -7,7 +7,7 @@ public sealed class KilledServerTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("killed").FullName;
 
-    /// <summary>After a power cut or a kill, the server can't finish writing its files.</summary>
+    /// <summary>If the process is killed or the power fails, the server can't finish writing its files.</summary>
     [Fact]
     public async Task WhatWasAnsweredOutlivesAKillAtAnyMoment()
     {

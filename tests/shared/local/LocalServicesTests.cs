@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane.Tests;
 
-/// <summary>Checks the services that the built-in server uses in place of a backend's, and their files.</summary>
+/// <summary>Checks the services with which the built-in server replaces those of a backend, and their files.</summary>
 public sealed class LocalServicesTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("services").FullName;
@@ -44,7 +44,7 @@ public sealed class LocalServicesTests : IDisposable
         accounts = new IdMapperStub(_folder);
         Assert.NotNull(await accounts.GetProfileId("old", AuthPlatform.Device));
         Assert.NotNull(await accounts.CreateProfile([new() { Type = AuthPlatform.Device, Token = "new" }]));
-        // If the file is damaged, the service reads its copy.
+        // If the file is damaged, the service reads its backup copy.
         File.WriteAllBytes(Path.Combine(_folder, "id.mapper"), [1, 2, 3]);
         Assert.NotNull(await new IdMapperStub(_folder).GetProfileId("new", AuthPlatform.Device));
     }

@@ -82,7 +82,7 @@ public sealed class LocalTimedEventTests : IDisposable
         Assert.Equal(running, race.IsValid(Start.AddHours(hours)));
     }
 
-    /// <summary>The service is created before the game has its texts and could show an error message.</summary>
+    /// <summary>The service is created before the game has loaded its texts, so it can't show an error message at that moment.</summary>
     [Fact]
     public async Task AFolderThatCannotBeOpenedIsMissedOnlyWhenSomebodyAsks()
     {

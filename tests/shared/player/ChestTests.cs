@@ -30,7 +30,7 @@ public class ChestTests
                 ],
             },
         };
-        // The first row doesn't count. The last one gets the lower half of the random numbers, 0 to 99.
+        // The player can't use the first row. The last two share the random numbers 0 to 199, and the last one has the lower half.
         farmer.Draw(150);
         Assert.Equal([ItemStack.Money(5)], chest.Drop());
         farmer.Draw(50);

@@ -13,7 +13,7 @@ public class SerializersAtStartTests
     {
         foreach (var tag in Tags)
         {
-            // Generic classes with a new type argument have never been used before, so their static constructors run now.
+            // Each type argument creates new generic classes, so their static constructors run in this round.
             using var start = new Barrier(2);
             var both = Task.WhenAll(Write(typeof(Left<>), tag, start), Write(typeof(Right<>), tag, start));
             string[] texts = await both.WaitAsync(TimeSpan.FromSeconds(30));

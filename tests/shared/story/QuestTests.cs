@@ -200,7 +200,7 @@ public class QuestTests
         Assert.Equal([Quest("lilyMovesIn")], player.Server<Quests>().progress.Values.Select(quest => quest.data));
     }
 
-    /// <summary>Quests observe every harvest. If one of them failed, the player couldn't harvest any more.</summary>
+    /// <summary>All quests observe every harvest. If one of them threw an exception, the player couldn't harvest any more.</summary>
     [Fact]
     public async Task ATaskWhoseGoodIsGoneStopsNoHarvest()
     {

@@ -57,7 +57,7 @@ public class GrownPlayerTests
         }
     }
 
-    /// <summary>Fertilizer shortens the growing time of a field by a fixed duration. Other buildings don't accept it.</summary>
+    /// <summary>Compost shortens the growing time of a field by a fixed duration. Other buildings don't accept compost.</summary>
     [Fact]
     public async Task CropsCanBeHurried()
     {
@@ -266,7 +266,7 @@ public class GrownPlayerTests
         Assert.Equal(2, player.Server<ArchitectureBureau>().completed);
     }
 
-    /// <summary>The next series may be due before the client has requested it. Other requests must not start it on one side only.</summary>
+    /// <summary>The next series may be due although the client hasn't requested it yet. Other requests must not start it on only one of the two sides.</summary>
     [Fact]
     public async Task WhateverThePlayerDoesAfterTheBureausPauseIsTheSameOnBothSides()
     {

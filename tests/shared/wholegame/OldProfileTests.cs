@@ -29,7 +29,7 @@ public class OldProfileTests
         Assert.Empty(missing);
     }
 
-    /// <summary>The fourteen rewards of this skin became fewer and larger after the player had collected nine. The promised total stays the same.</summary>
+    /// <summary>An update replaced the skin's fourteen rewards by fewer, larger ones. This player had already collected nine, and still gets the promised total.</summary>
     [Fact]
     public async Task ADoghouseGoesOnGivingPresentsUntilItsWeekIsOver()
     {

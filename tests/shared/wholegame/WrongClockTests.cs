@@ -49,7 +49,7 @@ public class WrongClockTests
         Assert.False(lacksEnergy);
     }
 
-    /// <summary>Corrections of the clock don't move the end of a series. The pause before the next series must not last until then.</summary>
+    /// <summary>After the correction, the end of the completed series lies in the future. The pause before the next series must not last until then.</summary>
     [Fact]
     public async Task TheNextSeriesOfTheBureauComesSoonAfterOneThatWasDoneWhileTheClockWasAhead()
     {
@@ -151,7 +151,7 @@ public class WrongClockTests
         });
     }
 
-    /// <summary>If the clock is behind, the race only seems not to have begun. Its progress is lost if another run was active at that time, or if the race was over.</summary>
+    /// <summary>After a clock that was behind, the race continues, unless another run was active at that time. A clock that was ahead ends the race.</summary>
     [Theory]
     [InlineData(-7, true), InlineData(-400, true), InlineData(-28, false), InlineData(7, false)]
     public async Task ARaceGoesOnWhenTheClockIsRightAgain(int days, bool goesOn)
