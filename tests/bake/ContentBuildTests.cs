@@ -31,7 +31,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void OnlyWhatChangedIsMadeAgain()
+    public void OnlyFilesWithChangedSourcesAreBuiltAgain()
     {
         int made = 0;
         var step = new Shouting(() => made++);

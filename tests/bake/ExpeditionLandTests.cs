@@ -18,7 +18,7 @@ public sealed class ExpeditionLandTests
     static readonly ExpeditionMap Land = new(Map, ExpeditionGround.Legend);
 
     [Fact]
-    public void TheGroundGoesOnBelowThings()
+    public void GroundContinuesBelowObjectsAndBeyondTheMap()
     {
         Assert.Equal([Surface.Meadow, Surface.Water, Surface.Water], new[] { Land[1, 1], Land[13, 1], Land[12, 2] });
         // The path continues below a bush, and the forest at the edge continues beyond the map.
@@ -28,7 +28,7 @@ public sealed class ExpeditionLandTests
 
     /// <summary>The model is written and read again first, because files store rounded positions.</summary>
     [Fact]
-    public void NoGapIsLeftBetweenBlocks()
+    public void BlocksOfGroundLeaveNoGaps()
     {
         var tree = new ModelData([new("tree", -1, default, null, new([default], [Vector3.UnitY], [default], [0, 0, 0]))], []);
         var file = new MemoryStream();

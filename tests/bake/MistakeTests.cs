@@ -21,7 +21,7 @@ public sealed class MistakeTests : IDisposable
     [InlineData("wheat sack #FFFFFF + tractor", false)]
     [InlineData("wheat corn\nwheat corn", false)]
     [InlineData("wheat ?", true)]
-    public void Icons(string lines, bool isRight)
+    public void MistakesInIconListsAreReported(string lines, bool isRight)
     {
         File.WriteAllText(Path.Combine(_folder, "sack.svg"), """<svg data-label="64 78 40"/>""");
         string set = Write("set.json", """{ "width": 128, "icons": { "corn": { "body": "<path/>" } } }""");
@@ -37,7 +37,7 @@ public sealed class MistakeTests : IDisposable
     [InlineData("G7 1.4 -.3", "A guitar", false)]
     [InlineData("G7 1.4 -.4", "A kazoo", false)]
     [InlineData("G7 1.4 -.4", "B guitar", false)]
-    public void Tunes(string bar, string play, bool isRight)
+    public void MistakesInTunesAreReported(string bar, string play, bool isRight)
     {
         var tune = Tune.Read(Write("tune.txt", $"tempo 90\npart A\n{bar}\nplay {play}"), _report);
         Assert.Equal(isRight, !_report.HasErrors);
@@ -49,7 +49,7 @@ public sealed class MistakeTests : IDisposable
     [InlineData("""{ "guid": "" }""", false)]
     [InlineData("null", false)]
     [InlineData("""{ "guid": "road9" }""", false)]
-    public void Tiles(string sprite, bool isRight)
+    public void MissingPicturesOfTilesAreReported(string sprite, bool isRight)
     {
         string path = Write("tile.json", $$"""{ "class": "RoadTile", "data": { "roads": [{ "directions": [{ "directionType": "Up", "sprite": {{sprite}} }] }] } }""");
         TileStep.CheckPictures(path, _report, picture => picture == "road1Up");
@@ -64,7 +64,7 @@ public sealed class MistakeTests : IDisposable
     [InlineData("wheatField", "wheatField code", true)]
     [InlineData("wheatField", "wheatField later", false)]
     [InlineData("", "wheatField ?", false)]
-    public void ArtOfACrop(string missing, string excuses, bool isRight)
+    public void MissingArtOfACropIsReportedUnlessItIsListed(string missing, string excuses, bool isRight)
     {
         SharedStartup.Run(new BuildLog());
         Write(ArtCheck.List, excuses);

@@ -8,7 +8,7 @@ public class ModelTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void SolidShapesAreClosedAndLookOutwards(bool isMirrored)
+    public void SolidShapesAreClosedAndFaceOutwards(bool isMirrored)
     {
         (string, Action<Kit>)[] shapes =
         [
@@ -83,7 +83,7 @@ public class ModelTests
 
     /// <summary>The calculation of shade splits triangles. If two neighbours were split differently, there would be a crack between them.</summary>
     [Fact]
-    public void ShadeLeavesNoCracks()
+    public void BakedShadeLeavesNoCracksInModels()
     {
         var kit = new Kit("corner");
         kit.Box(4, .5f, 4, Palette.White, 0);

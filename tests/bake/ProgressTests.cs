@@ -4,7 +4,7 @@ public sealed class ProgressTests
 {
     /// <summary>The build needs eight files, and four of them are already in the cache. One of the others is finished after about a minute.</summary>
     [Fact]
-    public void WhoWaitsHearsHowLongItStillTakes()
+    public void BuildProgressIncludesTheRemainingTime()
     {
         using var progress = new Progress(_ => { });
         Assert.Null(progress.Describe(TimeSpan.Zero));

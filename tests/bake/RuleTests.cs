@@ -34,7 +34,7 @@ public class RuleTests
     [InlineData("scenes.json", """true, "name": "sam" }, "parents": "4 5" }""", """true, "name": "sam" }, "parents": "5" }""", "harbourStepsOpens: steps 3 and 6 may show messages at the same time")]
     [InlineData("trade.json", "HydroplaneIsland.saltIsland", "HydroplaneIsland.saltIland", "saltIsland: there is no name: add [\"HydroplaneIsland.saltIsland\", ")]
     [InlineData("texts.json", "Item.wheat\"", "Item.weat\"", "to the texts in content/texts.json")]
-    public void Breaches(string file, string right, string wrong, string message)
+    public void WrongValueInTheContentIsReported(string file, string right, string wrong, string message)
     {
         Assert.Contains(right, Files[file]);
         var breaches = Check(Files.Select(entry => (entry.Key, entry.Key == file ? entry.Value.Replace(right, wrong) : entry.Value)));
@@ -42,7 +42,7 @@ public class RuleTests
     }
 
     [Fact]
-    public void The_game_breaks_none() => Assert.Empty(Check(Files.Select(entry => (entry.Key, entry.Value))));
+    public void ContentOfTheGameBreaksNoRule() => Assert.Empty(Check(Files.Select(entry => (entry.Key, entry.Value))));
 
     static IReadOnlyList<PackError> Check(IEnumerable<(string Name, string Text)> files)
     {

@@ -7,7 +7,7 @@ public sealed class BundleFileTests : IDisposable
     public void Dispose() => File.Delete(_path);
 
     [Fact]
-    public void SeveralReadersShareAFile()
+    public void SeveralThreadsCanReadOneBundleFile()
     {
         byte[] large = [.. Enumerable.Range(0, 100_000).Select(i => (byte)(i * 31))];
         Write(("a.txt", [1, 2, 3]), ("empty", []), ("large", large));
@@ -24,7 +24,7 @@ public sealed class BundleFileTests : IDisposable
 
     /// <summary>A damaged file is refused. If the damage isn't noticed, reading must not leave the bounds of the file.</summary>
     [Fact]
-    public void ADamagedFileIsRefused()
+    public void DamagedBundleFileIsRefused()
     {
         Write(("a", new byte[50]), ("b", new byte[70]));
         byte[] whole = File.ReadAllBytes(_path);

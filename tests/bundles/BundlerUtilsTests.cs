@@ -5,14 +5,14 @@ public sealed class BundlerUtilsTests
     [Theory]
     [InlineData("UI/Main Menu", "ab12", "ui-main-menu.ab12.resource")]
     [InlineData("Main.Atlas", "ABCDEF", "main-atlas.abcdef.resource")]
-    public void FilesAreNamedByAliasAndHash(string alias, string hash, string name) => Assert.Equal(name, BundlerUtils.GetBundleFileName(alias, hash));
+    public void BundleFilesAreNamedByAliasAndHash(string alias, string hash, string name) => Assert.Equal(name, BundlerUtils.GetBundleFileName(alias, hash));
 
     /// <summary>The hash comes from a server, and the game writes and deletes files with that name.</summary>
     [Theory]
     [InlineData("../../home"), InlineData("a/b"), InlineData(@"a\b"), InlineData(".."), InlineData("ab\n"), InlineData("")]
-    public void AHashNeverLeadsToAnotherFolder(string hash) => Assert.Throws<ArgumentException>(() => BundlerUtils.GetBundleFileName("bundler", hash));
+    public void BundleHashWithInvalidCharactersIsRefused(string hash) => Assert.Throws<ArgumentException>(() => BundlerUtils.GetBundleFileName("bundler", hash));
 
     [Theory]
     [InlineData(1023, "1023b"), InlineData(1024, "1.00Kb"), InlineData(524288, "0.50Mb"), InlineData(614400, "0.59Mb"), InlineData(1L << 30, "1.00Gb")]
-    public void SizesAreShort(long bytes, string text) => Assert.Equal(text, BundlerUtils.SizeToString(bytes));
+    public void FileSizesAreShownInTheRightUnit(long bytes, string text) => Assert.Equal(text, BundlerUtils.SizeToString(bytes));
 }

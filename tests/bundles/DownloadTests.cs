@@ -20,7 +20,7 @@ public sealed class DownloadTests : IDisposable
     [Theory]
     [InlineData(Answer.Missing), InlineData(Answer.Broken), InlineData(Answer.Silent)]
     [InlineData(Answer.Cut), InlineData(Answer.Short), InlineData(Answer.Foreign), InlineData(Answer.Endless), InlineData(Answer.Stalled)]
-    public void ABadAnswerIsThrownAwayAndTheNextAddressAsked(Answer answer)
+    public void BadResponseIsDiscardedAndTheNextServerAsked(Answer answer)
     {
         _build.Add("letters", "a", "b");
         var (bad, good) = (Open(answer), Open());
@@ -33,7 +33,7 @@ public sealed class DownloadTests : IDisposable
 
     [Theory]
     [InlineData(Answer.Missing, BundleErrorType.FailedLoadBundle), InlineData(Answer.Foreign, BundleErrorType.InvalidBundle)]
-    public void WhatNobodyHasFailsOnceForAll(Answer answer, BundleErrorType type)
+    public void BundleThatNoServerHasFailsForEveryCaller(Answer answer, BundleErrorType type)
     {
         var letters = _build.Add("letters", "a");
         var (first, second) = (Open(), Open());
@@ -52,7 +52,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void ASlowDownloadIsWaitedForAndCounted()
+    public void SlowDownloadReportsItsProgressAndSucceeds()
     {
         var letters = _build.Add("letters", "a");
         var store = Open();
@@ -73,7 +73,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void OnlySoManyAreAskedForAtOnce()
+    public void DownloadsStayWithinTheRequestLimit()
     {
         string[] guids = [.. Enumerable.Range(0, 7).Select(i => $"note{i}")];
         foreach (string guid in guids)
@@ -115,7 +115,7 @@ public sealed class DownloadTests : IDisposable
 
     /// <summary>Copies the cache at many moments of a download. A process that is killed leaves the cache in such a state.</summary>
     [Fact]
-    public void AKillAtAnyMomentLeavesAUsableCache()
+    public void CacheIsUsableAfterAKillAtAnyMoment()
     {
         string[] guids = ["a", "b", "c", "d"];
         foreach (string guid in guids)

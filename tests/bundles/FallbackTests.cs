@@ -9,7 +9,7 @@ public sealed class FallbackTests : IDisposable
     public void Dispose() => _game?.Dispose();
 
     [Fact]
-    public void AssetsScenesAndManifestsComeFromShippedBundles()
+    public void AssetsScenesAndManifestsLoadFromInstalledBundles()
     {
         _build.Add("letters", "a", "b");
         _build.AddScene("Hall");
@@ -32,7 +32,7 @@ public sealed class FallbackTests : IDisposable
     }
 
     [Fact]
-    public void ASceneIsSharedWhileItIsThereAndReplacesOthersIfWanted()
+    public void LoadedSceneIsReusedAndCanReplaceOthers()
     {
         _build.AddScene("Hall");
         var game = Start();
@@ -52,7 +52,7 @@ public sealed class FallbackTests : IDisposable
     }
 
     [Fact]
-    public void TheStoreOfTheEngineFindsWhatLiesInBundles()
+    public void AssetStoreOfTheEngineFindsAssetsInBundles()
     {
         _build.Add("letters", "a");
         var game = Start();
@@ -71,7 +71,7 @@ public sealed class FallbackTests : IDisposable
     }
 
     [Fact]
-    public void AnotherProviderGetsAllBundlesToItself()
+    public void NewProviderUnloadsEverythingOfTheOldOne()
     {
         _build.Add("letters", "a");
         _build.AddScene("Hall");
@@ -98,7 +98,7 @@ public sealed class FallbackTests : IDisposable
     }
 
     [Fact]
-    public void MissingContentIsToldToAllWhoListen()
+    public void MissingContentIsReportedAsACriticalError()
     {
         var game = Start(ships: false);
         var told = new List<Exception>();

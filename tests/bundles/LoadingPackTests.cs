@@ -9,7 +9,7 @@ public sealed class LoadingPackTests : IDisposable
 
     /// <summary>The game downloads the bundles of a feature before it opens, and unloads them after it has closed.</summary>
     [Fact]
-    public void PacksAreFetchedAndGivenUp()
+    public void LoadingPackDownloadsAndUnloadsItsBundles()
     {
         var (a, b, c) = (_build.Add("a", "a"), _build.Add("b", "b"), _build.Add("c", "c"));
         using var store = new ContentStore(_build);

@@ -28,7 +28,7 @@ public sealed class LogTests : IDisposable
 
     [Theory]
     [InlineData(3, 3000, false), InlineData(3, 3001, true), InlineData(0, 0, true)]
-    public void OnlyWhatTakesLongerThanItsThresholdIsTold(float threshold, int milliseconds, bool told)
+    public void OnlyStepsThatExceedTheirThresholdAreLogged(float threshold, int milliseconds, bool told)
     {
         using (SimpleLogProfiler.Use("timed step", threshold))
             _time.Now += milliseconds;
@@ -36,7 +36,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void StepsBearThePathThatLeadsToThem()
+    public void LoggedStepsShowTheirPath()
     {
         using (var log = new LabeledLog("timed"))
         using (log.LogLabel("Step", "one"))

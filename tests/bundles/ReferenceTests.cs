@@ -14,7 +14,7 @@ public sealed class ReferenceTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ObjectsArePlacedWhereTheyAreWanted()
+    public void InstantiatedObjectsGetTheirParentAndPosition()
     {
         var reference = new AssetReferenceGameObject { guid = "Hall" };
         var scene = App.Scenes.Create("Town");
@@ -32,7 +32,7 @@ public sealed class ReferenceTests : IDisposable
     }
 
     [Fact]
-    public void AnUnboundReferenceLoadsNothing()
+    public void EmptyReferenceLoadsNothing()
     {
         Assert.Null(_game.App.Await(new AssetReferenceSprite().Load()));
         Assert.Null(new Icon().GetIconSprite());
@@ -42,7 +42,7 @@ public sealed class ReferenceTests : IDisposable
     }
 
     [Fact]
-    public void AnyReferenceLoadsItsKind()
+    public void ReferenceLoadsOnlyAssetsOfItsType()
     {
         AssetReference reference = new AssetReferenceScriptableObject { guid = "a" };
         Assert.Equal("a", Assert.IsType<Note>(_game.App.Await(reference.LoadObject())).text);

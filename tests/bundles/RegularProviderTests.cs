@@ -21,7 +21,7 @@ public sealed class RegularProviderTests : IDisposable
     }
 
     [Fact]
-    public void TheStartFetchesWhatIsWantedAtOnceAndTidiesTheCache()
+    public void StartDownloadsRequiredBundlesAndCleansTheCache()
     {
         var shipped = _build.Add("shipped", "s");
         var cached = _build.Add("cached", "c");
@@ -50,7 +50,7 @@ public sealed class RegularProviderTests : IDisposable
 
     [Theory]
     [InlineData(0, true), InlineData(-1, false)]
-    public void ThereMustBeRoomForAllThatIsMissing(int more, bool fits)
+    public void StartFailsWithoutSpaceForAllMissingBundles(int more, bool fits)
     {
         var (a, b) = (_build.Add("a", "a"), _build.Add("b", "b"));
         var app = Start([a, b]);
@@ -69,7 +69,7 @@ public sealed class RegularProviderTests : IDisposable
 
     /// <summary>The hash comes from the server and becomes part of a file name. It mustn't lead to another file.</summary>
     [Fact]
-    public void AHostileHashTouchesNoFile()
+    public void ManifestHashThatContainsAPathIsRefused()
     {
         var app = Start();
         string victim = Path.Combine(App.Platform.DataFolder, "settings.resource");
@@ -80,7 +80,7 @@ public sealed class RegularProviderTests : IDisposable
     }
 
     [Fact]
-    public void WithoutServersThereIsOnlyWhatIsOnTheDevice()
+    public void WithoutServersOnlyInstalledBundlesCanBeLoaded()
     {
         var missing = _build.Add("missing", "m");
         _build.Add("shipped", "s");
@@ -91,7 +91,7 @@ public sealed class RegularProviderTests : IDisposable
     }
 
     [Fact]
-    public void LoadsWaitForTheStartAndShareWhatTheyLoad()
+    public void LoadsWaitForTheStartAndShareTheirAssets()
     {
         _build.Add("letters", "a");
         var app = Start();
@@ -112,7 +112,7 @@ public sealed class RegularProviderTests : IDisposable
     }
 
     [Fact]
-    public void WhatOthersNeedStaysWhenBundlesAreUnloaded()
+    public void BundleThatOthersNeedIsNotUnloaded()
     {
         _build.Add("base", "base");
         _build.Add("house", "house").dependencies = [0];
@@ -131,7 +131,7 @@ public sealed class RegularProviderTests : IDisposable
 
     /// <summary>The bundle of this asset was never requested itself. It was loaded only because another bundle depends on it.</summary>
     [Fact]
-    public void WhatTheStoreHasFoundStaysWhenBundlesAreUnloaded()
+    public void AssetFoundByTheAssetStoreIsNotUnloaded()
     {
         _build.Add("base", "base");
         _build.Add("house", "house").dependencies = [0];
@@ -152,7 +152,7 @@ public sealed class RegularProviderTests : IDisposable
     }
 
     [Fact]
-    public void ASceneOfAServerIsLoadedAndGivenUpWithItsBundle()
+    public void DownloadedSceneEndsWithItsProvider()
     {
         var hall = _build.AddScene("Hall");
         var app = Start([hall]);

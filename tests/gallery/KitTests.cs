@@ -11,7 +11,7 @@ public sealed class KitTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void AButtonGoesDownAndComesBack()
+    public void PressedButtonMovesDownAndComesBack()
     {
         int clicks = 0;
         var button = new BlockButton(Tone.Leaf, "Go") { Clicked = () => clicks++ };
@@ -41,7 +41,7 @@ public sealed class KitTests : IDisposable
 
     /// <summary>The text field is on a page that scrolls. A drag that begins in the text must select text and not scroll the page.</summary>
     [Fact]
-    public void TheMousePlacesTheCaretAndSelects()
+    public void MouseMovesTheCaretAndSelectsText()
     {
         var field = new TextField("Name") { Text = "Riverside" };
         var scroll = new ScrollView { Vertical = true, Horizontal = true, Content = field.Rect, Rect = { Size = new(400, 200) }, With = [new TouchArea()] };
@@ -63,7 +63,7 @@ public sealed class KitTests : IDisposable
     [InlineData("Wirklich entfernen", true, false, 1)]
     [InlineData("Unwiderruflich entfernen", true, false, 2)]
     [InlineData("Anwenderverwaltungen", true, false, 1)]
-    public void LongWordsFitTheirButton(string text, bool shrinks, bool hasGlyph, int lines)
+    public void LongTextsFitTheirButton(string text, bool shrinks, bool hasGlyph, int lines)
     {
         var button = new BlockButton(Tone.Berry, text) { Glyph = "delete" };
         button.Rect.Size = new(300, 90);
@@ -75,7 +75,7 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public void PagesLiveInAnyWindow()
+    public void GalleryPageWorksInWindowsOfAnySize()
     {
         _app.Await(App.Scenes.LoadAsync("Gallery/UI kit/Overview"));
         foreach (var (width, height) in new[] { (300, 200), (1920, 600), (320, 700) })
@@ -91,7 +91,7 @@ public sealed class KitTests : IDisposable
 
     /// <summary>A click on a price opens the popup above the shop, and the popup's cross closes it.</summary>
     [Fact]
-    public void WindowsOpenAndClose()
+    public void PopupOpensOnAPriceAndClosesWithItsCross()
     {
         var page = _app.Await(App.Scenes.LoadAsync("Gallery/UI kit/Windows")).Get<WindowPage>()!;
         var popup = page.Object.GetBelow<Popup>(inactive: true)!;
@@ -108,7 +108,7 @@ public sealed class KitTests : IDisposable
 
     /// <summary>The page contains about 300 objects.</summary>
     [Fact]
-    public void AStillPageCostsNothing()
+    public void UnchangedPageNeedsNoMemoryAndNoLayout()
     {
         _app.Resize(1280, 720);
         _app.Await(App.Scenes.LoadAsync("Gallery/UI kit/Overview"));

@@ -15,7 +15,7 @@ public sealed class PageTests(OpenGallery gallery) : IClassFixture<OpenGallery>
     /// <summary>Saves a picture of each page for developers. An error in the log makes the test fail.</summary>
     [Theory]
     [MemberData(nameof(Pages))]
-    public void Opens(string page)
+    public void GalleryPageOpensWithoutErrors(string page)
     {
         var scene = _app.Await(App.Scenes.LoadAsync(page));
         try

@@ -5,7 +5,7 @@ namespace Corvane.Gallery.Tests;
 public sealed class SmallEffectsTests
 {
     [Fact]
-    public void EffectsAnswerToTheirButtonsAndSliders()
+    public void EffectsReactToTheirButtonsAndSliders()
     {
         using var app = TestApp.Start(new() { WindowSize = new(960, 1400), TemplateAssemblies = Content.Templates });
         app.Await(Content.LoadAsync());

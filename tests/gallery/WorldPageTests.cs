@@ -6,7 +6,7 @@ public sealed class WorldPageTests
 {
     /// <summary>The window is small, because the measured values don't depend on the number of pixels.</summary>
     [Fact]
-    public void TheWorldKeepsItsBudgetOfDrawsAndMakesNoGarbage()
+    public void WorldStaysWithinItsDrawCallsAndAllocatesNoMemory()
     {
         using var app = TestApp.Start(new() { WindowSize = new(160, 90), TemplateAssemblies = [typeof(WorldPage).Assembly] });
         app.Await(Content.LoadAsync());

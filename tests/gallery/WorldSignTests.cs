@@ -5,7 +5,7 @@ namespace Corvane.Gallery.Tests;
 public sealed class WorldSignTests
 {
     [Fact]
-    public void PinsInTheWorldTakeTaps()
+    public void PinInTheWorldOpensAndClosesItsBubble()
     {
         using var app = TestApp.Start(new() { WindowSize = new(640, 360), TemplateAssemblies = [typeof(Page).Assembly] });
         app.Await(Content.LoadAsync());

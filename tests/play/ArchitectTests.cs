@@ -7,7 +7,7 @@ namespace Corvane.Play;
 public sealed class ArchitectTests
 {
     [Fact]
-    public void CropsBecomeFeedAndCompassesADecoration()
+    public void PlayerMakesFeedAndGetsADecorationFromTheBureau()
     {
         using var farm = new PlayedFarm("architect");
         var game = farm.Window;

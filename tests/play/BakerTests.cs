@@ -6,7 +6,7 @@ namespace Corvane.Play;
 public sealed class BakerTests
 {
     [Fact]
-    public void BreadLeadsToTheFourthLevel()
+    public void PlayerReachesLevelFourByBakingBread()
     {
         using var farm = new PlayedFarm("baker");
         var game = farm.Window;

@@ -8,7 +8,7 @@ namespace Corvane.Play;
 public sealed class CaptainTests
 {
     [Fact]
-    public void AShipAndAPlaneBringTheirGoodsIntoTheBarn()
+    public void PlayerSendsAndUnloadsAShipAndAPlane()
     {
         using var farm = new PlayedFarm("captain");
         var game = farm.Window;

@@ -7,7 +7,7 @@ namespace Corvane.Play;
 public sealed class CitizenTests
 {
     [Fact]
-    public void AChestIsOpenedTheBarnAndAHouseGrowAndThePlayerGetsANameAFaceAndALanguage()
+    public void PlayerUpgradesBarnAndHouseAndChangesNameAndLanguage()
     {
         using var farm = new PlayedFarm("citizen");
         var game = farm.Window;

@@ -10,7 +10,7 @@ namespace Corvane.Play;
 public sealed class DiggerTests
 {
     [Fact]
-    public void TheFindIsLiftedOutAndTheEndComesInTheMiddleOfDigging()
+    public void PlayerDigsOutTheMainRewardUntilTheEventEnds()
     {
         using var farm = new PlayedFarm("digger");
         var game = farm.Window;

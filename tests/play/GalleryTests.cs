@@ -3,7 +3,7 @@ namespace Corvane.Play;
 public sealed class GalleryTests
 {
     [Fact]
-    public void ClicksDragsWheelAndKeysArrive()
+    public void GalleryReceivesClicksDragsWheelAndKeys()
     {
         using var window = new PlayedWindow("Gallery", "Controls/Input");
         var (button, field, text) = (window.WaitForPlace("button"), window.WaitForPlace("field"), window.WaitForPlace("text"));
@@ -33,7 +33,7 @@ public sealed class GalleryTests
     }
 
     [Fact]
-    public void PagesAreFoundAndOpened()
+    public void GalleryPagesCanBeSearchedAndOpened()
     {
         using var window = new PlayedWindow("Gallery");
         string first = window.WaitFor("page ");

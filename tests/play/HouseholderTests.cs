@@ -7,7 +7,7 @@ namespace Corvane.Play;
 public sealed class HouseholderTests
 {
     [Fact]
-    public void TheFarmIsDecoratedTheBarnSortedOutAndPainted()
+    public void PlayerDecoratesTheFarmSellsItemsAndBuysCoins()
     {
         using var farm = new PlayedFarm("home");
         var game = farm.Window;

@@ -6,7 +6,7 @@ namespace Corvane.Play;
 public sealed class LandownerTests
 {
     [Fact]
-    public void NewLandIsBoughtClearedAndUsed()
+    public void PlayerBuysClearsAndUsesNewLand()
     {
         using var farm = new PlayedFarm("land");
         var game = farm.Window;

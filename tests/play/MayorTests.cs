@@ -6,7 +6,7 @@ namespace Corvane.Play;
 public sealed class MayorTests
 {
     [Fact]
-    public void TheTownGrowsFromItsFirstHouseToItsLastDistrict()
+    public void PlayerBuildsHousesAndUnlocksAllDistricts()
     {
         using var farm = new PlayedFarm("town");
         var game = farm.Window;

@@ -7,7 +7,7 @@ namespace Corvane.Play;
 public sealed class NewPlayerTests
 {
     [Fact]
-    public void TheFirstLessonsLeadToTheFirstOrder()
+    public void FirstTutorialsLeadToTheFirstCompletedOrder()
     {
         using var farm = new PlayedFarm("lessons", tutorials: true);
         for (int i = 0; farm.Window.Ask(() => FirstStartTutorial.Completed && !TutorialSystem.active) != bool.TrueString; i++)
@@ -22,7 +22,7 @@ public sealed class NewPlayerTests
     }
 
     [Fact]
-    public void TheSecondLevelIsReachedAndTheFarmIsThereTheNextDay()
+    public void NewPlayerReachesLevelTwoAndFindsTheFarmTheNextDay()
     {
         using var farm = new PlayedFarm("new");
         var game = farm.Window;

@@ -12,7 +12,7 @@ public sealed class PatronTests
     static Component? BoardsButton => Farm.Top is PromoScreen { Current: { promoData.promo: DailyOfferMaterialsPromoBehaviour { Progress.IsCooldown: false } } page } ? page.Object.GetBelow<PromoBuyButtonRenderer>()?.Button : null;
 
     [Fact]
-    public void TheFirstPaymentBringsOffersAndEachDaysBoardsAreSoldOnce()
+    public void FirstPaymentUnlocksOffersAndDailyMaterialsAreSoldOnce()
     {
         using var farm = new PlayedFarm("patron");
         var game = farm.Window;

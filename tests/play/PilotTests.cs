@@ -8,7 +8,7 @@ namespace Corvane.Play;
 public sealed class PilotTests
 {
     [Fact]
-    public void TheFirstRaceIsFlownHome()
+    public void PlayerWinsTheFirstRiverRace()
     {
         using var farm = new PlayedFarm("pilot");
         var game = farm.Window;

@@ -7,7 +7,7 @@ namespace Corvane.Play;
 public sealed class ReaderTests
 {
     [Fact]
-    public void ANeighbourAsksForHelpAndTheFirstLanternBurns()
+    public void PlayerCompletesAQuestAndTheFirstChapter()
     {
         using var farm = new PlayedFarm("story");
         var game = farm.Window;

@@ -7,7 +7,7 @@ namespace Corvane.Play;
 public sealed class SorterTests
 {
     [Fact]
-    public void ACartIsSortedAndItsTruckDrivesOff()
+    public void PlayerWinsARoundInTheSortingYard()
     {
         using var farm = new PlayedFarm("sorter");
         var game = farm.Window;

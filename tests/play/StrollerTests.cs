@@ -9,7 +9,7 @@ namespace Corvane.Play;
 public sealed class StrollerTests
 {
     [Fact]
-    public void TheFirstLanternGivesSomethingAndATicketOpensItsOtherSide()
+    public void PlayerTakesSeasonAwardsAndBuysTheGoldenPass()
     {
         using var farm = new PlayedFarm("stroller");
         var game = farm.Window;

@@ -7,7 +7,7 @@ namespace Corvane.Play;
 public sealed class ViewerTests
 {
     [Fact]
-    public void AVideoIsPaidOnceAlsoWhenThePowerFailsBeforeItsEnd()
+    public void RewardedVideoPaysOnceEvenIfTheGameCrashes()
     {
         using var farm = new PlayedFarm("viewer");
         var game = farm.Window;

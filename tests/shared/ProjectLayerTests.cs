@@ -31,7 +31,7 @@ public partial class ProjectLayerTests
 
     [Theory]
     [InlineData("engine"), InlineData("kit"), InlineData("shared"), InlineData("net"), InlineData("bundles"), InlineData("client")]
-    public void ReferencesOnlyTheLayersBelow(string layer)
+    public void ProjectsReferenceOnlyTheLayersBelow(string layer)
     {
         string project = Directory.GetFiles(Path.Combine(Root(), layer), "*.csproj").Single();
         var used = XDocument.Load(project).Descendants("ProjectReference")

@@ -29,7 +29,7 @@ public sealed class AssetStoreTests : IDisposable
     }
 
     [Fact]
-    public void TheLastPackWins()
+    public void FileOfTheLastMountedPackIsUsed()
     {
         _source.Add("beep.qoa", stream => SoundFile.Write(stream, new(new short[8000], 1, 8000)));
         App.Assets.Mount(_source);
@@ -47,7 +47,7 @@ public sealed class AssetStoreTests : IDisposable
     [InlineData("picture", "picture.png")]
     [InlineData("odd", "colour")]
     [InlineData("lost", "no builder is called 'Nothing'")]
-    public void WhatCantBeLoadedIsNamed(string name, string reason)
+    public void FailedLoadNamesTheFileOrTheReason(string name, string reason)
     {
         _source.Add("broken.model", "no model");
         _source.Add("picture.png", "no picture");
@@ -66,7 +66,7 @@ public sealed class AssetStoreTests : IDisposable
 
     /// <summary>A damaged font for one script mustn't prevent the game from starting in languages that don't need it.</summary>
     [Fact]
-    public void AFontGoesWithoutABrokenFallback()
+    public void FontWithABrokenFallbackIsLoadedWithoutIt()
     {
         _source.Add("Sign.font", "Own\nBroken\nOther");
         foreach (var (name, file) in new[] { ("Own", "Nunito_900Black"), ("Other", "Jua_400Regular") })
@@ -77,7 +77,7 @@ public sealed class AssetStoreTests : IDisposable
     }
 
     [Fact]
-    public void DataNamesABuilderAndFillsItsRecord()
+    public void TemplateFileIsBuiltWithItsData()
     {
         _source.Add("mill.template.json", """{ "template": "Tests/Hut", "data": { "height": 3, "wings": ["a", "b"] } }""");
         App.Assets.Mount(_source);
@@ -90,7 +90,7 @@ public sealed class AssetStoreTests : IDisposable
     }
 
     [Fact]
-    public void ModelsAreBuiltAsTheirParts()
+    public void ModelFileIsBuiltWithAllItsParts()
     {
         var triangle = new MeshData([default, Vector3.UnitY, Vector3.UnitX], [default, default, default], [default, default, default], [0, 1, 2]);
         _source.Add("horse.model", stream => ModelFile.Write(stream, new(
@@ -103,7 +103,7 @@ public sealed class AssetStoreTests : IDisposable
     }
 
     [Fact]
-    public void ASceneTellsHowItsLoadingGetsOn()
+    public void LoadingASceneReportsItsProgress()
     {
         foreach (string name in (string[])["a.qoa", "b.qoa", "c.qoa"])
             _source.Add(name, stream => SoundFile.Write(stream, new(new short[100], 1, 8000)));

@@ -27,7 +27,7 @@ public sealed class DataAssetTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void AFileFillsTheClassThatItNames()
+    public void DataFileCreatesAnInstanceOfItsClass()
     {
         _source.Add("lunch.data.json", """{ "class": "SnackList", "data": { "snacks": ["apple", "plum"], "wrapping": { "R": 1, "G": 0.5, "B": 0 } } }""");
         App.Assets.Mount(_source);
@@ -38,7 +38,7 @@ public sealed class DataAssetTests : IDisposable
     }
 
     [Fact]
-    public void PartsNameTheirKind()
+    public void NestedObjectsGetTheClassThatTheFileNames()
     {
         _source.Add("lunch.data.json", """{ "class": "SnackList", "data": { "drinks": [{ "class": "Water" }, { "class": "Tea", "sugar": 2 }] } }""");
         App.Assets.Mount(_source);
@@ -48,7 +48,7 @@ public sealed class DataAssetTests : IDisposable
     [Theory]
     [InlineData("""{ "class": "SnackList", "data": { "cost": 1 } }""", "cost")]
     [InlineData("""{ "class": "Menu", "data": {} }""", "'Menu'")]
-    public void MistakesAreNamed(string file, string reason)
+    public void ErrorInADataFileNamesTheMistake(string file, string reason)
     {
         _source.Add("lunch.data.json", file);
         App.Assets.Mount(_source);

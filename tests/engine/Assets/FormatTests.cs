@@ -5,7 +5,7 @@ namespace Engine.Tests;
 public class FormatTests
 {
     [Fact]
-    public void AModelComesBackWeldedAndInPlace()
+    public void ModelFileMergesEqualVerticesAndKeepsTheRest()
     {
         // A square of two triangles that don't share any vertices.
         Vector3[] corners = [new(-1, 0, 2), new(1, 0, 2), new(1, 3, 2), new(-1, 0, 2), new(1, 3, 2), new(-1, 3, 2)];
@@ -42,7 +42,7 @@ public class FormatTests
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void ASoundComesBackAlmostUnchanged(int channels)
+    public void SoundFileLosesHardlyAnyQuality(int channels)
     {
         // The sound is longer than one frame of the format, and its last slice isn't full.
         var samples = new short[6007 * channels];
@@ -58,7 +58,7 @@ public class FormatTests
     }
 
     [Fact]
-    public void TheNamesOfAnAtlasAreReadWithoutItsPictures()
+    public void SpriteNamesAreReadWithoutThePicturesOfAnAtlas()
     {
         var atlas = new AtlasData([[1, 2, 3]], [new("wheat", 0, new(4, 8, 16, 32), new(.5f, 0), new(1, 2, 3, 4), 50)]);
         using var stream = new MemoryStream();

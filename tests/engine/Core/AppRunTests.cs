@@ -17,7 +17,7 @@ public sealed class AppRunTests : IDisposable
     }
 
     [Fact]
-    public void WithoutADisplayItSaysSoAndEnds()
+    public void AppWithoutADisplayLogsThatAndEnds()
     {
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "none"u8);
         Assert.Equal(1, App.Run(_options, () => throw new InvalidDataException("started")));
@@ -25,7 +25,7 @@ public sealed class AppRunTests : IDisposable
     }
 
     [Fact]
-    public void ItRunsUntilItQuitsAndTellsSoOnce()
+    public void AppRunsUntilItQuitsAndReportsThatOnce()
     {
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         int quits = 0;
@@ -45,7 +45,7 @@ public sealed class AppRunTests : IDisposable
     }
 
     [Fact]
-    public void AGameThatFailsToStartEnds()
+    public void AppThatFailsToStartLogsThatAndEnds()
     {
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         Assert.Equal(1, App.Run(_options, async () =>
@@ -57,7 +57,7 @@ public sealed class AppRunTests : IDisposable
     }
 
     [Fact]
-    public void WithoutAPlaceForFilesItSaysSo()
+    public void ErrorNamesTheDataFolderThatCannotBeCreated()
     {
         string file = Path.Combine(_options.DataFolder, "file");
         File.WriteAllText(file, "");

@@ -7,7 +7,7 @@ public sealed class LogFileTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void TheLogOfTheRunBeforeStays()
+    public void LogOfThePreviousRunIsKept()
     {
         using (LogFile.TryOpen(_folder))
         {
@@ -24,7 +24,7 @@ public sealed class LogFileTests : IDisposable
 
     /// <summary>The desktop may store the program's console output on the same full disk, so writing there fails as well.</summary>
     [Fact]
-    public void OnAFullDiskTheGameGoesOnWithoutItsLog()
+    public void GameContinuesWithoutALogOnAFullDisk()
     {
         if (!OperatingSystem.IsLinux())
             return;

@@ -16,7 +16,7 @@ public sealed class WaitTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Frames))]
-    public void WaitsEndInALaterStep(string wait, int frames)
+    public void WaitsEndAfterTheExpectedNumberOfFrames(string wait, int frames)
     {
         var task = Run(wait switch
         {
@@ -38,7 +38,7 @@ public sealed class WaitTests : IDisposable
     }
 
     [Fact]
-    public void AChainOfNextFramesTakesOneFrameEach()
+    public void EachWaitForTheNextFrameTakesOneFrame()
     {
         int steps = 0;
         Count().Forget();
@@ -56,7 +56,7 @@ public sealed class WaitTests : IDisposable
     }
 
     [Fact]
-    public void AStandingClockStopsScaledWaitsOnly()
+    public void StoppedClockStopsOnlyScaledWaits()
     {
         App.Clock.Scale = 0;
         var scaled = Wait.Seconds(.1f).AsTask();
@@ -67,7 +67,7 @@ public sealed class WaitTests : IDisposable
     }
 
     [Fact]
-    public void AFailingConditionReachesItsWaiter()
+    public void ExceptionInAWaitConditionReachesTheCaller()
     {
         bool asked = false;
         var task = Wait.Until(() => asked ? throw new InvalidDataException() : !(asked = true)).AsTask();
@@ -85,7 +85,7 @@ public sealed class WaitTests : IDisposable
     }
 
     [Fact]
-    public void WorkOfOtherThreadsComesBackToTheMainThread()
+    public void CodeAfterABackgroundTaskRunsOnTheMainThread()
     {
         bool main = false;
         _app.Await(Work());
@@ -102,7 +102,7 @@ public sealed class WaitTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ALostFailureIsLoggedWithItsPlace(bool isTimeout)
+    public void FailureOfAForgottenTaskIsLogged(bool isTimeout)
     {
         Fail().Forget();
         var failure = Assert.Throws<LoggedErrorException>(() => _app.Frames(2));
@@ -117,7 +117,7 @@ public sealed class WaitTests : IDisposable
 
     /// <summary>After a restart of the game, old tasks may fail because their objects were destroyed. That doesn't count as an error.</summary>
     [Fact]
-    public void AFailureAfterTheEndOfAnEraIsNone()
+    public void FailureOfATaskFromBeforeARestartIsNoError()
     {
         Fail().Forget();
         Engine.TaskExtensions.Era = new();
@@ -131,7 +131,7 @@ public sealed class WaitTests : IDisposable
     }
 
     [Fact]
-    public void RoutinesEndWithTheirComponentAndCleanUp()
+    public void RoutineEndsAndCleansUpWhenItsComponentIsDisabled()
     {
         var owner = App.Scenes.Persistent.Add(new Panel());
         var calls = new List<string>();
@@ -165,7 +165,7 @@ public sealed class WaitTests : IDisposable
 
     /// <summary>A routine that still waited would keep its component in memory, and with it perhaps a whole scene.</summary>
     [Fact]
-    public void ARoutineThatHasEndedWaitsForNothing()
+    public void EndedRoutineDoesNotKeepItsComponentInMemory()
     {
         var gone = Begin();
         _app.Frames(2);

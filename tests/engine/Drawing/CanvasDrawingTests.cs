@@ -40,7 +40,7 @@ public sealed class CanvasDrawingTests : IDisposable
     }
 
     [Fact]
-    public void ThingsInTheWorldStandBeforeAndBehindACanvasThere()
+    public void ObjectsCanBeInFrontOfAndBehindAWorldCanvas()
     {
         _stage.Add(Stage.Square(), Stage.Red, new(-1, 0, 1));
         _stage.Add(Stage.Square(), Stage.Red, new(1, 0, 3));
@@ -51,7 +51,7 @@ public sealed class CanvasDrawingTests : IDisposable
     }
 
     [Fact]
-    public void CanvasesGoByTheirOrder()
+    public void CanvasesAreDrawnInTheirSortingOrder()
     {
         foreach (var (color, order) in new[] { (Stage.Red, 2), (Stage.Green, 1), (Stage.Blue, 1) })
         {
@@ -65,7 +65,7 @@ public sealed class CanvasDrawingTests : IDisposable
 
     /// <summary>The masks of the outer canvas also cut the nested one, although that has another scale.</summary>
     [Fact]
-    public void MasksReachIntoNestedCanvases()
+    public void MasksAlsoCutNestedCanvases()
     {
         var shape = Quad(10, 10, 20, 40, Color.Black);
         var nested = new CanvasContent { Space = CanvasSpace.Screen, ToWorld = Matrix4x4.CreateScale(2) };
@@ -85,7 +85,7 @@ public sealed class CanvasDrawingTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ModelsOnTheScreenHaveSmoothEdgesOfTheirOwn(bool smoothsModels)
+    public void AntialiasingOfModelsInTheUIHasItsOwnSetting(bool smoothsModels)
     {
         App.Graphics.SmoothModels = smoothsModels;
         var model = _stage.Add(Stage.Square(20), Stage.Red, new(40, 30, 0));
@@ -105,7 +105,7 @@ public sealed class CanvasDrawingTests : IDisposable
     [InlineData(false, false)]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void AThingOnTheScreenThrowsOneShadow(bool smooth, bool smoothsModels)
+    public void ObjectInTheUIHasOneEvenShadow(bool smooth, bool smoothsModels)
     {
         (App.Graphics.Smooth, App.Graphics.SmoothModels) = (smooth, smoothsModels);
         var shadow = new ThrownShadow(Stage.Red.Fade(.5f));

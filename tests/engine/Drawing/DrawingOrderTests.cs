@@ -10,7 +10,7 @@ public sealed class DrawingOrderTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void FlatThingsGoByLayerThenOrderThenDistance()
+    public void TransparentObjectsAreSortedByLayerOrderAndDistance()
     {
         // Each object is nearer to the camera than the next one, but is still covered by it.
         AddGlass(Stage.Red, z: 0);
@@ -24,7 +24,7 @@ public sealed class DrawingOrderTests : IDisposable
     }
 
     [Fact]
-    public void AGroupShiftsTheOrderOfAllBelow()
+    public void RenderGroupShiftsTheOrderOfItsDescendants()
     {
         AddGlass(Stage.Red, z: 0);
         var group = _stage.Scene.Add(new RenderGroup { SortingOffset = 1 });

@@ -12,7 +12,7 @@ public sealed class FacesAndDepthTests : IDisposable
     [InlineData(-1, 1, 0, true)] // A mirrored object still shows its front.
     [InlineData(-1, -1, 0, true)]
     [InlineData(-1, 1, 180, false)]
-    public void OnlyFrontsShow(float scaleX, float scaleY, float turn, bool shows)
+    public void OnlyFrontFacesAreDrawn(float scaleX, float scaleY, float turn, bool shows)
     {
         var square = _stage.Add(Stage.Square(), Stage.Red, default);
         square.Object.Scale = new(scaleX, scaleY, 1);
@@ -21,7 +21,7 @@ public sealed class FacesAndDepthTests : IDisposable
     }
 
     [Fact]
-    public void RightIsXUpIsYAndZLeadsAway()
+    public void XPointsRightYPointsUpAndZAwayFromTheCamera()
     {
         _stage.Add(Stage.Square(), Stage.Red, new(2, 1, 0));
         _stage.Add(Stage.Square(), Stage.Green, new(-2, -1, 1));
@@ -30,7 +30,7 @@ public sealed class FacesAndDepthTests : IDisposable
     }
 
     [Fact]
-    public void PointsAndRaysOfACameraAgreeWithThePicture()
+    public void CameraConvertsBetweenWorldAndScreenPositions()
     {
         _stage.Camera.Orthographic = false;
         _stage.Add(Stage.Square(), Stage.Red, new(1.5f, 1, 3));

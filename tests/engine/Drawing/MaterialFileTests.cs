@@ -7,7 +7,7 @@ public sealed class MaterialFileTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void AMaterialFileNamesItsShaderKeywordsAndValues()
+    public void MaterialFileSetsShaderKeywordsAndValues()
     {
         var source = new MemorySource();
         source.Add("shaders/stripes.glsl", """

@@ -16,7 +16,7 @@ public sealed class ModelShaderTests : IDisposable
     [InlineData(1, true, true)]
     [InlineData(100, true, true)]
     [InlineData(-100, false, false)]
-    public void APlaneCutsTheModel(float threshold, bool showsLeft, bool showsRight)
+    public void PlaneHidesThePartOfTheModelBehindIt(float threshold, bool showsLeft, bool showsRight)
     {
         _square.Values.Set("_PlaneNormal", new Vector4(1, 0, 0, 0));
         _square.Values.Set("_PlanePoint", new Vector4(0, 0, 0, 0));
@@ -25,7 +25,7 @@ public sealed class ModelShaderTests : IDisposable
     }
 
     [Fact]
-    public void BlinkingCoversAndSaturationDrainsTheColour()
+    public void BlinkColorAndSaturationChangeTheColorOfAModel()
     {
         _square.Values.Set("_Color", Stage.Red);
         _square.Values.Set("_BlinkColor", Stage.Blue);
@@ -38,7 +38,7 @@ public sealed class ModelShaderTests : IDisposable
     }
 
     [Fact]
-    public void HazeLightensTheColour()
+    public void HazeLightensTheColorOfAModel()
     {
         _square.Values.Set("_Color", new Color(.5f, 0, 0));
         var clear = _stage.At(0, 0);
@@ -48,7 +48,7 @@ public sealed class ModelShaderTests : IDisposable
     }
 
     [Fact]
-    public void WindMovesWhatStandsAboveTheRoots()
+    public void WindMovesOnlyTheUpperPartOfAModel()
     {
         bool IsWide(float height) => _stage.At(2.5f, height) != Color.Black;
         Assert.False(IsWide(1.8f));

@@ -10,7 +10,7 @@ public sealed class PictureTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void ADisposedAssetDrawsNothingAndIsNamedOnce()
+    public void DisposedMeshIsNotDrawnAndLoggedOnce()
     {
         List<string> warnings = [];
         void Note(LogEntry entry) => warnings.Add(entry.Message);
@@ -30,7 +30,7 @@ public sealed class PictureTests : IDisposable
     [Theory]
     [InlineData("mesh", "vertex 7")]
     [InlineData("shader", "'Torn'")]
-    public void WhatIsBrokenCostsOnlyItself(string what, string named)
+    public void BrokenMeshOrShaderHidesOnlyItsOwnObject(string what, string named)
     {
         var broken = _stage.Add(Stage.Square(), Stage.Red, default);
         if (what == "mesh")
@@ -44,7 +44,7 @@ public sealed class PictureTests : IDisposable
 
     /// <summary>When a large bitmap is first drawn, its pixels move from main memory to the graphics card.</summary>
     [Fact]
-    public void ALargePictureCanBeReadAfterItWasDrawn()
+    public void PixelsOfALargeBitmapCanBeReadAfterItWasDrawn()
     {
         var pixels = new byte[1024 * 512 * 4];
         for (int i = 0; i < pixels.Length; i += 4)
@@ -57,7 +57,7 @@ public sealed class PictureTests : IDisposable
 
     /// <summary>A page of an atlas is decoded when one of its sprites is first drawn. A damaged page is logged, and its sprites stay invisible.</summary>
     [Fact]
-    public void PicturesOfAnAtlasAppearWhenTheyAreDrawn()
+    public void AtlasPageIsDecodedWhenItIsFirstDrawn()
     {
         var red = new byte[32 * 32 * 4];
         for (int i = 0; i < red.Length; i += 4)
@@ -81,7 +81,7 @@ public sealed class PictureTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ACameraDrawsIntoATargetOnDemand(bool smooth)
+    public void DisabledCameraRendersIntoATargetOnRequest(bool smooth)
     {
         App.Graphics.Smooth = smooth;
         _stage.Camera.Enabled = false;
@@ -97,7 +97,7 @@ public sealed class PictureTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AnEffectRedrawsWhatItsCameraDrewAndLaterCamerasGoOn(bool smooth)
+    public void CameraEffectChangesOnlyWhatItsOwnCameraDraws(bool smooth)
     {
         App.Graphics.Smooth = smooth;
         // Swaps the colours of drawn objects, which the depth distinguishes from the background.
@@ -120,7 +120,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void ACaptureIsBlurredAndCanLeaveOutTheScreensCanvases()
+    public void CaptureCanBeBlurredAndLeaveOutTheUI()
     {
         _stage.Add(Stage.Square(3), Stage.Red, default);
         var canvas = new CanvasContent { Space = CanvasSpace.Screen };
@@ -139,7 +139,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void AnOutlineRunsAroundTheShape()
+    public void OutlineIsDrawnAroundARenderGroup()
     {
         var group = _stage.Scene.Add(new RenderGroup { Children = [_stage.Add(Stage.Square(2), Stage.Red, default)] });
         group.SetOutline(Stage.Green, 3);
@@ -150,7 +150,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void AStillFrameAllocatesNothing()
+    public void UnchangedFrameAllocatesNoMemory()
     {
         App.Graphics.Shadows = App.Graphics.Smooth = true;
         var mesh = Stage.Square();

@@ -9,7 +9,7 @@ public sealed class RendererTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void ASpriteShowsItsPartOfTheTextureAndFlips()
+    public void SpriteShowsItsPartOfTheTextureAndCanBeFlipped()
     {
         // The texture is red on the left and green on the right, with 10 x 10 pixels each.
         var pixels = new byte[20 * 10 * 4];
@@ -30,7 +30,7 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
-    public void ATileMapAsksForACellOnceAndAgainAfterRefresh()
+    public void TileMapRequestsEachCellOnceUntilItIsRefreshed()
     {
         Model red = Tile(Stage.Red), green = Tile(Stage.Green);
         var tile = red;
@@ -66,7 +66,7 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
-    public void ParticlesInTheAirLiveOnWhenNoMoreCome()
+    public void ExistingParticlesRemainWhenEmissionStops()
     {
         var particles = _stage.Scene.Add(new Particles { Look = new() { PerSecond = 60, Life = (.5f, .5f), Speed = (0, 0), Size = (1, 1), Colors = Stage.Red } });
         _stage.Frames(12);
@@ -82,7 +82,7 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
-    public void ParticlesKeepTheColourOfTheirBurstAndCircle()
+    public void ParticlesKeepTheirColorAndCanMoveInACircle()
     {
         var particles = _stage.Scene.Add(new Particles { Emits = false, Look = new() { Life = (9, 9), Speed = (1, 1), Spread = 0, Size = (.4f, .4f), SpeedFactor = new(1, 2, 1) } });
         particles.Emit(1, Stage.Red);
@@ -98,7 +98,7 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
-    public void ALineKeepsItsWidthAtCornersAndLooksAtTheViewer()
+    public void LineKeepsItsWidthAtCornersAndFacesTheCamera()
     {
         var line = _stage.Scene.Add(new LineRenderer { Width = .6f, Colors = Stage.Red });
         line.SetPoints([new(-2, -1, 0), new(1, -1, 0), new(1, 2, 4)]);
@@ -107,7 +107,7 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
-    public void ATrailStaysWhereItsObjectWas()
+    public void TrailStaysForAWhileWhereItsObjectWas()
     {
         var trail = _stage.Scene.Add(new TrailRenderer { Width = .6f, Seconds = .5f, Colors = Stage.Red, Object = { Position = new(-2, 0, 0) } });
         for (int i = 0; i < 20; i++)
@@ -121,7 +121,7 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
-    public void AGroupsBoundsCoverWhatIsSwitchedOnAlsoInALooseTree()
+    public void BoundsOfARenderGroupIncludeOnlyActiveObjects()
     {
         var near = new MeshRenderer { Mesh = Stage.Square(2), Object = { Position = new(3, 0, 0) } };
         var off = new MeshRenderer { Mesh = Stage.Square(), Object = { Position = new(9, 0, 0), Active = false } };

@@ -12,7 +12,7 @@ public sealed class ShaderValueTests : IDisposable
     [Theory]
     [InlineData("_Answer")]
     [InlineData("_Color")]
-    public void TheNearestBlockCounts(string name)
+    public void ValueThatIsSetNearestToTheMeshIsUsed(string name)
     {
         var material = new Material(name == "_Answer" ? Asks : Stage.Plain);
         var renderer = new MeshRenderer { Mesh = Stage.Square(), Material = material };
@@ -34,7 +34,7 @@ public sealed class ShaderValueTests : IDisposable
     }
 
     [Fact]
-    public void ARendererCanStayOutOfItsGroup()
+    public void RendererCanIgnoreTheValuesOfItsGroup()
     {
         var renderer = _stage.Add(Stage.Square(), Stage.Red, default);
         var group = _stage.Scene.Add(new RenderGroup { Children = [renderer] });
@@ -45,7 +45,7 @@ public sealed class ShaderValueTests : IDisposable
     }
 
     [Fact]
-    public void KeywordsSwitchVariants()
+    public void KeywordsSelectVariantsOfAShader()
     {
         var shader = new Shader("Switch", """
             #pragma keyword ON

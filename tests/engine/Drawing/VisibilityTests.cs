@@ -7,7 +7,7 @@ public sealed class VisibilityTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void AreasTellTheirFirstStateAndEveryChange()
+    public void VisibilityAreaReportsItsFirstStateAndEachChange()
     {
         List<bool> told = [];
         var area = _stage.Scene.Add(new VisibilityArea { Radius = 1, Changed = told.Add, Object = { Position = new(20, 0, 0) } });
@@ -38,7 +38,7 @@ public sealed class VisibilityTests : IDisposable
 
     /// <summary>The object still counts as visible. Otherwise the animation that has made it so small would stop and never enlarge it again.</summary>
     [Fact]
-    public void WhatHasShrunkToNothingIsntDrawn()
+    public void TinyObjectIsNotDrawnButCountsAsVisible()
     {
         var smoke = _stage.Add(Stage.Square(), Stage.Red, default);
         _stage.Frames();

@@ -51,7 +51,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void HiddenMachinesFinishToo()
+    public void HiddenMachineStartsWorkingToo()
     {
         var page = Open();
         _app.Click(page.Start.Rect);
@@ -61,7 +61,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void AStillPageCostsNothing()
+    public void UnchangedPageNeedsNoMemoryAndNoLayout()
     {
         Open();
         _app.Frames(100);

@@ -37,7 +37,7 @@ public sealed class AnimatorTests : IDisposable
     [InlineData("hidden")]
     [InlineData("asleep")]
     [InlineData("skipped")]
-    public void EventsAndEndsAlwaysArriveInOrder(string how)
+    public void ClipEventsArriveInOrderEvenIfHiddenOrSkipped(string how)
     {
         var played = _animator.PlayAsync(Open);
         if (how == "hidden")
@@ -63,7 +63,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void InputsLeadThroughTheStates()
+    public void InputsTriggerTheTransitionsBetweenStates()
     {
         _animator.Set(Locked, true);
         _animator.Fire(Open);
@@ -91,7 +91,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void PlayingEndsInEveryCase()
+    public void AwaitedAnimationEndsInEveryCase()
     {
         var outcomes = new Dictionary<string, bool>();
         Note("no such input", _animator.PlayAsync(Unused));
@@ -121,7 +121,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void AStateThatIsLeftAtOnceHasPlayedToo()
+    public void StateThatIsLeftAtOnceCountsAsPlayed()
     {
         var graph = new AnimatorGraph(
             new AnimatorState("Rest") { Next = { [Open] = "Open" } },
@@ -134,7 +134,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsFiredBeforeTheTreeIsPlacedBeginsThen()
+    public void TriggerFiredOnADetachedAnimatorTakesEffectInTheScene()
     {
         _app.Advance(5);
         var animator = new Animator(Graph);
@@ -147,7 +147,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void DisablingStopsItsTimeAndSpeedChangesIt()
+    public void DisabledAnimatorPausesAndSpeedChangesItsTime()
     {
         _animator.Play("Open");
         _app.Advance(.2f);
@@ -162,7 +162,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void UnknownStatesThrowWhenTheGraphIsMade()
+    public void AnimatorGraphWithAnUnknownStateThrows()
     {
         Assert.Throws<ArgumentException>(() => new AnimatorGraph(new AnimatorState("A") { Next = { [Open] = "B" } }));
         Assert.Throws<ArgumentException>(() => new AnimatorGraph(new AnimatorState("A")) { Anywhere = { [Open] = "B" } });
@@ -205,7 +205,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void EndsOfPlayedClipsArriveWhileAsleep()
+    public void ClipEndsAndEventsArriveWhileTheObjectIsInactive()
     {
         int ends = 0;
         var player = _door.Object.Add(new ClipPlayer());
@@ -219,7 +219,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void RunningAllocatesNothing()
+    public void RunningAnimatorAllocatesNoMemory()
     {
         _animator.Fire(Open);
         _app.Frames(50);

@@ -3,7 +3,7 @@ namespace Engine.Tests;
 public sealed class CurveTests
 {
     [Fact]
-    public void ACurveMeetsItsKeysAndNeverPassesItsPeaks()
+    public void CurveMeetsItsKeysAndNeverExceedsThem()
     {
         var curve = new Curve((0, 0), (1, 2), (3, 2), (4, -1));
         Assert.Equal([0, 2, 2, -1], new[] { 0f, 1, 3, 4 }.Select(curve.At));

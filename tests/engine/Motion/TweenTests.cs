@@ -15,7 +15,7 @@ public sealed class TweenTests : IDisposable
     SceneObject Thing => _owner.Object;
 
     [Fact]
-    public void AValueMovesToItsEndAndTellsSo()
+    public void TweenReachesItsEndValueAndCompletes()
     {
         var tween = Thing.ScaleTo(2, 1, Ease.Linear);
         _app.Advance(.5f);
@@ -44,7 +44,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void AnEndlessPulseEndsWhenItsPropertyIsTaken()
+    public void EndlessSequenceEndsWhenAnotherTweenTakesItsProperty()
     {
         var pulse = new Sequence(_owner).Append(Thing.ScaleTo(2, .2f)).Append(Thing.ScaleTo(1, .2f)).Repeat();
         _app.Advance(1.1f);
@@ -55,7 +55,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void ZeroSecondsSetTheValueBeforeTheFrameIsDrawn()
+    public void TweenOfZeroSecondsSetsItsValueInTheSameFrame()
     {
         var late = App.Scenes.Persistent.Add(new LateCaller { Call = () => Thing.ScaleTo(3, 0) });
         _app.Frames();
@@ -74,7 +74,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void ASequenceKeepsItsOrderHoweverLargeTheStep()
+    public void SequenceKeepsItsOrderEvenInOneLargeStep()
     {
         var sequence = new Sequence(_owner);
         sequence
@@ -90,7 +90,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void EveryPartOfASequenceRunsToItsVeryEnd()
+    public void EachPartOfASequenceReachesItsEndValue()
     {
         var random = new Random(5);
         for (int round = 0; round < 50; round++)
@@ -112,7 +112,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void RunsGoBackAndForth()
+    public void RepeatedTweenCanRunBackAndForth()
     {
         float value = -1;
         var tween = _owner.Animate(0, 10, 1, at => value = at, Ease.Linear).Repeat(3, backAndForth: true).After(-5);
@@ -126,7 +126,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void ATweenDiesWithItsTargetAndOutlivesASleep()
+    public void TweenContinuesOnInactiveTargetsAndEndsWithDestroyedOnes()
     {
         var child = Thing.AddChild(new SceneObject());
         var tween = child.MoveTo(Vector3.One, 1);
@@ -139,7 +139,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void RealTimeIgnoresTheScale()
+    public void TweenInRealTimeIgnoresTheScaleOfTheClock()
     {
         App.Clock.Scale = 0;
         var still = Thing.ScaleTo(2, .5f);
@@ -149,7 +149,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void TwoPunchesLeaveTheObjectAsItWas()
+    public void OverlappingPunchesRestoreTheOriginalScale()
     {
         Thing.PunchScale(new(.5f), .7f);
         _app.Advance(.3f);
@@ -160,7 +160,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void WhatPopsUpKnowsHowLargeItWillBe()
+    public void RestingScaleIsTheEndValueOfTheRunningTween()
     {
         Thing.Scale = Vector3.Zero;
         Thing.ScaleTo(2, .5f).After(.2f);
@@ -200,7 +200,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void AShortPathEndsAtOnce()
+    public void PathWithFewerThanTwoPointsEndsAtOnce()
     {
         var thing = App.Scenes.Persistent.Add(new SceneObject());
         var one = thing.FollowPath([Vector3.One], 10);
@@ -226,7 +226,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void RunningAllocatesNothing()
+    public void RunningTweensAllocateNoMemory()
     {
         for (int i = 0; i < 100; i++)
             Thing.AddChild(new SceneObject()).MoveTo(Vector3.One, 100);

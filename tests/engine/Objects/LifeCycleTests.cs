@@ -10,7 +10,7 @@ public sealed class LifeCycleTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void HooksRunInTheirOrder()
+    public void ComponentHooksRunInTheirOrder()
     {
         var parent = new Noter("parent", _calls) { Children = [new Noter("child", _calls)] };
         Assert.Empty(_calls);
@@ -28,7 +28,7 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
-    public void DestroyedCountsAsNoneAtOnce()
+    public void DestroyedComponentCountsAsMissingAtOnce()
     {
         var parent = Scene.Add(new Noter("parent", _calls));
         var child = parent.Object.AddChild(new Noter("child", _calls));
@@ -44,7 +44,7 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
-    public void InactiveObjectsAreCreatedWhenTheyWake()
+    public void InactiveComponentIsCreatedWhenItIsFirstActivated()
     {
         var child = new Noter("child", _calls) { Object = { Active = false } };
         Scene.Add(new Noter("parent", _calls) { Children = [child] });
@@ -102,7 +102,7 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
-    public void OwnedThingsEndWithTheirComponentLastFirst()
+    public void OwnedActionsRunInReverseOrderWhenTheirComponentIsDestroyed()
     {
         var noter = Scene.Add(new Noter("it", _calls));
         noter.Own(() => _calls.Add("first owned"));
@@ -135,7 +135,7 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
-    public void InASceneThatIsEditedOnlyEditablesWork()
+    public void OnlyEditableComponentsWorkInAnEditedScene()
     {
         var scene = App.Scenes.Create("Farm", isPlaying: false);
         var camera = new Camera();

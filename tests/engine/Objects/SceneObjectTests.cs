@@ -9,7 +9,7 @@ public sealed class SceneObjectTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void LookUpsFollowTheTree()
+    public void ComponentsAreFoundInTheOrderOfTheTree()
     {
         Mark first = new(1), hidden = new(2), deep = new(3), last = new(4);
         hidden.Object.Active = false;
@@ -32,7 +32,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void PlacesAddUpAndSurviveMoves()
+    public void WorldPositionFollowsTheParentAndCanBeKeptUnderANewOne()
     {
         var parent = new SceneObject { Position = new(10, 0, 0), Angles = new(0, 90, 0), Scale = new(2) };
         var child = parent.AddChild(new SceneObject { Position = new(0, 0, 1) });
@@ -60,7 +60,7 @@ public sealed class SceneObjectTests : IDisposable
         AssertNear(new(x, y, z), Rotation.ToDegrees(Rotation.FromDegrees(x, y, z)), .05f);
 
     [Fact]
-    public void LookingTurnsForwardAndKeepsUp()
+    public void LookRotationPointsForwardAndStaysUpright()
     {
         foreach (var direction in (Vector3[])[new(1, 0, 0), new(0, 1, 0), new(0, -1, 0), new(1, 2, -3)])
         {
@@ -85,7 +85,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void OneObjectHoldsWhatWasWrittenTogether()
+    public void ComponentsListedInWithShareOneObject()
     {
         var pair = new Mark(1) { With = [new Mark(2) { With = [new Mark(3)] }] };
         Assert.Equal(3, pair.Object.Components.Count);

@@ -12,7 +12,7 @@ public sealed class PickingTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void TheNearestHitsComeSortedAndCrowdOutFartherOnes()
+    public void RaycastReturnsTheNearestHitsInOrder()
     {
         foreach (float z in new[] { 8f, 2, 6, 4, 10 })
             Add(new BoxCollider { Box = Cube(1) }, new(0, 0, z));
@@ -31,7 +31,7 @@ public sealed class PickingTests : IDisposable
     }
 
     [Fact]
-    public void LayersAndSwitchedOffCollidersAreLeftOut()
+    public void RaycastIgnoresOtherLayersAndInactiveColliders()
     {
         var layer = Layer.Named("Traffic");
         var box = Add(new BoxCollider { Box = Cube(1) }, new(0, 0, 5));
@@ -43,7 +43,7 @@ public sealed class PickingTests : IDisposable
     }
 
     [Fact]
-    public void ATurnedAndStretchedBoxIsHitWhereItIs()
+    public void RaycastHitsRotatedAndScaledBoxesCorrectly()
     {
         var box = Add(new BoxCollider { Box = Cube(1) }, new(0, 0, 10));
         box.Object.Angles = new(0, 45, 0);
@@ -54,7 +54,7 @@ public sealed class PickingTests : IDisposable
     }
 
     [Fact]
-    public void FlatShapesWinTiesHaveHolesAndAreHitFromBothSides()
+    public void FlatColliderHasHolesAndIsHitFromBothSides()
     {
         Add(new BoxCollider { Box = new(new(-1, -1, 0), new(1, 1, 1)) }, new(0, 0, 5));
         var flat = Add(new FlatCollider(), new(0, 0, 5));
@@ -69,7 +69,7 @@ public sealed class PickingTests : IDisposable
     [Theory]
     [InlineData(1, true)]
     [InlineData(-1, false)] // The ray meets the back.
-    public void AMeshIsHitFromItsFront(float way, bool hits)
+    public void MeshColliderIsHitOnlyFromItsFront(float way, bool hits)
     {
         var mesh = new Mesh();
         mesh.SetPositions([new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0)]);
@@ -87,7 +87,7 @@ public sealed class PickingTests : IDisposable
     [InlineData(2, 0, false)]
     [InlineData(1.4f, 1.4f, false)] // Only the axis-aligned boxes around both shapes overlap.
     [InlineData(1, 1, true)]
-    public void OverlapGoesByTheTurnedShape(float x, float z, bool touches)
+    public void OverlapConsidersTheRotationOfTheBox(float x, float z, bool touches)
     {
         var flat = Add(new FlatCollider(), new(x, 0, z));
         flat.SetOutlines([[new(-.5f, -.5f), new(.5f, -.5f), new(.5f, .5f), new(-.5f, .5f)]]);

@@ -9,7 +9,7 @@ public sealed class DebugToolsTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void PanelsTakeClicksAndTextBeforeTheGame()
+    public void DebugPanelReceivesClicksAndTextInsteadOfTheGame()
     {
         int clicks = 0;
         string text = "";
@@ -62,7 +62,7 @@ public sealed class DebugToolsTests : IDisposable
     [InlineData("99999999999", int.MaxValue)]
     [InlineData("-99999999999", int.MinValue)]
     [InlineData("many", 7)]
-    public void ANumberIsTakenAsFarAsThereIsRoomForIt(string typed, int expected)
+    public void NumberFieldLimitsLargeNumbersAndIgnoresText(string typed, int expected)
     {
         int number = 7;
         Vector2 field = default;
@@ -79,7 +79,7 @@ public sealed class DebugToolsTests : IDisposable
 
     /// <summary>In a slow frame, the movement to the panel and the click arrive together. A drag that began beside the panel stays with the game.</summary>
     [Fact]
-    public void APanelTakesOnlyWhatBeginsOnIt()
+    public void DebugPanelReceivesOnlyPressesThatBeginOnIt()
     {
         int clicks = 0;
         using var panel = App.Debug.Add("Fixed", gui => clicks += gui.Button("Here", size: new(-1, -1)) ? 1 : 0, screen => new(new(screen.X - 200, 0, 200, screen.Y), IsBar: true));
@@ -99,7 +99,7 @@ public sealed class DebugToolsTests : IDisposable
     }
 
     [Fact]
-    public void OfALongListOnlyWhatIsSeenIsDrawn()
+    public void OnlyTheVisibleRowsOfALongListAreDrawn()
     {
         var heights = new List<float>();
         var drawn = new List<int>();
@@ -122,7 +122,7 @@ public sealed class DebugToolsTests : IDisposable
     }
 
     [Fact]
-    public void APanelThatFailsIsClosedAndTheOthersGoOn()
+    public void FailingDebugPanelIsClosedAndOthersContinue()
     {
         int drawn = 0;
         App.Debug.IsOpen = true;

@@ -19,7 +19,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void PointsAreCountedFromTheBottomLeft()
+    public void MousePositionIsMeasuredFromTheBottomLeft()
     {
         _app.Press(new(100, 50), MouseButton.Right);
         Assert.Equal(new(100, 50), App.Input.Mouse);
@@ -29,7 +29,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void AGameThatIsntSeenLeavesTheMachineToOthers()
+    public void FrameRateDropsInTheBackgroundAndWhenMinimised()
     {
         var pacer = new FramePacer(App.Window);
         App.Window.FrameRateLimit = 60;

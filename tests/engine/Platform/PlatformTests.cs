@@ -10,7 +10,7 @@ public sealed class PlatformTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void SettingsOutliveTheApp()
+    public void SettingsSurviveARestartAndDamagedFiles()
     {
         var settings = App.Platform.Settings;
         settings.Set("count", 3);
@@ -36,7 +36,7 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void SettingsThatCouldNotBeWrittenAreTriedAgain()
+    public void SettingsThatCouldNotBeSavedAreSavedLater()
     {
         string path = Path.Combine(App.Platform.DataFolder, "settings.json");
         _app.Frames();
@@ -59,7 +59,7 @@ public sealed class PlatformTests : IDisposable
     public void OnlyWebPagesAreOpened(string link, bool opens) => Assert.Equal(opens, App.Platform.OpenLink(link));
 
     [Fact]
-    public void ADroppedLinkArrives()
+    public void DroppedGameLinkIsReported()
     {
         string? arrived = null;
         App.Platform.LinkOpened.Follow(link => arrived = link);
@@ -78,7 +78,7 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void AQuestionIsAnsweredWhileFramesGoOn()
+    public void MessageBoxWaitsForItsAnswerWithoutStoppingTheGame()
     {
         _ = new GameFonts();
         var answer = App.Platform.AskAsync("No connection", "The server can't be reached. <b>Try again?</b>", "Try again", "Quit");
@@ -91,7 +91,7 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void TheDeviceIsKnown()
+    public void FactsAboutTheDeviceAreAvailable()
     {
         var device = App.Platform.Device;
         Assert.True(device.Memory > 0 && device.FreeStorage > 0);

@@ -31,7 +31,7 @@ public sealed class SoundDeviceTests : IDisposable
     }
 
     [Fact]
-    public void SoundsGoOnWhereTheyWereWhenTheDeviceIsOpenedAnew()
+    public void SoundsContinueWhenTheDeviceIsReopened()
     {
         var surround = new SoundOutput { Rate = 96000, Channels = 4, BufferSize = 256, HeardVoices = 8 };
         Run(async () =>
@@ -49,7 +49,7 @@ public sealed class SoundDeviceTests : IDisposable
     }
 
     [Fact]
-    public void WhenTheDeviceRefusesAllGoesOnAsBefore()
+    public void SoundsContinueOnTheOldDeviceWhenReopeningFails()
     {
         Run(async () =>
         {
@@ -69,7 +69,7 @@ public sealed class SoundDeviceTests : IDisposable
     }
 
     [Fact]
-    public void TheOnlyDeviceIsHeardAgainWhenItComesBack()
+    public void SoundReturnsWhenAMissingDeviceComesBack()
     {
         Run(async () =>
         {
@@ -85,7 +85,7 @@ public sealed class SoundDeviceTests : IDisposable
     }
 
     [Fact]
-    public void OnlyTheLoudestAreHeardAndTheOthersComeBackInTime()
+    public void OnlyTheLoudestSoundIsHeardWhileOthersContinueSilently()
     {
         Run(async () =>
         {

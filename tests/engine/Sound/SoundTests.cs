@@ -12,7 +12,7 @@ public sealed class SoundTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void WithoutADeviceSoundsLastAsLongAsTheyWould()
+    public void SoundsHaveTheirNormalDurationWithoutADevice()
     {
         using var clip = Tone(1);
         var voice = App.Sound.Play(clip);
@@ -32,7 +32,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void APreparedSoundPlaysAsOftenAsWantedWithoutMemory()
+    public void PreparedSoundCanBeRepeatedWithoutAllocatingMemory()
     {
         using var clip = Tone(.3f);
         var voice = App.Sound.Prepare(clip);
@@ -51,7 +51,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void ALoopEndsWithItsObjectAndItsClip()
+    public void LoopEndsWithItsObjectAndEverySoundWithItsClip()
     {
         using var clip = Tone(10);
         var car = App.Scenes.Persistent.Add(new SceneObject());
@@ -66,7 +66,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void WhenTooManyPlayTheQuietestEnds()
+    public void QuietestSoundEndsWhenThereAreTooMany()
     {
         using var clip = Tone(10);
         App.Sound.Reopen(App.Sound.Output with { Voices = 2 });
@@ -75,7 +75,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void GroupsNestAndFadeInDecibels()
+    public void VolumeGroupsCanBeNestedAndFadeInDecibels()
     {
         var master = new SoundGroup("master") { Decibels = -20 };
         var music = new SoundGroup("music", master);

@@ -14,7 +14,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
     [InlineData(CanvasSpace.Screen)]
     [InlineData(CanvasSpace.Camera)]
     [InlineData(CanvasSpace.World)]
-    public void ModelsStandBetweenGraphics(CanvasSpace space)
+    public void ModelsOnACanvasAreDrawnBetweenItsGraphics(CanvasSpace space)
     {
         var window = new Panel
         {
@@ -35,7 +35,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
     [InlineData(CanvasSpace.Screen, 1)]
     [InlineData(CanvasSpace.World, 1)]
     [InlineData(CanvasSpace.Screen, .5f)]
-    public void PartsOfAModelHideEachOther(CanvasSpace space, float opacity)
+    public void PartsOfAModelOnACanvasAreSortedByDepth(CanvasSpace space, float opacity)
     {
         SceneObject body = Model(Stage.Green, 20, new(0, 0, -5)), wheel = Model(Stage.Blue, 30, new(0, 0, 5));
         var car = new SceneObject("car") { Components = [new ModelParts([body, wheel])], Children = [body, wheel] };
@@ -49,7 +49,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
     }
 
     [Fact]
-    public void ChangesOfEveryKindAreSeen()
+    public void EveryKindOfChangeOnACanvasIsDrawn()
     {
         var group = new CanvasGroup();
         var box = Block(Stage.Red, 20, 20, default);
@@ -96,7 +96,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
     [InlineData(FillFrom.CounterClockwise, .25f, "x...")]
     [InlineData(FillFrom.CounterClockwise, 1, "xxxx")]
     [InlineData(FillFrom.Left, 0, "....")]
-    public void ImagesFillBySides(FillFrom from, float fill, string corners)
+    public void FilledImageBeginsAtTheGivenSide(FillFrom from, float fill, string corners)
     {
         Show(CanvasSpace.Screen, [new Image { Color = Stage.Red, Style = ImageStyle.Filled, FillFrom = from, Fill = fill, Rect = { Size = new(40) } }]);
         var picture = _stage.Picture();
@@ -116,7 +116,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
     }
 
     [Fact]
-    public void APictureCutsByItsOpacity()
+    public void MaskUsesTheOpacityOfItsPicture()
     {
         using var bitmap = new Bitmap(2, 1, [255, 255, 255, 255, 255, 255, 255, 0]);
         var window = new Image { Sprite = new Sprite(bitmap), Color = Color.Clear, With = [new Mask()], Rect = { Size = new(40, 20) }, Children = [Block(Stage.Red, 60, 40, default)] };
@@ -125,7 +125,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
     }
 
     [Fact]
-    public void PicturesMadeLaterAreSeen()
+    public void SpritesThatAreAddedToAnAtlasLaterAreDrawn()
     {
         using var atlas = new SpriteAtlas();
         using var other = new Bitmap(1, 1, [255, 255, 255, 255]);
@@ -142,7 +142,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
     }
 
     [Fact]
-    public void AStillCanvasCostsNothing()
+    public void UnchangedCanvasNeedsNoMemoryAndNoLayout()
     {
         Show(CanvasSpace.Screen, [Block(Stage.Red, 60, 40, default), new Label { Text = "Still" }]);
         _stage.Frames(60);

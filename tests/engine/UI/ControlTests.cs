@@ -11,7 +11,7 @@ public sealed class ControlTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void ControlsTellTheirState()
+    public void ButtonReportsEachChangeOfItsState()
     {
         var group = new CanvasGroup();
         var states = new List<ControlState>();
@@ -36,7 +36,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void OnlyClicksThatCountAreTold()
+    public void ClickOnADisabledButtonIsNotReported()
     {
         int told = 0;
         App.Pointers.Clicked.Follow(_ => told++);
@@ -51,7 +51,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void OneOfAGroupIsOn()
+    public void OnlyOneToggleOfAGroupIsOn()
     {
         var group = new ToggleGroup();
         var told = new List<string>();
@@ -68,7 +68,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void AListIsDraggedThrownAndComesBack()
+    public void ListRollsOnAfterADragAndSpringsBackAtItsEnd()
     {
         var list = List(20);
         Assert.Equal(1, list.Value.Y);
@@ -94,7 +94,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void AListScrollsByWheelAndKeepsItsPlaceWhenItGrows()
+    public void ListScrollsByWheelAndKeepsItsPositionWhenItGrows()
     {
         var list = List(20);
         _app.Scroll(Middle, -2);
@@ -111,7 +111,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void AListGoesToAChildThatWasJustAdded()
+    public void ListScrollsToAChildThatWasJustAdded()
     {
         var list = List(3);
         var told = new List<Vector2>();
@@ -129,7 +129,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void AShortListStaysWhereItIs()
+    public void ListThatIsShorterThanItsViewDoesNotScroll()
     {
         var list = List(2);
         _app.Scroll(Middle, -3);
@@ -140,7 +140,7 @@ public sealed class ControlTests : IDisposable
 
     /// <summary>A horizontal list is inside a vertical one. Each of them scrolls only for drags in its own direction.</summary>
     [Fact]
-    public void NestedListsShareDrags()
+    public void NestedListsScrollOnlyInTheirOwnDirection()
     {
         var page = List(20);
         var row = new ScrollView

@@ -25,7 +25,7 @@ public sealed class InputFieldTests : IClassFixture<GameFonts>, IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void TakesTypedTextOfAllScripts()
+    public void InputFieldAcceptsTextInAllScripts()
     {
         string? submitted = null;
         _field.Submitted = text => submitted = text;
@@ -41,7 +41,7 @@ public sealed class InputFieldTests : IClassFixture<GameFonts>, IDisposable
     }
 
     [Fact]
-    public void KeepsItsKeysFromTheGame()
+    public void FocusedInputFieldKeepsItsKeysFromTheGame()
     {
         _app.Press(Key.W);
         Assert.False(App.Input.Pressed(Key.W));
@@ -56,7 +56,7 @@ public sealed class InputFieldTests : IClassFixture<GameFonts>, IDisposable
     }
 
     [Fact]
-    public void RefusesWhatTheFilterAndTheLengthForbid()
+    public void InputFieldAppliesItsFilterAndMaximumLength()
     {
         _field.MaxLength = 4;
         _field.Filter = (_, _, character) => char.IsDigit(character) ? null : char.ToUpperInvariant(character);
@@ -65,7 +65,7 @@ public sealed class InputFieldTests : IClassFixture<GameFonts>, IDisposable
     }
 
     [Fact]
-    public void EditsAtTheCaret()
+    public void InputFieldEditsItsTextAtTheCaret()
     {
         _app.Type("one two 👍🏽!");
         _app.Press(Key.Left);
@@ -83,7 +83,7 @@ public sealed class InputFieldTests : IClassFixture<GameFonts>, IDisposable
 
     /// <summary>While the player types a long text, its end stays visible.</summary>
     [Fact]
-    public void ALongTextSlides()
+    public void InputFieldScrollsWithALongText()
     {
         _app.Type("a text that is longer than its field");
         Assert.InRange(_field.Label!.CaretAt(_field.Text.Length).X + _field.Label.Rect.Shift.X, 60, 100);

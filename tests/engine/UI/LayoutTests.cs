@@ -50,7 +50,7 @@ public sealed class LayoutTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void PlacesChildren(string name)
+    public void LayoutGivesChildrenTheExpectedRectangles(string name)
     {
         var (build, places) = Cases[name];
         var panel = Show(build());
@@ -59,7 +59,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void OnlyChangedBranchesAreLaidOut()
+    public void LayoutRunsOnlyWhereSomethingHasChanged()
     {
         var changing = Box(50, 40);
         var panel = Show(Panel(new Row(), [changing, Box(60, 30)]));
@@ -78,7 +78,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void ResultsAreThereAtOnceWhenAsked()
+    public void LayoutNowPositionsChildrenAtOnce()
     {
         var panel = Show(Panel(new Column(), []));
         var added = panel.Object.AddChild(Box(70, 20));
@@ -88,7 +88,7 @@ public sealed class LayoutTests : IDisposable
 
     /// <summary>A shift is added to the result of the layout. It mustn't be added again each time the layout runs.</summary>
     [Fact]
-    public void ShiftsDontPileUp()
+    public void ShiftIsNotAddedAgainByEachLayout()
     {
         var first = Box(50, 40);
         var panel = Show(Panel(new Row(), [first, Box(60, 30)]));
@@ -102,7 +102,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void ObjectsAreMovedThroughTheirRectangle()
+    public void MovingAnObjectMovesItsRectangle()
     {
         var box = Box(50, 40, r => r.Anchor = Anchor.TopLeft);
         var panel = Show(Panel([box]));
@@ -119,7 +119,7 @@ public sealed class LayoutTests : IDisposable
     [InlineData(ScaleMatch.Mixed, .5f, 1.4142f)]
     [InlineData(ScaleMatch.Smaller, 0, 1)]
     [InlineData(ScaleMatch.Larger, 0, 2)]
-    public void ScreensScaleByWidthAndHeight(ScaleMatch match, float heightWeight, float scale)
+    public void CanvasScaleDependsOnTheWindowsWidthAndHeight(ScaleMatch match, float heightWeight, float scale)
     {
         var canvas = _app.Add(new Canvas { ReferenceSize = new(500, 600), ScaleMatch = match, HeightWeight = heightWeight });
         _app.Frames();

@@ -12,7 +12,7 @@ public sealed class PictureTests : IClassFixture<GameFonts>, IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void TextOfFiveScripts()
+    public void TextInFiveScriptsIsDrawnOverItsWholeWidth()
     {
         var column = new Panel { With = [new Column { Gap = 4 }], Rect = { Anchor = Anchor.TopLeft, Position = new(20, -10) } };
         foreach (int size in (int[])[14, 18, 24, 40])

@@ -27,7 +27,7 @@ public sealed class PointerTests : IDisposable
 
     /// <summary>With three clicks per second, every other click comes too soon and is ignored.</summary>
     [Fact]
-    public void ImpatientClicksOnWhatCostsSomethingCountNowAndThen()
+    public void ButtonWithoutDoubleClicksIgnoresEveryOtherFastClick()
     {
         int clicks = 0;
         _app.Add(new Canvas { Children = [new Button { IgnoresDoubleClicks = true, With = [new TouchArea()], Rect = { Size = new(100) }, Clicked = () => clicks++ }] });
@@ -42,7 +42,7 @@ public sealed class PointerTests : IDisposable
 
     /// <summary>A player who clicks two buttons in turn means each click, no matter how quickly they follow each other.</summary>
     [Fact]
-    public void AHandThatHasClickedSomethingElseMeansTheNextClickToo()
+    public void ClickAfterAClickOnAnotherButtonIsNoDoubleClick()
     {
         int chosen = 0, removed = 0;
         Button next = new() { With = [new TouchArea()], Rect = { Size = new(100), Position = new(-200, 0) }, Clicked = () => chosen++ };
@@ -65,7 +65,7 @@ public sealed class PointerTests : IDisposable
     /// <summary>The first click closes a window, so the next ones would meet a button behind it. That button accepts only clicks that are slow enough.</summary>
     [Theory]
     [InlineData(.1f, 0), InlineData(.2f, 0), InlineData(.4f, 1)]
-    public void QuickClicksBuyNothingThatLayBelow(float pause, int boughtAtLast)
+    public void QuickClicksAreIgnoredByAButtonBehindAClosedWindow(float pause, int boughtAtLast)
     {
         int bought = 0;
         var window = new Button { With = [new TouchArea()], Rect = { Size = new(100) } };
@@ -85,7 +85,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void WhatTakesNoClicksYetOnlyBeginsDrags()
+    public void FilterThatIgnoresClicksStillAllowsDrags()
     {
         var filter = new NoClicks();
         var button = new Button { With = [new TouchArea(), new Listener("button", _told)], Rect = { Size = new(100) } };
@@ -122,7 +122,7 @@ public sealed class PointerTests : IDisposable
 #endif
 
     [Fact]
-    public void ASlowFrameKnowsHowLongEachPressTook()
+    public void DurationOfEachPressIsRightInASlowFrame()
     {
         var clicks = new List<(int Count, double Time)>();
         _app.Add(new Canvas { Children = [new Timed(clicks) { With = [new TouchArea()], Rect = { Size = new(100) } }] });
@@ -144,7 +144,7 @@ public sealed class PointerTests : IDisposable
 
     /// <summary>Canvases on the screen are in front of those of a camera, and these in front of those in the world. Colliders are behind all UI.</summary>
     [Fact]
-    public void TheFrontmostGetsThePress()
+    public void FrontmostObjectReceivesThePress()
     {
         _app.Add(new Camera { TouchableLayers = LayerMask.All, Object = { Position = new(0, 0, -10) } });
         string[] frontToBack = ["screen, higher order", "screen", "later on the same canvas", "earlier on the same canvas", "camera canvas", "near in the world", "far in the world", "collider"];
@@ -175,7 +175,7 @@ public sealed class PointerTests : IDisposable
 
     [Theory]
     [MemberData(nameof(WaysToEnd))]
-    public void ABegunDragAlwaysEnds(string how)
+    public void DragAlwaysEndsOnceItHasBegun(string how)
     {
         var taker = new Dragged("list", _told) { With = [new TouchArea()], Rect = { Size = new(100) } };
         var other = new Dragged("other", _told);
@@ -216,7 +216,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ADragIsNoClickAndLiftsThePressed()
+    public void DragReleasesThePressedObjectWithoutAClick()
     {
         var row = new Listener("row", _told) { With = [new TouchArea()], Rect = { Size = new(100) } };
         _app.Add(new Canvas { Children = [new Dragged("list", _told) { Rect = { Size = new(300) }, Children = [row] }] });
@@ -282,7 +282,7 @@ public sealed class PointerTests : IDisposable
 
     /// <summary>Tutorials cover the screen this way, and pass on only clicks on one object.</summary>
     [Fact]
-    public void EventsCanBePassedOn()
+    public void PointerEventsCanBePassedOnToAnotherObject()
     {
         var button = Target("button");
         var cover = new Cover(button.Object) { Rect = { Anchor = Anchor.Fill } };

@@ -21,7 +21,7 @@ public sealed class TextTests : IClassFixture<GameFonts>
     [InlineData("밀을 수확하고 빵을 구워요", "船船船船船", "밀을 |수확하고 |빵을 구워요")]
     [InlineData("Donaudampfschifffahrt", "MMMMMM", "Donaudam|pfschifffah|rt")]
     [InlineData("two\nlines<br>three", "MMMMMMM", "two|lines|three")]
-    public void WrapsByTheRulesOfEachScript(string text, string width, string lines)
+    public void TextWrapsByTheRulesOfItsScript(string text, string width, string lines)
     {
         var shaped = new ShapedText();
         shaped.Shape(width, false, FontFace.Default);
@@ -34,7 +34,7 @@ public sealed class TextTests : IClassFixture<GameFonts>
     }
 
     [Fact]
-    public void EveryScriptHasItsLetters()
+    public void FontsContainTheLettersOfEveryScript()
     {
         var shaped = new ShapedText();
         shaped.Shape("Wheat żółć Пшеница ї 小麦を収穫 收获 밀 수확 뷁", false, FontFace.Default);
@@ -43,7 +43,7 @@ public sealed class TextTests : IClassFixture<GameFonts>
 
     /// <summary>Players' names can contain emojis that are newer than the fonts.</summary>
     [Fact]
-    public void WhatNoFontHasIsLeftOut()
+    public void CharactersThatNoFontContainsAreLeftOut()
     {
         var shaped = new ShapedText();
         shaped.Shape("a\U000F0000 b\U000F0000\uFE0Fc\U000F0000", false, FontFace.Default);
@@ -73,7 +73,7 @@ public sealed class TextTests : IClassFixture<GameFonts>
     [InlineData("<color=yellow>a<color=#00FF00>b</color>c", "abc", "0 FFFF00FF; 1 00FF00FF; 2 FFFF00FF")]
     [InlineData("1 < 2 > 0 <3 </b> <color=#12>", "1 < 2 > 0 <3 </b> <color=#12>", "0")]
     [InlineData("a<br>b<", "a\nb<", "0")]
-    public void TagsOfOursAreRead(string source, string text, string styles)
+    public void KnownTagsAreReadAndOthersStayInTheText(string source, string text, string styles)
     {
         var rich = new RichText();
         rich.Read(source, true);
@@ -101,7 +101,7 @@ public sealed class TextTests : IClassFixture<GameFonts>
     }
 
     [Fact]
-    public void ACountdownLeavesNoGarbageWhileItsTextStays()
+    public void CountdownAllocatesNoMemoryWhileItsTextStays()
     {
         using var app = TestApp.Start(new() { Draws = false });
         var label = new Label();

@@ -13,7 +13,7 @@ public sealed class AnalyticsTests
     public AnalyticsTests() => TestServices.Use<IStatisticEventReceiver>(new Receiver(_events));
 
     [Fact]
-    public async Task AnEventLeavesWithAllThatIsKnownOfItsPlayer()
+    public async Task AnalyticsEventsDescribeThePlayerAndRunningEvents()
     {
         string[] own = ["event_type", "event_action", "event_detail", "timestamp", "server_region", "app_version", "level", "details"];
         string[] player = ["player_level", "ltv", "exp_groups", "pipeline_id", "player_id", "install_timestamp", "install_app_version", "platform", "session_id", "uuid"];
@@ -33,7 +33,7 @@ public sealed class AnalyticsTests
 
     /// <summary>The game's code assembles this JSON by hand, and analytics services must be able to parse it.</summary>
     [Fact]
-    public async Task DetailsOfARoundAreJson()
+    public async Task DetailsOfABlastRoundAreValidJson()
     {
         var sort = ContentFiles.Get<BlastEventData>("greatSort");
         var game = await GamePlayer.Create();

@@ -14,7 +14,7 @@ public sealed class CheatTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public async Task OnlyAServerThatAllowsItBendsTheRules()
+    public async Task CheatsAreRefusedUnlessTheServerAllowsThem()
     {
         var player = await GamePlayer.Create();
         var core = SharedLogicCore.Instance!;
@@ -32,7 +32,7 @@ public sealed class CheatTests : IDisposable
     }
 
     [Fact]
-    public async Task WhoBendsTheRulesIsMarkedOnceItHasWorked()
+    public async Task PlayerIsMarkedAsCheaterOnceACheatSucceeds()
     {
         var player = await GamePlayer.Create();
         await player.Refused(new Cheat.Spend { values = [ItemStack.Cash(1_000_000)] });
@@ -45,7 +45,7 @@ public sealed class CheatTests : IDisposable
     }
 
     [Fact]
-    public async Task PeopleWhoWereAddedStayWhenTheTownIsCountedAgain()
+    public async Task PopulationAddedByCheatStaysWhenOtherCheatsFollow()
     {
         var player = await GamePlayer.Create();
         int people = player.Server<PlayerCity>().population;
@@ -59,7 +59,7 @@ public sealed class CheatTests : IDisposable
     }
 
     [Fact]
-    public async Task AStoredWalletReplacesNothingElse()
+    public async Task ResetFromAStoredInventoryKeepsOtherModules()
     {
         var rich = await GamePlayer.Create();
         await rich.Play(new Cheat.Award { values = [Coins] });
@@ -78,7 +78,7 @@ public sealed class CheatTests : IDisposable
 
     [Theory]
     [InlineData(1.5f, 1500), InlineData(.0009f, 0)]
-    public async Task RepliesAreHeldBackByWholeMilliseconds(float seconds, int milliseconds)
+    public async Task ResponseDelayIsStoredInWholeMilliseconds(float seconds, int milliseconds)
     {
         var player = await GamePlayer.Create();
         await player.Play(new Cheat.SetResponseDelay { delay = seconds });
@@ -86,7 +86,7 @@ public sealed class CheatTests : IDisposable
     }
 
     [Fact]
-    public async Task TheOrderBoardSkipsItsFirstOrdersAndADecorationGrowsWithoutItsChest()
+    public async Task CheatsSkipTheFirstOrdersAndBuildADecoration()
     {
         var player = await GamePlayer.Create();
         await player.Play(new Cheat.SkipFirstOrders());
@@ -98,7 +98,7 @@ public sealed class CheatTests : IDisposable
     }
 
     [Fact]
-    public async Task DevelopersFillLeaderboardsWithPlayersWhoDoNotExist()
+    public async Task CheatsFillLeaderboardsWithInventedPlayers()
     {
         TestServices.Use<ITLEScheduler>(new TLESchedulerStub(_folder));
         var player = await GamePlayer.Create();

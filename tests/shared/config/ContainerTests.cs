@@ -39,7 +39,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void OfTwoComponentsWithOneNumberTheLaterCounts()
+    public void LaterOfTwoComponentsWithTheSameNumberIsUsed()
     {
         Barrel first = new() { fileId = (FileId)2 }, second = new() { fileId = (FileId)2 };
         Assert.Same(second, Fill(first, second)[(FileId)2]);

@@ -18,7 +18,7 @@ public class GraphTests
     [InlineData("1 2:2,1 3:2", 0, "1")] // Node 2 is its own parent, so a traversal from the roots never reaches it.
     [InlineData("1 2:2,1 3:2", 2, "2 3")] // A traversal may still start at such a node.
     [InlineData("2:2", 0, "")]
-    public void StepsComeAfterAllThatLeadToThem(string graph, int start, string order)
+    public void GraphTraversalReturnsNodesInTheExpectedOrder(string graph, int start, string order)
     {
         var parents = graph.Split(' ').Select(node => node.Split(':')).ToDictionary(node => int.Parse(node[0]), node => node.ElementAtOrDefault(1)?.Split(',').Select(int.Parse) ?? []);
         var steps = parents.Keys.ToDictionary(id => id, id => new Step { fileId = (FileId)id });

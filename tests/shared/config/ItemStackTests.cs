@@ -19,7 +19,7 @@ public class ItemStackTests
 
     [Theory]
     [MemberData(nameof(Texts))]
-    public void TextNamesWhatThereIsAndReadsBack(ItemStack stack, string text, bool exists)
+    public void StackConvertsToTextAndBack(ItemStack stack, string text, bool exists)
     {
         Assert.Equal(exists, stack.exists);
         Assert.Equal(text, stack.ToString());
@@ -27,7 +27,7 @@ public class ItemStackTests
     }
 
     [Fact]
-    public void SamenessIgnoresTheAmountAndEqualityDoesNot()
+    public void EqualityOperatorIgnoresAmountsButEqualsDoesNot()
     {
         Assert.True(ItemStack.Money(1) == ItemStack.Money(2));
         Assert.False(ItemStack.Money(1).Equals(ItemStack.Money(2)));
@@ -45,7 +45,7 @@ public class ItemStackTests
     [InlineData(10, 1.1f, 11)] // 10 × 1.1 is a little more than 11 in double precision.
     [InlineData(3, 0.1f, 1)]
     [InlineData(3, 0, 0)]
-    public void SharesAreRoundedUp(int amount, float share, int expected) =>
+    public void MultipliedAmountsAreRoundedUp(int amount, float share, int expected) =>
         Assert.Equal(expected, ItemStack.Money(amount).Multiply(share).amount);
 
     [Fact]
@@ -61,7 +61,7 @@ public class ItemStackTests
     }
 
     [Fact]
-    public void ConfigurationOfAStackIsAskedForByItsKind()
+    public void RecordOfAStackIsReadThroughThePropertyForItsType()
     {
         Assert.Same(ContentFiles.Get<ItemData>("wheat"), Wheat.item);
         Assert.Null(ItemStack.Money(1).item);

@@ -16,7 +16,7 @@ public sealed class ItemsMapTests : IDisposable
     [InlineData("bread", ItemSource.Factory, 1, 4 + 3)]
     [InlineData("cake", ItemSource.Factory, 5, 9 + (2 * 3) + 4 + 3)]
     [InlineData("plank", ItemSource.Cargoport, 0, 0)]
-    public void ItKnowsWhereThingsComeFrom(string item, ItemSource source, int level, int experience)
+    public void ItemsMapReturnsSourceLevelAndExperienceOfItems(string item, ItemSource source, int level, int experience)
     {
         var map = ItemsMap.Instance;
         Assert.Equal((source, level, experience), (map.GetSource(Id(item)), map.GetLevel(Id(item)), map.GetFullExpCost(Id(item))));
@@ -27,10 +27,10 @@ public sealed class ItemsMapTests : IDisposable
     [InlineData(1, "bread corn egg wheat")]
     [InlineData(5, "bread cake corn egg milk wheat")]
     [InlineData(99, "bread cake corn egg milk rye wheat")]
-    public void OrdersMayAskForWhatALevelCanMake(int level, string items) =>
+    public void OrdersMayAskForItemsThatTheLevelCanMake(int level, string items) =>
         Assert.Equal(items, string.Join(' ', ItemsMap.Instance.AvailableForOrder(level).Select(item => item.name).Order()));
 
     [Fact]
-    public void EverythingOnTheWayToAStackIsListed() =>
+    public void ComponentsOfAStackIncludeThoseOfItsIngredients() =>
         Assert.Equal(["egg:4", "bread:2", "wheat:6"], ItemsMap.Instance.GetComponents(new(StackType.Item, 2, Id("cake"))).Select(stack => $"{stack.item!.name}:{stack.amount}"));
 }

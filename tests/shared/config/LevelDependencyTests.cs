@@ -14,7 +14,7 @@ public class LevelDependencyTests
     [InlineData(8, 20, 5)]
     [InlineData(9, 0, 0)]
     [InlineData(100, 0, 0)]
-    public void RowsHoldUntilTheNextOneOrGlideTowardsIt(int level, float steps, float gliding)
+    public void ValuesStayUntilTheNextRowOrAreInterpolated(int level, float steps, float gliding)
     {
         Assert.Equal(steps, new LevelDependency { starting = 4, items = Rows }.GetAtLevel(level));
         if (level > 0)
@@ -22,14 +22,14 @@ public class LevelDependencyTests
     }
 
     [Fact]
-    public void WithoutRowsTheStartHolds()
+    public void WithoutRowsTheStartingValueApplies()
     {
         Assert.Equal(4, new LevelDependency { starting = 4 }.GetAtLevel(7));
         Assert.Equal(new Range(1, 2), new RangeLevelDependency { starting = new(1, 2), items = [], interpolate = true }.GetAtLevel(7));
     }
 
     [Fact]
-    public void TimesGlideToo()
+    public void ShipTimesAreInterpolatedBetweenLevels()
     {
         CargoportTimeData[] rows =
         [

@@ -34,7 +34,7 @@ public class PackReadingTests
         """;
 
     [Fact]
-    public void RecordsAreFilledAndLinkedWhateverTheirOrder()
+    public void RecordsAreReadAndLinkedInAnyOrder()
     {
         var set = Read(Sample);
 
@@ -54,7 +54,7 @@ public class PackReadingTests
     }
 
     [Fact]
-    public void NamesGiveIconsAndTextsWhereTheFilesSayNothing()
+    public void MissingIconsAndTextsAreDerivedFromRecordNames()
     {
         var set = Read(Sample);
 
@@ -92,14 +92,14 @@ public class PackReadingTests
     [InlineData("{ \"Traffic\":\n {} }", 2, "Traffic needs a 'bus'")]
     [InlineData("{ \"Locale\": { \"Rus\": { \"isoCode\": \"Rus\" } }, \"Text\": {\n \"Item.a\": { \"Eng\": \"A\" } } }", 2, "'Item.a' has no text in Rus")]
     [InlineData("{ \"Item\": { \"a\" \"b\" } }", 1, "'\"' is invalid after a property name. Expected a ':'.")]
-    public void MistakesAreNamedWithTheirLine(string text, int line, string message)
+    public void MistakesInContentAreReportedWithTheirLine(string text, int line, string message)
     {
         var error = Assert.Single(Assert.Throws<PackException>(() => Read(text)).Errors);
         Assert.Equal(new PackError("test.json", line, message), error);
     }
 
     [Fact]
-    public void IdsStayOnceTheyAreGiven()
+    public void RenamedRecordKeepsItsId()
     {
         var ids = new PackIds();
         var wheat = ids["Item.wheat"];
@@ -114,7 +114,7 @@ public class PackReadingTests
     }
 
     [Fact]
-    public void TheBuiltPackHoldsWhatTheFilesHold()
+    public void BuiltPackContainsTheSameRecordsAsTheFiles()
     {
         var ids = new PackIds();
         PackNode[] files = [PackText.Read(PackFile.From("test.json", Sample))];

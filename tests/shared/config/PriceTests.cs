@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 public class PriceTests
 {
     [Fact]
-    public void OnlyPacksThatCostNothingButCashHaveACashPrice()
+    public void OnlyOffersForCashAloneHaveACashPrice()
     {
         var energy = new ItemStockExchange
         {
@@ -16,7 +16,7 @@ public class PriceTests
     }
 
     [Fact]
-    public void PricesAreRoundedUpAndNeverPayThePlayer()
+    public void CashPricesAreRoundedUpAndNegativeAmountsRefused()
     {
         var money = new SimpleStockExchange(0.025f, int.MaxValue);
         Assert.Equal([0, 1, 1, 2], new[] { 0, 1, 40, 41 }.Select(money.GetCashCost));
@@ -28,7 +28,7 @@ public class PriceTests
     [InlineData(2, 10)]
     [InlineData(6, 10)]
     [InlineData(9, 30)]
-    public void AVideoPaysTheHighestRowThatThePlayerHasReached(int level, int? money)
+    public void RewardedVideoPaysTheHighestRowThatThePlayersLevelReaches(int level, int? money)
     {
         using var farmer = new Farmer(level);
         var video = new AdvertisementData { levels = [new() { level = 7, rewards = ItemStack.Money(30) }, new() { level = 2, rewards = ItemStack.Money(10) }] };

@@ -14,7 +14,7 @@ public class ReferenceTests
     static readonly FarmRecipesData Field = ContentFiles.Get<FarmRecipesData>("field");
 
     [Fact]
-    public void AComponentIsFoundByItsNumber()
+    public void StoredReferenceFindsItsComponent()
     {
         var stored = Serialization.Serialize(new Note { recipe = Field.elements[1] });
         Assert.Same(Field.elements[1], Serialization.Deserialize<Note>(stored)!.recipe);
@@ -24,7 +24,7 @@ public class ReferenceTests
     [InlineData(-1)]
     [InlineData(9999)]
     [InlineData(int.MinValue)]
-    public void ANumberThatNoComponentHasReadsAsNone(int fileId)
+    public void ReferenceToAMissingComponentReadsAsNull(int fileId)
     {
         var stored = new BsonDocument("recipe", ((long)fileId << 32) | (uint)(int)Field.itemId);
         Assert.Null(Serialization.Deserialize<Note>(stored)!.recipe);

@@ -9,14 +9,14 @@ public sealed class RequirementTests : IDisposable
     public void Dispose() => _farmer.Dispose();
 
     [Fact]
-    public void NothingIsMissingWhenAllIsMet()
+    public void RequirementsThatAreMetAreNull()
     {
         Assert.Null(Requirement.Level(5, CompareType.GreaterOrEqual) + Requirement.Population(0) + Requirement.None);
         Assert.False(Requirement.Level(4, CompareType.GreaterOrEqual));
     }
 
     [Fact]
-    public void AChainListsWhatIsMissingInOrderAndCanBeAskedAgain()
+    public void CombinedRequirementsListMissingOnesInOrderAndCanBeCheckedAgain()
     {
         var missing = Requirement.Level(6, CompareType.GreaterOrEqual) + Requirement.Population(100) + Requirement.Limit;
 
@@ -36,7 +36,7 @@ public sealed class RequirementTests : IDisposable
     [InlineData(CompareType.Equal, 5, false)]
     [InlineData(CompareType.Equal, 4, true)]
     [InlineData(CompareType.Less, 0, false)] // Level 0 means that nothing is required.
-    public void LevelsAreCompared(CompareType compare, int level, bool missing) =>
+    public void LevelRequirementUsesItsComparison(CompareType compare, int level, bool missing) =>
         Assert.Equal(missing, (bool)Requirement.Level(level, compare));
 
     [Theory]
@@ -44,14 +44,14 @@ public sealed class RequirementTests : IDisposable
     [InlineData(3, 3, false)]
     [InlineData(4, 9, true)]
     [InlineData(1, 2, true)]
-    public void BarnLevelsCountFromOne(int from, int to, bool missing)
+    public void BarnLevelsInRequirementsCountFromOne(int from, int to, bool missing)
     {
         _farmer.Module<Inventory>().storageLevel = 2;
         Assert.Equal(missing, (bool)Requirement.StorageLevel(new(from, to)));
     }
 
     [Fact]
-    public void ADateMayBeTheFirstOrTheLastDay()
+    public void DateRequirementIsAStartOrADeadline()
     {
         var (past, future) = (_farmer.time - Duration.Hours(1), _farmer.time + Duration.Hours(1));
         Assert.Equal(
@@ -60,7 +60,7 @@ public sealed class RequirementTests : IDisposable
     }
 
     [Fact]
-    public void ThePlaneRaceReadsARequirementAsAConditionThatHolds()
+    public void PlaneRaceRequirementIsSetWhenItsConditionHolds()
     {
         StageRequirementInfo moreThanTwo = new() { type = StageRequirementInfo.CompareType.More, stage = 2 };
         Assert.True(Requirement.MiniGameRunnerStage(3, moreThanTwo));
@@ -68,7 +68,7 @@ public sealed class RequirementTests : IDisposable
     }
 
     [Fact]
-    public void LevelAndTutorialCanStandForEachOther()
+    public void LevelOrTutorialRequirementIsMetByTheLevelAlone()
     {
         Assert.False(Requirement.LevelOrTutorial(5, TutorialId.FirstStartField));
         Assert.True(Requirement.LevelOrTutorial(6, TutorialId.FirstStartField));
@@ -77,7 +77,7 @@ public sealed class RequirementTests : IDisposable
     }
 
     [Fact]
-    public void HavingAnItemCanBeAskedForAndForbidden()
+    public void ItemRequirementDemandsOrForbidsAnItem()
     {
         var (owned, missing) = (ItemStack.Item(ContentFiles.Get<ItemData>("wheat"), 1), ItemStack.Item(ContentFiles.Get<ItemData>("bread"), 1));
         _farmer.Module<Inventory>().items.Clear();
@@ -88,7 +88,7 @@ public sealed class RequirementTests : IDisposable
     }
 
     [Fact]
-    public void ABuildingOfTheCityNeedsItsDistrictAndItsLevelUntilItStands()
+    public void UnbuiltCityBuildingIsMissingItsLevel()
     {
         var market = MarketData.Instance.needCitySlot;
         Assert.Contains(Requirement.CityBuildingUnlockedAndBuilt(market)!, requirement => requirement.type == Requirement.Type.CityBuildingLevel);

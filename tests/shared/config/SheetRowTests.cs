@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 public class SheetRowTests
 {
     [Fact]
-    public void StacksBecomeColumnsAndStacksAgain()
+    public void StacksConvertToSheetColumnsAndBack()
     {
         var (wheat, corn, egg) = (ContentFiles.Get<ItemData>("wheat"), ContentFiles.Get<ItemData>("corn"), ContentFiles.Get<ItemData>("egg"));
         var row = new DynamicItemsSheetRow([ItemStack.Item(wheat, 5), ItemStack.Money(7), ItemStack.Item(corn, 2)]);

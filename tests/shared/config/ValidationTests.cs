@@ -8,7 +8,7 @@ public class ValidationTests
     }
 
     [Fact]
-    public void ACheckThatFailsCountsAsAnError()
+    public void ValidationThatThrowsIsReportedAsAnError()
     {
         var report = Assert.Single(Validation.Check([new BrokenCheck()], Validation.Flags.DefaultError));
         Assert.True(report.HasErrors);
@@ -22,11 +22,11 @@ public class ValidationTests
     };
 
     [Theory, MemberData(nameof(Mistakes))]
-    public void DesignersReadWhatIsWrong(GameItem record, string mistake) =>
+    public void ValidationReportNamesTheMistake(GameItem record, string mistake) =>
         Assert.Contains(mistake, Assert.Single(Validation.Check([record], Validation.Flags.DefaultError)).Text);
 
     [Fact]
-    public void ThingsMustExistBeforeTheyAreAskedFor()
+    public void RequiredItemMustBeObtainableAtThatLevel()
     {
         ItemData gem = new() { itemId = (ItemId)1, name = "gem", icon = new() { guid = "gem" } };
         DecorData early = new() { itemId = (ItemId)2 }, late = new() { itemId = (ItemId)3 };

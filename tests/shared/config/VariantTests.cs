@@ -19,7 +19,7 @@ public class VariantTests
         new() { itemId = (ItemId)77, variant = new() { experimentId = experiment.ToExperimentId(group) } };
 
     [Fact]
-    public void WhoseProfileHasNotArrivedYetSeesWhatMostDo()
+    public void PlayerWithoutALoadedProfileSeesTheBaseRecord()
     {
         Profile.current = new ClientProfile();
         Assert.Same(_wheat, _wheat.ToVariant());
@@ -27,7 +27,7 @@ public class VariantTests
     }
 
     [Fact]
-    public void PlayersSeeWhatTheirGroupsInRunningExperimentsSee()
+    public void PlayersSeeTheVariantOfTheirGroupWhileTheExperimentRuns()
     {
         Assert.Same(_wheat, _wheat.ToVariant());
 

@@ -23,7 +23,7 @@ public sealed class WeightedPickTests : IDisposable
     [InlineData("0 5 0", 1, 2)]
     [InlineData("0 0 0", 7, 3)]
     [InlineData("4", 399, 1)]
-    public void TheLastElementOwnsTheLowestDraws(string weights, uint draw, int picked)
+    public void LowestRandomNumbersPickTheLastElement(string weights, uint draw, int picked)
     {
         _farmer.Draw(draw);
         int sum = 0;
@@ -31,7 +31,7 @@ public sealed class WeightedPickTests : IDisposable
     }
 
     [Fact]
-    public void NothingIsPickedFromNothingAtThePriceOfOneDraw()
+    public void PickFromAnEmptyListUsesOneRandomNumber()
     {
         int sum = 0;
         _farmer.Seed(0);
@@ -40,7 +40,7 @@ public sealed class WeightedPickTests : IDisposable
     }
 
     [Fact]
-    public void WhatMayFallBesideTheRowsBelongsToTheFirst()
+    public void WeightForNothingIsAddedToTheFirstRow()
     {
         var block = new DropTableBlock { items = Rows(3, 1), weightNothing = 4 };
         block.Init();
@@ -53,7 +53,7 @@ public sealed class WeightedPickTests : IDisposable
     }
 
     [Fact]
-    public void DifferentElementsKeepTheOrderOfTheirList()
+    public void RandomElementsKeepTheOrderOfTheList()
     {
         int[] numbers = [.. Enumerable.Range(1, 9)];
         Assert.Equal(numbers, numbers.GetRandomElements(20));

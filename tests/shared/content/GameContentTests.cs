@@ -4,14 +4,14 @@ namespace Corvane.Tests;
 public class GameContentTests
 {
     [Fact]
-    public void ItHasNoMistakes()
+    public void ContentFilesHaveNoMistakes()
     {
         var mistakes = PackCheck.FindMistakes(ContentFiles.Set, Validation.Flags.DefaultError | Validation.Flags.Localization);
         Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
     }
 
     [Fact]
-    public void WhatAnExperimentChangesIsCheckedToo()
+    public void VariantsOfRecordsAreValidatedToo()
     {
         var ids = PackIds.Read(PackText.Read(PackFile.From("ids.json", ContentFiles.Ids.Write())));
         var trial = PackText.Read(PackFile.From("trial.json", """
@@ -23,6 +23,6 @@ public class GameContentTests
     }
 
     [Fact]
-    public void EveryRecordHasItsNumber() =>
+    public void EveryRecordHasAStoredId() =>
         Assert.False(ContentFiles.Ids.HasNew, "Build the content and commit content/ids.json.");
 }

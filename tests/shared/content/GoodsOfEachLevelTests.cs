@@ -10,7 +10,7 @@ public class GoodsOfEachLevelTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void OrdersOffersAndShipsKeepToThem(bool hasEverything)
+    public void OrdersOffersAndShipsContainOnlyObtainableItems(bool hasEverything)
     {
         for (int level = 1; level <= GlobalConfigs.Instance.maxLevel; level++)
             Check(level, hasEverything);
@@ -35,7 +35,7 @@ public class GoodsOfEachLevelTests
 
     /// <summary>The town week offers both chests as awards, so neither may be worth much more than the other.</summary>
     [Fact]
-    public void TheFarmsBasketIsWorthTheNeighboursFromTheTownWeekOn()
+    public void BarnChestIsWorthAboutAsMuchAsTheNeighbourBasket()
     {
         for (int level = 10; level <= GlobalConfigs.Instance.maxLevel; level++)
         {
@@ -56,7 +56,7 @@ public class GoodsOfEachLevelTests
     [Theory]
     [InlineData(false, "")]
     [InlineData(true, "pickledCabbage roastedSeeds tomatoSauce")]
-    public void ShipsWaitForNothingThatIsMadeOfWhatOnlyPlanesBring(bool hasPier, string madeOfSalt)
+    public void ShipsNeedGoodsFromPlanesOnlyOnceThereIsAPier(bool hasPier, string madeOfSalt)
     {
         int level = GlobalConfigs.Instance.maxLevel;
         using var farmer = new Farmer(level);
@@ -72,7 +72,7 @@ public class GoodsOfEachLevelTests
 
     /// <summary>Completes a whole series of orders on the level that unlocks the architecture bureau.</summary>
     [Fact]
-    public async Task TheBureauNeverRunsOutOfGoods()
+    public async Task BureauOrdersOfAWholeSeriesCanBeCompleted()
     {
         var player = await GamePlayer.Create();
         await player.Play(new Grow { level = ArchitectureBureauData.Instance.Level });

@@ -13,10 +13,10 @@ public class ErrorTests
 
     [Theory]
     [MemberData(nameof(Failures))]
-    public void EachFailureHasItsCode(Exception failure, ErrorType code) => Assert.Equal(code, new SharedError(failure).Type);
+    public void EachExceptionHasItsErrorType(Exception failure, ErrorType code) => Assert.Equal(code, new SharedError(failure).Type);
 
     [Fact]
-    public void AServersStackSurvivesASecondHop()
+    public void ServerStackTraceIsKeptWhenTheErrorIsForwarded()
     {
         var received = new SharedLogicException(new SharedError { Type = ErrorType.Assert, Message = "No", StackTrace = "at server" }, requestId: 4);
         Assert.StartsWith("at server\n--- End of stack trace from server ---\n", new SharedError(received).StackTrace);

@@ -24,7 +24,7 @@ public class FrameTests
     };
 
     [Fact]
-    public void AMessageComesBackWhole()
+    public void MessageIsTheSameAfterWritingAndReading()
     {
         var read = Read(Write(Full))!;
 
@@ -34,7 +34,7 @@ public class FrameTests
     }
 
     [Fact]
-    public void WhatIsAbsentStaysAbsent()
+    public void MissingPartsOfAMessageStayMissing()
     {
         Assert.Equivalent(new SharedMessage(), Read(Write(new())), strict: true);
         Assert.Equal([], Read(Write(new() { Data = [] }))!.Data!);
@@ -47,7 +47,7 @@ public class FrameTests
 
     /// <summary>Other backends read the fields of a message at these positions.</summary>
     [Fact]
-    public void TheSlotsOfAMessageAreWhereTheProtocolHasThem()
+    public void MessageFieldsHaveTheirProtocolPositions()
     {
         var frame = new ByteBuffer(Write(Full));
         var root = new Table(frame.GetInt(0), frame);
@@ -60,7 +60,7 @@ public class FrameTests
     }
 
     [Fact]
-    public void CutAndDamagedFramesAreRefusedOrReadAsSomethingElse()
+    public void DamagedFramesCauseNeitherCrashesNorLargeAllocations()
     {
         byte[] frame = Write(Full);
         for (int length = 0; length < frame.Length; length++)
@@ -78,7 +78,7 @@ public class FrameTests
 
     /// <summary>If many modules referred to the same bytes, a small frame would expand to gigabytes.</summary>
     [Fact]
-    public void AFrameCannotHandOutMoreThanItHolds()
+    public void FrameThatWouldExpandToGigabytesIsRefused()
     {
         var builder = new FlatBufferBuilder(1024);
         builder.StartVector(1, 100_000, 1);

@@ -7,7 +7,7 @@ public class VersionTests
     [InlineData("release-1.40.0-1795", "release", "1.40.0", 1795)]
     [InlineData("a-b-c-7", "a", "b-c", 7)]
     [InlineData("-5-7", "", "5", 7)]
-    public void ATextIsLabelValueAndPipeline(string text, string? prefix, string value, int pipeline)
+    public void VersionTextConsistsOfPrefixValueAndPipeline(string text, string? prefix, string value, int pipeline)
     {
         var version = StringVersion.FromString(text)!;
         Assert.Equal((prefix, value, pipeline), (version.Prefix, version.Value, version.Pipeline));
@@ -19,10 +19,10 @@ public class VersionTests
     [InlineData("x-")]
     [InlineData("1-99999999999")]
     [InlineData("x--3")]
-    public void OtherTextsAreRefused(string text) => Assert.ThrowsAny<Exception>(() => StringVersion.FromString(text));
+    public void InvalidVersionTextsAreRefused(string text) => Assert.ThrowsAny<Exception>(() => StringVersion.FromString(text));
 
     [Fact]
-    public void EachKindHasItsOwnOrder()
+    public void EachVersionTypeHasItsOwnOrder()
     {
         Assert.Null(StringVersion.FromString("  "));
         Assert.True(StringVersion.FromString("9-3")!.CompareTo(StringVersion.FromString("1-4")) < 0);

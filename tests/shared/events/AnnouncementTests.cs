@@ -8,7 +8,7 @@ public class AnnouncementTests
 {
     /// <summary>Announcing events takes long, so clients mustn't be able to cause it again and again by asking for an unknown event.</summary>
     [Fact]
-    public async Task EventsAreAnnouncedAnewOnlyWhenTheClockHasLeftTheDaysThatWere()
+    public async Task RequestsForAnUnknownEventAnnounceEventsOnlyOncePerPeriod()
     {
         var service = new EmptyService();
         TestServices.Use(StandIn.For<ITLEScheduler>(service));

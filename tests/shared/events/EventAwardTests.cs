@@ -13,7 +13,7 @@ public sealed class EventAwardTests : IDisposable
     [InlineData("last", 1_000_000_000, 1_000_000_005, 1)]
     [InlineData("all", 14, 31, 4)]
     [InlineData("all", 1_000_000_000, 1_000_000_005, 1)]
-    public void StagesCanRepeat(string repeat, int from, int to, int stages)
+    public void RepeatedStagesPayAgain(string repeat, int from, int to, int stages)
     {
         var track = new Track { AwardData = Stages(chain: false, repeat) };
         Assert.Equal(stages, EventAwardsUtils.CalculatePersonalAward(from, to, track, multiStage: false, out _, out _).Count);
@@ -24,7 +24,7 @@ public sealed class EventAwardTests : IDisposable
     [Theory]
     [InlineData("")]
     [InlineData("all")]
-    public void NothingIsLostBetweenTwoRounds(string repeat)
+    public void PointsBeyondTheLastStageCountForTheNextRound(string repeat)
     {
         var track = new Track { AwardData = Stages(chain: true, repeat) };
         track.CalculateAwards();
@@ -40,7 +40,7 @@ public sealed class EventAwardTests : IDisposable
     }
 
     [Fact]
-    public void EveryChestOfAnAwardIsOpenedAndBelongsToItsStage()
+    public void ChestsInAwardsAreOpenedForTheirStage()
     {
         var chest = ItemStack.Chest(ContentFiles.Get<DropTable>("plankCrate"), 2);
         var track = new Track { AwardData = new() { awardBlocks = [new() { awards = [chest] }, new() { awards = [ItemStack.Cash(3)] }], personalAwards = [new() { scorePeriod = 5 }, new() { scorePeriod = 5, blockIndex = 1 }] } };
@@ -56,7 +56,7 @@ public sealed class EventAwardTests : IDisposable
     [InlineData(1, 1)]
     [InlineData(10, 2)]
     [InlineData(99, 2)]
-    public void APlaceGetsTheAwardOfItsRow(int rank, int row)
+    public void LeaderboardRankGetsTheAwardOfItsRow(int rank, int row)
     {
         var data = new LeaderboardAwardData { leaderboardAwards = [new() { MinRank = 0 }, new() { MinRank = 1 }, new() { MinRank = 10 }] };
         Assert.Same(data.leaderboardAwards[row], data.FindAward(rank));
@@ -68,7 +68,7 @@ public sealed class EventAwardTests : IDisposable
     [InlineData(ConversionOptions.RoundType.Round, 250, 2)]
     [InlineData(ConversionOptions.RoundType.Round, 350, 4)]
     [InlineData(ConversionOptions.RoundType.Floor, 50, 0)]
-    public void WhatIsLeftIsExchanged(ConversionOptions.RoundType round, int held, int rewards)
+    public void LeftoverCurrencyIsExchangedWithTheGivenRounding(ConversionOptions.RoundType round, int held, int rewards)
     {
         var options = new ConversionOptions { amountPerReward = 100, reward = [ItemStack.Cash(2)], round = round };
         Assert.Equal([ItemStack.Cash(2 * rewards)], ConversionExtension.Convert(options, ItemStack.Money(held)));
@@ -77,7 +77,7 @@ public sealed class EventAwardTests : IDisposable
     [Theory]
     [InlineData(0, "0 3 3")]
     [InlineData(3, "3 3 3 0 3")]
-    public void SomeGiftsComeWithoutAWait(int free, string gifts)
+    public void FirstFreeGiftsNeedNoWaiting(int free, string gifts)
     {
         var shop = new EventCurrencyShopData { accumulationDuration = Duration.Hours(1), accumulationCount = 3 };
         var progress = new EventLifeShopProgress(free);

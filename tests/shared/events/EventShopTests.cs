@@ -8,7 +8,7 @@ public class EventShopTests
 
     /// <summary>From each group of articles, the shop offers the one that the player owns least of. The choice stays the same during the event.</summary>
     [Fact]
-    public async Task AnEventSellsAFewThingsAFewTimes()
+    public async Task EventShopSellsEachArticleOnlyAFewTimes()
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.Money(100), ItemStack.FarmDecor(ContentFiles.Get<DecorData>("lanternPost"), 1));

@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 public class OfferTests
 {
     [Fact]
-    public async Task APaidOfferGivesItsGoodsAndEnds()
+    public async Task BoughtOfferGivesItsItemsAndEnds()
     {
         var player = await GamePlayer.Create();
         await PromotionTests.Start(player, TestOffers.Sale);
@@ -17,7 +17,7 @@ public class OfferTests
 
     /// <summary>An offer without an end time ends only when it is bought. The purchase can end other offers, too.</summary>
     [Fact]
-    public async Task ABankOfferEndsOthersWithIt()
+    public async Task BoughtBankOfferEndsOtherOffers()
     {
         var player = await GamePlayer.Create();
         await PromotionTests.Start(player, TestOffers.Basket);
@@ -32,7 +32,7 @@ public class OfferTests
     }
 
     [Fact]
-    public async Task AnOfferForTheBarnHidesUntilItHasGrown()
+    public async Task BarnOfferIsHiddenAfterAPurchaseUntilTheBarnIsUpgraded()
     {
         var player = await GamePlayer.Create();
         await PromotionTests.Start(player, TestOffers.BarnBoards);
@@ -53,7 +53,7 @@ public class OfferTests
 
     /// <summary>The offer can start some time after the event and ends together with it. It can start only once in each run of the event.</summary>
     [Fact]
-    public async Task AnOfferForAnEventLivesInIt()
+    public async Task EventOfferRunsOnceAndOnlyDuringItsEvent()
     {
         var player = await RaceTests.CreatePlayer();
         await player.Refused(new Promotions.StartPromo { data = TestOffers.RaceFuel });
@@ -68,7 +68,7 @@ public class OfferTests
     }
 
     [Fact]
-    public async Task EachDayHasItsBundleOfMaterials()
+    public async Task MaterialOfferIsHiddenAfterAPurchaseUntilTheNextDay()
     {
         var player = await GamePlayer.Create();
         Assert.Equal("Item cannot be purchased", (await player.Refused(new TestRequests.Buy { productId = "test.materials" })).Message);
@@ -89,7 +89,7 @@ public class OfferTests
     }
 
     [Fact]
-    public async Task TwoOfThreeCratesAreEnough()
+    public async Task OfferEndsAfterTwoDifferentPackagesWereBought()
     {
         var player = await GamePlayer.Create();
         await PromotionTests.Start(player, TestOffers.Crates);
@@ -103,7 +103,7 @@ public class OfferTests
     }
 
     [Fact]
-    public async Task WhoLacksCoinsIsOfferedNoMoreThanThat()
+    public async Task CoinOfferChoosesALargePackageWithinTheMissingAmount()
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.Money(100_000_000));
@@ -118,7 +118,7 @@ public class OfferTests
     }
 
     [Fact]
-    public async Task ALookIsOfferedToThoseWithoutIt()
+    public async Task SkinOfferStartsOnlyForPlayersWithoutTheSkin()
     {
         var player = await GamePlayer.Create();
         await PromotionTests.Start(player, TestOffers.Look);
@@ -130,7 +130,7 @@ public class OfferTests
     [InlineData("2025-12-23", false)]
     [InlineData("2025-12-24", true)]
     [InlineData("2025-12-27", false)]
-    public async Task OperatorsOpenAnOfferForAll(string date, bool open)
+    public async Task LimitedTimeOfferStartsOnlyBetweenItsDates(string date, bool open)
     {
         var player = await GamePlayer.Create();
         player.MoveTo(Timestamp.FromDateTime(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture)));

@@ -7,7 +7,7 @@ public class PromotionTests
     static readonly PromoData Sale = TestOffers.Sale;
 
     [Fact]
-    public async Task AnOfferEndsAfterItsTimeAndComesBackAfterARest()
+    public async Task OfferEndsAfterItsDurationAndCanStartAgainLater()
     {
         var player = await GamePlayer.Create();
         Assert.Equal($"Promo {Sale} in wrong state NotStarted", (await player.Refused(new Promotions.ShowPromo { data = Sale })).Message);
@@ -32,7 +32,7 @@ public class PromotionTests
     }
 
     [Fact]
-    public async Task StoredProgressComesBackAsWhatItWas()
+    public async Task StoredPromotionProgressKeepsItsTypeAndState()
     {
         var player = await GamePlayer.Create();
         foreach (var promo in new PromoData[] { Sale, TestOffers.Materials, TestEvents.Week })
@@ -47,7 +47,7 @@ public class PromotionTests
 
     /// <summary>Covers a player who returns after a year: one offer has expired, the other one has been disabled.</summary>
     [Fact]
-    public async Task TheServerEndsWhatIsOverWhenThePlayerComesBack()
+    public async Task ExpiredAndDisabledPromotionsEndWhenThePlayerReturns()
     {
         var player = await GamePlayer.Create();
         await Start(player, Sale);
@@ -69,7 +69,7 @@ public class PromotionTests
     }
 
     [Fact]
-    public void RequirementsAskForTheStateOfOthers()
+    public void PromotionCanRequireTheStateOfOtherPromotions()
     {
         using var player = new Farmer();
         var promotions = player.Module<Promotions>();
@@ -100,7 +100,7 @@ public class PromotionTests
     [InlineData(PromoTriggers.OnMoneySpended, 100, true)]
     [InlineData(PromoTriggers.OnMoneySpended, 99, false)]
     [InlineData(PromoTriggers.OnCashSpended, 100, false)]
-    public void ATriggerMayAskForAnAmount(PromoTriggers happened, int? amount, bool fits)
+    public void TriggerCanRequireAnAmount(PromoTriggers happened, int? amount, bool fits)
     {
         var settings = new TriggersPromoDataSetting
         {

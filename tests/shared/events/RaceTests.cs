@@ -20,7 +20,7 @@ public sealed class RaceTests : IDisposable
 
     /// <summary>Without opponents, the player finishes first and gets the award for that rank.</summary>
     [Fact]
-    public async Task ThePlayerRacesAloneAndWins()
+    public async Task OnlyPlayerOfARaceFinishesFirst()
     {
         var player = await CreatePlayer();
         await AnnounceRuns();
@@ -56,7 +56,7 @@ public sealed class RaceTests : IDisposable
     }
 
     [Fact]
-    public async Task PlayersOfOneMachineMeet()
+    public async Task PlayersOfTheSameServiceShareALeaderboard()
     {
         var player = await CreatePlayer();
         await AnnounceRuns();
@@ -75,7 +75,7 @@ public sealed class RaceTests : IDisposable
 
     /// <summary>If the leaderboard service fails, the player gets the award as soon as the service works again.</summary>
     [Fact]
-    public async Task AnAwardWaitsForTheService()
+    public async Task RaceAwardIsGivenOnceTheServiceWorksAgain()
     {
         var player = await CreatePlayer();
         TestServices.Use(StandIn.For<ITLEScheduler>(new BrokenService()));
@@ -103,7 +103,7 @@ public sealed class RaceTests : IDisposable
     }
 
     [Fact]
-    public async Task OnlyAGameThatWasBegunCanEnd()
+    public async Task RaceGameNeedsAStartAndALife()
     {
         var player = await CreatePlayer();
         await PromotionTests.Start(player, TestEvents.Race);
@@ -118,7 +118,7 @@ public sealed class RaceTests : IDisposable
 
     /// <summary>The awards are calculated when the race starts. This stored race has none, because it started in an older build.</summary>
     [Fact]
-    public async Task StagesThatAreNewInARunningRaceGiveTheirAwards()
+    public async Task RunningRaceWithoutStoredAwardsStillGivesThem()
     {
         TestEvents.Race.awardData.useChain = true;
         try

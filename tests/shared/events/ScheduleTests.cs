@@ -26,7 +26,7 @@ public sealed class ScheduleTests : IDisposable
     [InlineData(1300, 1, 1300, true)]
     [InlineData(1699, 2, 1600, true)]
     [InlineData(1700, 2, 0, false)]
-    public void BetweenTwoRunsTheNextOneCounts(int now, int index, int start, bool active)
+    public void NextRunIsTheCurrentOneBetweenTwoRuns(int now, int index, int start, bool active)
     {
         _clock.Set(now);
         Assert.Equal(index, Record.GetScheduleIndex(new(now)));
@@ -39,12 +39,12 @@ public sealed class ScheduleTests : IDisposable
     [InlineData(1150, 1350, 1, "1000")]
     [InlineData(0, 5000, 0, "1000 1300 1600")]
     [InlineData(1700, 5000, 0, "")]
-    public void AWindowHasTheRunsFromTheLastOneBeforeIt(int from, int to, ushort limit, string starts) =>
+    public void RunsOfAPeriodIncludeTheLastOneBeforeIt(int from, int to, ushort limit, string starts) =>
         Assert.Equal(starts, string.Join(' ', Record.GetSchedules(new(from), new(to), limit).Select(run => run.startTime.value)));
 
     /// <summary>Checks that runs in many years neither suffer from rounding errors nor exceed the range of timestamps.</summary>
     [Fact]
-    public void RunsStayExactForEver()
+    public void RunsInManyYearsStayExact()
     {
         var daily = new ScheduleRecordData
         {
@@ -65,7 +65,7 @@ public sealed class ScheduleTests : IDisposable
     }
 
     [Fact]
-    public void RunsAndTheirItemsAreNamed()
+    public void RunIdContainsRecordAndIndex()
     {
         var run = Record.GetSchedule(2);
         Assert.Equal((3 * 65536 + 2, Record.id, 2), ((int)run.id, run.RecordId, run.Index));
@@ -83,11 +83,11 @@ public sealed class ScheduleTests : IDisposable
     [InlineData(1, 1, 9, 9, 65536, "Repeat Count should not be greater than 65535")]
     [InlineData(1, 1, 9, 9, 65535, null)]
     [InlineData(1, 1, 9, 0, 0, null)]
-    public void RecordsAreChecked(int item, int start, int duration, int period, int count, string? complaint) =>
+    public void InvalidScheduleRecordsAreExplained(int item, int start, int duration, int period, int count, string? complaint) =>
         Assert.Equal(complaint, ScheduleRecordData.Validate((ItemId)item, new(start), new(duration), new(period), count));
 
     [Fact]
-    public void OperatorsKeepTheRecords()
+    public void ScheduleRecordsCanBeAddedEditedAndRemoved()
     {
         _clock.Set(1_700_000_000);
         var schedule = new ScheduleGlobalData();

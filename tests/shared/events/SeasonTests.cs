@@ -22,7 +22,7 @@ public class SeasonTests
     });
 
     [Fact]
-    public async Task PointsLightLampsWhichGiveWhatTheySay()
+    public async Task SeasonPointsCompleteStagesWhoseAwardsCanBeTakenOnce()
     {
         await Begin();
         Assert.Equal((0, 3, 4), (Season.lastCompletedStage, Season.dailyQuests.quests.Count, Season.activeLongTermQuests.Count));
@@ -60,7 +60,7 @@ public class SeasonTests
     [InlineData(0, false, false)]
     [InlineData(3, false, true)]
     [InlineData(3, true, false)]
-    public async Task AtTheEndAllThatWasEarnedIsGivenOnce(int stage, bool hasTicket, bool staysOpen)
+    public async Task SeasonEndGivesAllEarnedAwardsOnce(int stage, bool hasTicket, bool staysOpen)
     {
         await Begin();
         await GivePoints(Stages.Take(stage + 1).Sum(pack => pack.points));
@@ -92,7 +92,7 @@ public class SeasonTests
     }
 
     [Fact]
-    public async Task EachDayBringsTasksThatCountOnlyOnThatDay()
+    public async Task EachDayBringsThreeNewSeasonQuests()
     {
         await Begin();
         var asked = new HashSet<ItemId>();
@@ -114,7 +114,7 @@ public class SeasonTests
 
     /// <summary>When an event ends, its progress stays in the profile until the player has seen the result. Its daily quest must go at once.</summary>
     [Fact]
-    public async Task OneTaskOfTheDayIsAboutAnEventWhileThatRuns()
+    public async Task OneDailyQuestIsAboutARunningEvent()
     {
         await Begin();
         var sort = ContentFiles.Get<BlastEventData>("greatSort");
@@ -132,7 +132,7 @@ public class SeasonTests
 
     /// <summary>Covers the offer of a single ticket and a pack that contains a ticket.</summary>
     [Fact]
-    public async Task WhoeverHasATicketIsOfferedNoOther()
+    public async Task OwnersOfTheGoldenPassAreOfferedNoOther()
     {
         await Begin();
         await PromotionTests.Start(_player, Walk.simpleOffer!);
@@ -154,7 +154,7 @@ public class SeasonTests
 
     /// <summary>A player may buy a second ticket because the store is slow to confirm the first one.</summary>
     [Fact]
-    public async Task WhoeverHasPaidForTwoTicketsHasTheNextSeasonsToo()
+    public async Task SecondGoldenTicketCountsForTheNextSeason()
     {
         await Begin();
         await _player.Give(Ticket);
@@ -172,7 +172,7 @@ public class SeasonTests
     [Theory]
     [InlineData(4, false)]
     [InlineData(2, true)]
-    public async Task APackWithATicketIsOfferedOnlyWhileItsSeasonLasts(int daysLeft, bool isTooLate)
+    public async Task PackWithAGoldenTicketIsNotOfferedInTheLastDaysOfASeason(int daysLeft, bool isTooLate)
     {
         await Begin();
         _player.MoveTo(Season.endTime - Duration.Days(daysLeft));
@@ -181,7 +181,7 @@ public class SeasonTests
     }
 
     [Fact]
-    public async Task WhatIsDoneCanBeHandedInTheNextDay()
+    public async Task FinishedDailyQuestCanBeCompletedTheNextDay()
     {
         await Begin();
         var (done, left) = (Today[0], Today[1]);
@@ -213,7 +213,7 @@ public class SeasonTests
     /// if there are no more quests than usual, because the quest of an ended event is gone.
     /// </summary>
     [Fact]
-    public async Task WhatIsLeftOfYesterdayHidesNothingOfToday()
+    public async Task UnfinishedQuestsOfYesterdayAreRemoved()
     {
         await Begin();
         _player.Wait(Duration.Days(1));
@@ -226,7 +226,7 @@ public class SeasonTests
 
     /// <summary>Quest ids are reused. A finished season that only waits for the purchase of its golden pass mustn't touch quests with its old ids.</summary>
     [Fact]
-    public async Task ASeasonThatIsOverLeavesOtherQuestsAlone()
+    public async Task FinishedSeasonLeavesOtherQuestsAlone()
     {
         await Begin();
         await GivePoints(200);
@@ -242,7 +242,7 @@ public class SeasonTests
     }
 
     [Fact]
-    public async Task WhatThePlayerHasAlreadyIsPaidInDiamonds()
+    public async Task SeasonAwardThatThePlayerOwnsIsReplacedByDiamonds()
     {
         await Begin();
         await GivePoints(2000);
@@ -259,7 +259,7 @@ public class SeasonTests
 
     /// <summary>Planes also bring bricks, but only from level 29 on. The award must be available before that.</summary>
     [Fact]
-    public async Task MaterialsAreOfUseAsSoonAsShipsBringThem()
+    public async Task BrickAwardIsAvailableOnceShipsBringBricks()
     {
         await Begin();
         int bricks = Array.FindIndex(Stages, stage => stage.award.award.item?.name == "brick");
@@ -269,7 +269,7 @@ public class SeasonTests
     static SeasonPass.GetAward Take(int stage, bool isGolden = false) => new() { index = stage, isGolden = isGolden };
 
     [Fact]
-    public async Task NobodyEndsATaskOfTheSeasonByHand()
+    public async Task SeasonQuestsCannotBeCompletedIndividually()
     {
         await Begin();
         foreach (var id in _player.Server<Quests>().progress.Keys.ToArray())
@@ -278,7 +278,7 @@ public class SeasonTests
 
     /// <summary>Quest ids are reused, so the ids of deleted season quests may belong to other quests.</summary>
     [Fact]
-    public async Task TasksThatAreGoneFromTheContentTakeNoOtherQuestWithThem()
+    public async Task DeletedSeasonQuestsLeaveOtherQuestsAlone()
     {
         await Begin();
         byte[] stored = StoredProfile.Edit(_player.Stored, quests =>

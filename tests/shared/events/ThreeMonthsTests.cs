@@ -28,7 +28,7 @@ public class ThreeMonthsTests
     [InlineData(15, 215, 6700)]
     [InlineData(25, 630, 5400)]
     [InlineData(40, 1480, 7500)]
-    public async Task EachTownWeekBeginsCountsPaysOnceAndEnds(int level, int barn, int worth)
+    public async Task TownWeekGivesEachAwardOnceDespiteInterruptions(int level, int barn, int worth)
     {
         await SettleDown(level, barn);
 

@@ -30,7 +30,7 @@ public class TownWeekTests
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void EachDayHasItsOwnWork(int day, string deed, int points)
+    public void EachDayOfTheTownWeekCountsItsOwnActions(int day, string deed, int points)
     {
         using var player = new Farmer();
         var week = Begin(player);
@@ -41,7 +41,7 @@ public class TownWeekTests
     }
 
     [Fact]
-    public void StepsGiveAwardsAndGoldenPointsGiveMore()
+    public void TownWeekStepsGiveAwardsAndGoldenPoints()
     {
         using var player = new Farmer();
         var week = Begin(player);
@@ -62,7 +62,7 @@ public class TownWeekTests
     }
 
     [Fact]
-    public async Task AWeekEndsWhenItsLastAwardsAreGiven()
+    public async Task TownWeekCanEndOnlyAfterItsLastAwardsWereGiven()
     {
         var player = await GamePlayer.Create();
         await PromotionTests.Start(player, Week);

@@ -7,7 +7,7 @@ public class FarmAndCityTests
 {
     /// <summary>The price doesn't depend on the piece of land, only on how many pieces the player has opened before.</summary>
     [Fact]
-    public async Task EachAreaCostsWhatItsTurnSays()
+    public async Task AllClosedLandHasTheSamePrice()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 40 });
@@ -21,7 +21,7 @@ public class FarmAndCityTests
 
     /// <summary>In profiles of older builds, land that is being cleared has no <c>order</c>, on which price and duration depend.</summary>
     [Fact]
-    public async Task AnAreaThatIsClearedForLongTellsHowLongItTakes()
+    public async Task LandBeingClearedInAnOldProfileHasAPriceAndDuration()
     {
         var player = await GamePlayer.Create();
         int end = player.Ask(() => Timestamp.Now).value + 600;
@@ -32,7 +32,7 @@ public class FarmAndCityTests
 
     /// <summary>The order of a building among those of its kind determines its price and its number of slots.</summary>
     [Fact]
-    public void BuildingsAreCountedAnewAfterEachChange()
+    public void BuildingOrderIsUpdatedAfterEachChange()
     {
         var (mill, field) = ((ItemId)1, (ItemId)2);
         var farm = new PlayerMapCollection();
@@ -50,7 +50,7 @@ public class FarmAndCityTests
 
     /// <summary>Offers of coins depend on how many coins the player lacks for the next purchases.</summary>
     [Fact]
-    public async Task TheFarmTellsWhatItLacks()
+    public async Task DeficitOfAFarmIncludesAnimalsAndProductions()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.GrowUp { level = 25 });
@@ -60,7 +60,7 @@ public class FarmAndCityTests
     }
 
     [Fact]
-    public void AnalyticsSumUpWhatPlansCost()
+    public void MoneyDeficitAnalyticsListTheCostOfEachSource()
     {
         var plans = new Dictionary<DeficitSourceType, ItemStackCollection>
         {
@@ -73,7 +73,7 @@ public class FarmAndCityTests
 
     [Theory]
     [InlineData(0, 32), InlineData(0, 255), InlineData(2, 1)]
-    public async Task ThereAreNoRoadsBesideTheGrid(sbyte level, byte cell)
+    public async Task RoadsWithInvalidCellsOrLevelsAreRefused(sbyte level, byte cell)
     {
         var player = await GamePlayer.Create();
         await player.Refused(new Roads.SetRoad { roadsForSet = [new() { RoadBlockId = 1, RoadLevel = level, RoadIndexes = [cell] }] });
@@ -81,7 +81,7 @@ public class FarmAndCityTests
 
     /// <summary>A player who changes the time zone gets no second reward on the same day.</summary>
     [Fact]
-    public async Task TheDogFindsSomethingOnceADay()
+    public async Task DogGivesOneRewardADayInAnyTimeZone()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.BefriendDog());
@@ -93,7 +93,7 @@ public class FarmAndCityTests
     }
 
     [Fact]
-    public async Task ANewPlayerHasAWorkingCity()
+    public async Task NewPlayerStartsWithAValidCityAndOrders()
     {
         var player = await GamePlayer.Create();
         Assert.False(player.Ask(() => PlayerCity.InstanceReadonly.NeedValidate));

@@ -27,7 +27,7 @@ public class ProductionTests
 
     /// <summary>In the stored profile, the bakery has fewer slots than today and makes something that no longer exists.</summary>
     [Fact]
-    public async Task AnOldFactoryGoesOn()
+    public async Task FactoryWithADeletedRecipeAndFewerSlotsKeepsWorking()
     {
         var (player, bakery) = await WithBakery();
         var bread = player.Ask(() => Host<RecipeHostFactory>(bakery).data.elements[0]);
@@ -51,7 +51,7 @@ public class ProductionTests
 
     /// <summary>Both stored buildings have two slots fewer than new buildings start with, and one slot that the player has bought.</summary>
     [Fact]
-    public async Task OldHousesGetThePlacesThatNewOnesBeginWithAndKeepWhatWasPaidFor()
+    public async Task OldBuildingsGetTheStartingSlotsOfNewOnes()
     {
         var (player, bakery) = await WithBakery();
         var pen = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostAnimals).Key);
@@ -84,7 +84,7 @@ public class ProductionTests
 
     /// <summary>The newest building is of a kind that no longer exists, so the next building gets its id.</summary>
     [Fact]
-    public async Task WhatFollowsAForgottenBuildingMakesItsOwnGoods()
+    public async Task BuildingWithTheIdOfADeletedOneGetsItsOwnRecipes()
     {
         var (player, bakery) = await WithBakery();
         player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, map => map["objects"][$"{(int)bakery}"]["id"] = 12345, nameof(PlayerMap)));
@@ -106,14 +106,14 @@ public class ProductionTests
 
     [Theory]
     [InlineData(0), InlineData(-1), InlineData(3), InlineData(99)]
-    public async Task NothingComesOutOfAnEmptyPlace(int slot)
+    public async Task CollectingFromAnEmptySlotIsRefused(int slot)
     {
         var (player, bakery) = await WithBakery();
         Assert.Equal("Recipe not ready", (await player.Refused(new Recipes.CollectRecipe { building = bakery, slot = slot, cash = 5 })).Message);
     }
 
     [Fact]
-    public async Task ATreeBearsUntilItDecaysAndThenWantsToBeRestored()
+    public async Task DecayedTreeBearsFruitAgainOnlyAfterItsRestoration()
     {
         var player = await Rich();
         var (tree, host) = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostTree));
@@ -133,7 +133,7 @@ public class ProductionTests
     }
 
     [Fact]
-    public async Task AMillKeepsWhatIsLeftOfALoad()
+    public async Task FeedMillKeepsTheRestThatFillsNoSlot()
     {
         var player = await Rich();
         var (sceneId, mill) = player.Ask(() => Manufacture.InstanceReadonly.buildings.First());

@@ -4,7 +4,7 @@ public class AwaitableTests
 {
     /// <summary>If an async method were resumed twice, it would continue before its next await has completed.</summary>
     [Fact]
-    public async Task ASecondCallbackResumesNobodyAgain()
+    public async Task SecondCallbackDoesNotResumeTheMethodAgain()
     {
         var (first, second) = (new CallbackAwaitable<int>(), new CallbackAwaitable());
         var waiting = Wait();
@@ -26,7 +26,7 @@ public class AwaitableTests
     }
 
     [Fact]
-    public void CancellingWithdrawsOneRegistration()
+    public void CancellingRemovesOneOfTwoEqualContinuations()
     {
         var awaitable = new CallbackAwaitable();
         int calls = 0;

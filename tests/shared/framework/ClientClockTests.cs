@@ -14,7 +14,7 @@ public class ClientClockTests
     [InlineData(-5, 0)]
     [InlineData(-6, -6)]
     [InlineData(3600, 3600)]
-    public void SmallStepsBackAreIgnored(int correction, int step)
+    public void ClockIgnoresSmallCorrectionsIntoThePast(int correction, int step)
     {
         var clock = Start();
         clock.SyncWithServerTime(Noon + new Duration(correction), force: true, frozen: false);
@@ -22,7 +22,7 @@ public class ClientClockTests
     }
 
     [Fact]
-    public void ItFollowsTheFramesUnlessItIsFrozen()
+    public void ClockFollowsTheFramesUnlessItIsFrozen()
     {
         var clock = Start();
         Assert.False(clock.UpdateCurrentFrameTime());
@@ -38,7 +38,7 @@ public class ClientClockTests
 
     /// <summary>On Linux, the file /proc/uptime includes the time in which the computer sleeps. The clock that .NET reads doesn't.</summary>
     [Fact]
-    public void TimeGoesOnWhileTheMachineSleeps()
+    public void UptimeIncludesTheTimeInWhichTheComputerSleeps()
     {
         if (!OperatingSystem.IsLinux())
             return;

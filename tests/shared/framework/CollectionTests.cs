@@ -7,7 +7,7 @@ namespace Corvane.Tests;
 public class CollectionTests
 {
     [Fact]
-    public void SetsKeepTheOrderUntilManyAreAdded()
+    public void OrderedSetIsSortedWhenSeveralElementsAreAdded()
     {
         var set = new OrderedHashSet<int>();
         Assert.Equal([true, true, false], new[] { 5, 2, 5 }.Select(set.Add));
@@ -22,7 +22,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void BitArraysGrowToTheLastBit()
+    public void BitArrayGrowsWithItsHighestSetBit()
     {
         var bits = new BitArray { [9] = true };
         bits[100] = false;
@@ -35,7 +35,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void EnumArraysHaveASlotForEachNumber()
+    public void EnumArrayReadsArraysOfOtherLengths()
     {
         var wallet = new EnumArray<CurrencyType, int>();
         wallet[CurrencyType.None + 2] = 7;
@@ -55,7 +55,7 @@ public class CollectionTests
     [InlineData("{ a : 1, b : 2, c : 3, d : 0 }", false, "a b c d", "")]
     [InlineData("{ a : 5, b : 2 }", true, "a b", "c")]
     [InlineData("[1]", false, "a b c", "before")]
-    public void CollectionsRecordWhatARead(string document, bool wasChanged, string keys, string recorded)
+    public void ReadingADocumentRecordsTheChangedKeys(string document, bool wasChanged, string keys, string recorded)
     {
         var collection = new Scores { ["a"] = 1, ["b"] = 2, ["c"] = 3 };
         collection.ChangeElements();
@@ -69,7 +69,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void ListenersHearOfTheirKeysAndThenOnceOfAll()
+    public void CollectionNotifiesListenersOfKeysFirstAndThenOfAllChanges()
     {
         var collection = new Scores { ["a"] = 1, ["b"] = 2 };
         collection.ChangeElements();
@@ -99,7 +99,7 @@ public class CollectionTests
     }
 
     [Theory, InlineData(""), InlineData("sv-SE"), InlineData("fa-IR")]
-    public void KeysAreTheSameTextInEveryLanguage(string culture)
+    public void CollectionKeysAreStoredAlikeInEveryCulture(string culture)
     {
         CultureInfo.CurrentCulture = new(culture);
         var places = new SceneIdCollection<int> { [(SceneId)(-3)] = 1, [(SceneId)12] = 2 };

@@ -10,7 +10,7 @@ public class Fix64Tests
     [InlineData(-2.5, -3, -2, -2)]
     [InlineData(-3.25, -4, -3, -3)]
     [InlineData(5, 5, 5, 5)]
-    public void Rounds(double value, int floor, int ceiling, int nearest)
+    public void FloorCeilingAndRoundReturnTheRightInteger(double value, int floor, int ceiling, int nearest)
     {
         Fix64 number = Of(value);
 
@@ -31,7 +31,7 @@ public class Fix64Tests
     }
 
     [Fact]
-    public void StaysAtItsEndsInsteadOfWrapping()
+    public void OverflowStopsAtTheHighestOrLowestValue()
     {
         Fix64 big = int.MaxValue;
 

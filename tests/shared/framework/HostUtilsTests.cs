@@ -15,7 +15,7 @@ public class HostUtilsTests
     [InlineData(0, 3600, 3600)]
     [InlineData(3600, 3600, 3600 + 86400)]
     [InlineData(5000, 3600, 3600 + 86400)]
-    public void DailyUpdateLiesAhead(int updated, int delay, int next) =>
+    public void NextDailyUpdateIsInTheFuture(int updated, int delay, int next) =>
         Assert.Equal(new Timestamp(next), TimeExtensions.GetNextUpdateTime(new Timestamp(updated), new Duration(delay)));
 
     [Fact]
@@ -37,7 +37,7 @@ public class HostUtilsTests
     [InlineData(12, 1, 5, new[] { 3, 3, 3, 3 })]
     [InlineData(10, 1, 3, new[] { 4, 4, 2 })]
     [InlineData(3, 1, 5, new[] { 1, 1, 1 })]
-    public void PiecesAddUpToTheStack(int amount, int min, int count, int[] pieces) =>
+    public void PartsOfASplitStackAddUpToIt(int amount, int min, int count, int[] pieces) =>
         Assert.Equal(pieces, ItemStack.Money(amount).SplitItem(min, count).Select(piece => piece.amount));
 
     [Theory]

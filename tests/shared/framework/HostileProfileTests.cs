@@ -22,7 +22,7 @@ public class HostileProfileTests
 
     [Theory]
     [MemberData(nameof(Documents))]
-    public async Task AModuleDocumentIsReadOrRefusedAsAWhole(string kind, byte[] document)
+    public async Task DamagedModuleDocumentIsReadCompletelyOrRefused(string kind, byte[] document)
     {
         var pair = await ProfilePair.Start();
         await pair.Play(new Ledger.Deposit { amount = 7, note = "good" });

@@ -21,7 +21,7 @@ public class ItemCollectionTests
     }
 
     [Fact]
-    public void StacksOfTheSameThingAreSummed()
+    public void StacksOfTheSameItemAreAddedUp()
     {
         var sums = new ItemStackCollection();
         sums.Add([ItemStack.Cash(5), ItemStack.Money(1), ItemStack.Cash(3), ItemStack.Experience(0)]);

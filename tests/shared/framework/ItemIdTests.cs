@@ -12,16 +12,16 @@ public class ItemIdTests
     [InlineData("0000002", 0)]
     [InlineData("123456789", 0x12345678)]
     [InlineData("2161AFEF", 0x5EAF8E73)]
-    public void KeysReadAsTheyAlwaysHave(string key, int id) => Assert.Equal((ItemId)id, key.ToItemId());
+    public void ItemIdKeysAreReadAsInOlderBuilds(string key, int id) => Assert.Equal((ItemId)id, key.ToItemId());
 
     [Fact]
-    public void IdsAreWrittenAsEightDigits() => Assert.Equal("0000002A FFFFFFFE", $"{((ItemId)42).ToKeyString()} {((ItemId)(-2)).ToKeyString()}");
+    public void ItemIdsAreWrittenAsEightDigits() => Assert.Equal("0000002A FFFFFFFE", $"{((ItemId)42).ToKeyString()} {((ItemId)(-2)).ToKeyString()}");
 
     [Theory]
     [InlineData((ItemId)(-2), "FFFFFFFE")]
     [InlineData((FileId)(-2), "-2")]
     [InlineData((ExperimentId)ulong.MaxValue, "-1")]
-    public void EachKindOfIdHasItsOwnText(object id, string text)
+    public void EachIdTypeHasItsOwnTextFormat(object id, string text)
     {
         var converter = TypeDescriptor.GetConverter(id.GetType());
         Assert.Equal(text, converter.ConvertToInvariantString(id));

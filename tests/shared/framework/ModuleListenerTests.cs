@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 public class ModuleListenerTests
 {
     [Fact]
-    public async Task ASubscriberHearsOfEachRequestOnceAlsoAfterAReconnect()
+    public async Task SubscriberIsNotifiedOncePerRequestAlsoAfterAReconnect()
     {
         var pair = await ProfilePair.Start();
         int calls = 0;
@@ -31,7 +31,7 @@ public class ModuleListenerTests
     }
 
     [Fact]
-    public async Task AFilterSpeaksOnlyWhenItsValueChanges()
+    public async Task FilterNotifiesOnlyWhenItsValueChanges()
     {
         var pair = await ProfilePair.Start();
         int calls = 0;
@@ -50,7 +50,7 @@ public class ModuleListenerTests
     }
 
     [Fact]
-    public async Task AListenerThatFailsStopsThoseAfterItAndNobodyElse()
+    public async Task FailingListenerStopsOnlyLaterListenersOfTheSameModule()
     {
         var pair = await ProfilePair.Start();
         List<string> called = [];

@@ -20,7 +20,7 @@ public class ModuleTests
     static IEnumerable<Type> GameModules => Module.Modules.Values.Where(type => type.Namespace == typeof(Modules.Status).Namespace);
 
     [Fact]
-    public void TheRegistryHoldsEveryModuleInItsOrderAndVersion()
+    public void ModulesKeepTheirNamesVersionsAndOrder()
     {
         Assert.Equal(Registry, GameModules.Select(type => (type.Name, ReflectionInitialization.GetModuleVersion(type))));
         Assert.Equal("Experiments", Module.prioritiesModule[0].name);
@@ -30,7 +30,7 @@ public class ModuleTests
 
     /// <summary>A collection that is missing in an old document is null after reading, and the game's rules would fail on that.</summary>
     [Fact]
-    public void EveryModuleMakesTheCollectionsAnewThatAnOldDocumentLacks()
+    public void ModulesCreateCollectionsThatOldDocumentsLack()
     {
         using var scope = new ProfileScope(new(ProfilePair.NewProfile()), seed: 1, default);
         var lost =

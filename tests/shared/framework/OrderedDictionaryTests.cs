@@ -5,7 +5,7 @@ public class OrderedDictionaryTests
     readonly OrderedDictionary<string, int> _abc = new() { { "a", 1 }, { "b", 2 }, { "c", 3 } };
 
     [Fact]
-    public void KeysKeepTheirPlaces()
+    public void KeysKeepTheirOrder()
     {
         _abc["b"] = 20;
         _abc["d"] = 4;
@@ -34,7 +34,7 @@ public class OrderedDictionaryTests
     }
 
     [Fact]
-    public void AnyWriteEndsEnumerations()
+    public void AnyChangeInvalidatesEnumerators()
     {
         Action<OrderedDictionary<string, int>>[] writes =
             [map => map["a"] = 1, map => map.Add("d", 4), map => map.SetAt(0, new("a", 2)), map => map.RemoveAt(0), map => map.Clear(), map => map.Clear()];
@@ -53,7 +53,7 @@ public class OrderedDictionaryTests
     [InlineData(5, 3, "The array is not big enough to hold the collection entries. (Parameter 'array')")]
     [InlineData(5, 5, "The index cannot be greater than the length of the array. (Parameter 'index')")]
     [InlineData(5, -1, "The index cannot be less than zero. (Parameter 'index')")]
-    public void ViewsAreCheckedCopies(int length, int start, string error)
+    public void KeysAreReadOnlyAndCheckTheTargetOfACopy(int length, int start, string error)
     {
         var keys = (ICollection<string>)_abc.Keys;
         string[] target = new string[length];

@@ -4,7 +4,7 @@ namespace Corvane.Tests;
 public class ProfileJourneyTests
 {
     [Fact]
-    public async Task BothSidesStayEqualWhileAProfileIsCreatedChangedMigratedAndReloaded()
+    public async Task ClientAndServerStayEqualWhileAProfileIsChangedConvertedAndReloaded()
     {
         var first = await ProfilePair.Start();
         first.AssertSame();

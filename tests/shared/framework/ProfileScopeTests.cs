@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 public class ProfileScopeTests
 {
     [Fact]
-    public async Task ACommandThatReadsAnotherPlayerGoesOnWithItsOwnProfile()
+    public async Task RequestThatReadsAnotherProfileContinuesWithItsOwn()
     {
         var (rich, poor) = (await ProfilePair.Start(), await ProfilePair.Start());
         await rich.Ask(new Ledger.SlowDeposit { amount = 1000 });
@@ -18,7 +18,7 @@ public class ProfileScopeTests
     }
 
     [Fact]
-    public async Task AThreadIsFreeAgainAsSoonAsItsCommandWaits()
+    public async Task ThreadGetsItsProfileBackAsSoonAsARequestWaits()
     {
         var pair = await ProfilePair.Start();
         Task<SharedMessage>? reply = null;
@@ -34,7 +34,7 @@ public class ProfileScopeTests
     }
 
     [Fact]
-    public void NestedScopesRestoreWhatWasBoundBeforeAlsoWhenOneCannotOpen()
+    public void NestedScopesRestoreThePreviousProfileEvenAfterAFailure()
     {
         ServerProfile outerProfile = New(), innerProfile = New();
         var damaged = new ServerProfile(new() { Data = new() { ["Status"] = [1, 2, 3] } });
@@ -54,7 +54,7 @@ public class ProfileScopeTests
     }
 
     [Fact]
-    public void TheSeedDecidesTheRandomNumbersOfAScope()
+    public void SeedDeterminesTheRandomNumbersOfAScope()
     {
         Assert.Equal(Draw(seed: 7), Draw(seed: 7));
         Assert.NotEqual(Draw(seed: 7), Draw(seed: 8));
@@ -68,7 +68,7 @@ public class ProfileScopeTests
 
     /// <summary>.NET ends the process if an exception is thrown where no code can catch it, so the scope only logs the problem.</summary>
     [Fact]
-    public void AContinuationThatComesTooLateIsOnlyLogged()
+    public void ContinuationAfterTheEndOfItsScopeIsOnlyLogged()
     {
         var lines = TestLog.Capture();
         var scope = new ProfileScope(new(ProfilePair.NewProfile()), seed: 1, default);

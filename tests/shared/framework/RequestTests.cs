@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 public class RequestTests
 {
     [Fact]
-    public async Task APredictionThatFailsLeavesNothingBehind()
+    public async Task FailedPredictionChangesNothing()
     {
         var pair = await ProfilePair.Start();
         await pair.Play(new Ledger.Deposit { amount = 5, note = "kept" });
@@ -21,7 +21,7 @@ public class RequestTests
     }
 
     [Fact]
-    public async Task APredictionThatCantBeWrittenLeavesNothingBehind()
+    public async Task PredictionThatCannotBeSerializedChangesNothing()
     {
         var pair = await ProfilePair.Start();
         var torn = new Diary.Write { torn = true };
@@ -32,7 +32,7 @@ public class RequestTests
     }
 
     [Fact]
-    public async Task ARequestThatWaitsCannotBePredicted()
+    public async Task AsyncRequestCannotBePredicted()
     {
         var pair = await ProfilePair.Start();
         var slow = new Ledger.SlowDeposit { amount = 5 };
@@ -41,7 +41,7 @@ public class RequestTests
     }
 
     [Fact]
-    public void EverybodyWhoWaitsIsCalledEvenAfterOneThatFails()
+    public void AllCallbacksOfARequestRunEvenIfOneFails()
     {
         var request = new Ledger.Deposit();
         List<int> called = [];
@@ -61,7 +61,7 @@ public class RequestTests
     [InlineData(RequestState.Completed, true, false)]
     [InlineData(RequestState.Approved, true, true)]
     [InlineData(RequestState.Error, true, true)]
-    public void AwaitingGoesOnAfterThePredictionUnlessTheServerMustApprove(RequestState state, bool approve, bool completed)
+    public void RequestCompletesAfterItsPredictionUnlessTheServerMustApprove(RequestState state, bool approve, bool completed)
     {
         var request = new Ledger.Deposit();
         if (approve)
@@ -71,7 +71,7 @@ public class RequestTests
     }
 
     [Fact]
-    public async Task ADamagedPatchChangesNoModule()
+    public async Task DamagedPatchChangesNoModule()
     {
         var pair = await ProfilePair.Start();
         var patch = (await pair.Send(pair.Prepare(new Diary.Write()))).ProfileData!;

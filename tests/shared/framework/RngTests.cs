@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 public class RngTests
 {
     [Fact]
-    public void DrawsTheNumbersThatServersDraw()
+    public void RandomNumbersAreTheSameAsOnServers()
     {
         var random = new RNG();
 
@@ -14,7 +14,7 @@ public class RngTests
     }
 
     [Fact]
-    public void RangeGoesUpAndDownAndLeavesOutItsFarEnd()
+    public void RandomRangeWorksInBothDirectionsAndExcludesItsEnd()
     {
         Assert.Equal(17, new RNG().Range(10, 20));
         Assert.Equal(13, new RNG().Range(20, 10));
@@ -23,7 +23,7 @@ public class RngTests
     }
 
     [Fact]
-    public void EmptyRangeNeedsNoDrawAndATinyOneGivesItsStart()
+    public void EmptyRandomRangeUsesNoRandomNumber()
     {
         var random = new RNG();
 
@@ -36,7 +36,7 @@ public class RngTests
     }
 
     [Fact]
-    public void FixedVariationDependsOnTheSaltAlone()
+    public void FixedVariationIgnoresTheGeneratorsState()
     {
         var random = new RNG();
         random.Next();

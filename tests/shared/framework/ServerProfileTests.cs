@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 public class ServerProfileTests
 {
     [Fact]
-    public void AModuleThatCannotBeMigratedIsNeitherKeptNorStored()
+    public void ModuleThatCannotBeConvertedIsNeitherKeptNorStored()
     {
         byte[] stored = new BsonDocument { { "v", 1 }, { "coins", -1 } }.ToBson();
         var server = new ServerProfile(new() { Id = "player", Data = new() { ["Ledger"] = stored } });
@@ -18,7 +18,7 @@ public class ServerProfileTests
     }
 
     [Fact]
-    public void AModuleOfANewerBuildIsRefused()
+    public void ModuleOfANewerBuildIsRefused()
     {
         byte[] stored = new BsonDocument("v", 4).ToBson();
         var server = new ServerProfile(new() { Id = "player", Data = new() { ["Ledger"] = stored } });
@@ -30,7 +30,7 @@ public class ServerProfileTests
     }
 
     [Fact]
-    public async Task AFailedSaveLeavesTheStoredProfileAsItWas()
+    public async Task FailedSaveLeavesTheStoredProfileUnchanged()
     {
         var pair = await ProfilePair.Start();
         byte[] before = pair.Stored;
@@ -45,7 +45,7 @@ public class ServerProfileTests
     [Theory]
     [InlineData(100, false)]
     [InlineData(101, true)]
-    public async Task ObserversAreCalledByNameAndStoredOnlyIfTheySayThatTheyChanged(int amount, bool stored)
+    public async Task ObserversRunInOrderOfTheirNamesAndAreStoredOnlyIfChanged(int amount, bool stored)
     {
         var pair = await ProfilePair.Start();
         var reply = await pair.Send(pair.Prepare(new Ledger.Deposit { amount = amount }));
@@ -54,7 +54,7 @@ public class ServerProfileTests
     }
 
     [Fact]
-    public async Task EachSavedStateGetsTheNameThatTheClientChoseOrANewOne()
+    public async Task SavedStateGetsTheClientsHashOrANewOne()
     {
         var pair = await ProfilePair.Start();
         var chosen = pair.Prepare(new Diary.Write());
@@ -70,7 +70,7 @@ public class ServerProfileTests
     }
 
     [Fact]
-    public async Task DocumentsThatBelongToNoModuleGoAndReplacedOnesAreReadAnew()
+    public async Task UnknownDocumentsAreRemovedAndReplacedOnesAreReloaded()
     {
         var pair = await ProfilePair.Start();
         pair.Server.source["Gone"] = new BsonDocument().ToBson();
@@ -87,7 +87,7 @@ public class ServerProfileTests
     }
 
     [Fact]
-    public async Task ADisconnectIsSavedAndAMessageThatNamesNoRequestIsRefused()
+    public async Task DisconnectIsSavedAndUnknownRequestsAreRefused()
     {
         var pair = await ProfilePair.Start();
         var goodbye = await pair.Server.OnDisconnected();

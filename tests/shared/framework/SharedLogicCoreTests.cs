@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 public class SharedLogicCoreTests
 {
     [Fact]
-    public async Task ItemsAreFoundByIdInSignedOrderWithoutTheirVariants()
+    public async Task RecordsAreSortedByIdAndVariantsAreLeftOut()
     {
         var core = new SharedLogicCore("");
         var variant = new Item(9) { variant = new() { abtestId = 1 } };
@@ -18,7 +18,7 @@ public class SharedLogicCoreTests
     }
 
     [Fact]
-    public async Task TwoItemsWithOneIdAreRefusedAndTheOldSetStays()
+    public async Task RecordsWithTheSameIdAreRefusedAndTheOldOnesStay()
     {
         var core = new SharedLogicCore("");
         await core.LoadConfigs([new Item(5)], "a", false);
@@ -27,7 +27,7 @@ public class SharedLogicCoreTests
     }
 
     [Fact]
-    public async Task PlayersAreServedBetweenInitialisationAndDisposal()
+    public async Task PlayersAreAcceptedOnlyBetweenInitializationAndDisposal()
     {
         var core = new SharedLogicCore("");
         var profile = new ProfileData { Id = "player", Data = new() };
@@ -45,7 +45,7 @@ public class SharedLogicCoreTests
     [InlineData(true, false, "1.4-17", "ww")]
     [InlineData(false, false, "1.4-17-dev", "ww")]
     [InlineData(true, true, "1.4-17-cn", "cn")]
-    public void AVersionTellsReleaseAndRegion(bool release, bool china, string text, string region)
+    public void VersionTextShowsReleaseAndRegion(bool release, bool china, string text, string region)
     {
         var version = new SharedLogicVersion("1.4", "main", 17, release, china);
         Assert.Equal((text, region), (version.ToString(), version.WorldRegion));
@@ -53,7 +53,7 @@ public class SharedLogicCoreTests
 
     /// <summary>The first registered action fails, and the second one registers another action.</summary>
     [Fact]
-    public void EachInitialisationRunsAllThatIsToBeDoneThen()
+    public void EachInitializationRunsAllRegisteredActions()
     {
         var done = new List<string>();
         var log = TestLog.Capture();

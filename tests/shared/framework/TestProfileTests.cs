@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 public class TestProfileTests
 {
     [Fact]
-    public void ASimulationHasEveryModuleAClockOfItsOwnAndTrialsThatLeaveNoTrace()
+    public void TestProfileCanRestoreModulesAndChangeItsTime()
     {
         var before = Profile.current;
         try

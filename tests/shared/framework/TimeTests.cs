@@ -10,13 +10,13 @@ public class TimeTests
     [Theory]
     [InlineData(0, "00:00"), InlineData(59, "00:59"), InlineData(3599, "59:59"), InlineData(3600, "1:00:00"), InlineData(86399, "23:59:59")]
     [InlineData(86400, "1d 00:00:00"), InlineData(-61, "MINUS 01:01"), InlineData(int.MinValue, "MINUS 24855d 03:14:08")]
-    public void DurationsInLogs(int seconds, string expected) => Assert.Equal(expected, new Duration(seconds).ToString());
+    public void DurationToStringIsReadableInLogs(int seconds, string expected) => Assert.Equal(expected, new Duration(seconds).ToString());
 
     [Theory]
     [InlineData(45, "45s", "00:45"), InlineData(300, "5m", "05:00"), InlineData(307, "5m 7s", "05:07"), InlineData(3600, "1h", "01:00:00")]
     [InlineData(12000, "3h 20m", "03:20:00"), InlineData(86400, "1d", "1d 00:00:00"), InlineData(190800, "2d 5h", "2d 05:00:00")]
     [InlineData(90061, "1d 1h", "1d 01:01:01"), InlineData(-65, "-5s", "-01:-05")]
-    public void DurationsOnScreens(int seconds, string countdown, string timer)
+    public void DurationIsFormattedAsCountdownAndTimer(int seconds, string countdown, string timer)
     {
         Locale.SetLocale(new Locale
         {
@@ -33,7 +33,7 @@ public class TimeTests
     [Theory]
     [InlineData("1d 2h", 93600), InlineData("1:30", 5400), InlineData("1:30:15", 5415), InlineData("-1:30", -5400), InlineData("-5m", -300)]
     [InlineData("10", 10), InlineData("2w", 1209600), InlineData("3s 4x", 7), InlineData("", 0)]
-    public void DurationsInDesignData(string text, int seconds)
+    public void DurationTextsInContentAreReadInAnyCulture(string text, int seconds)
     {
         CultureInfo.CurrentCulture = new("sv-SE");
         Assert.Equal(seconds, Converter.From(text).value);
@@ -41,7 +41,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void MomentsInDesignData()
+    public void TimestampTextsInContentAreReadInAnyCulture()
     {
         var converter = new TimestampStringConverter();
         CultureInfo.CurrentCulture = new("fa-IR");
@@ -51,7 +51,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void ArithmeticNeverFails()
+    public void TimeArithmeticNeverThrowsOrOverflows()
     {
         Assert.Equal(0, Duration.Lerp(new(1), new(1), .5f).value);
         Assert.Equal([0, 1, 1, 2, 1], new[] { (0, 60), (1, 60), (60, 60), (61, 60), (5, 0) }.Select(pair => new Duration(pair.Item1).DivideRoundUp(new(pair.Item2))));
@@ -63,7 +63,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void DaysFollowThePlayersCalendar()
+    public void DaysDependOnThePlayersTimeZone()
     {
         var timezone = Duration.Hours(3);
         Assert.Equal((0, 1, 1), (new Timestamp(86399).Day(Duration.Zero), new Timestamp(86400).Day(Duration.Zero), new Timestamp(75600).Day(timezone)));
@@ -72,7 +72,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void RangesMayBeOpen()
+    public void TimeRangeMayHaveNoEnd()
     {
         var now = GameTime.realtime;
         var hour = Duration.Hours(1);

@@ -29,7 +29,7 @@ public sealed class BlastBoardTests : IDisposable
     [InlineData("123 4B5 213 314 512", 1, 4, "?2? 1x? 243 353 542")]
     // No tile falls past a complete row of boxes.
     [InlineData("1324 BBBB 2113 3254", 1, 2, "1324 BxxB 2..3 3254")]
-    public void ATapTakesAGroupAndTheBoardFillsUp(string board, int x, int y, string? after)
+    public void ClickRemovesAGroupAndTheBoardIsRefilled(string board, int x, int y, string? after)
     {
         var level = Lay(board);
 
@@ -46,7 +46,7 @@ public sealed class BlastBoardTests : IDisposable
     [InlineData("11x x34", BlastGoalType.EliminateAnyObstacle, 2)]
     [InlineData("11B p34", BlastGoalType.EliminateAnyObstacle, 0)]
     [InlineData("11s p34", BlastGoalType.GrowRandomItem, 1)]
-    public void WhatIsTakenCountsForItsGoal(string board, BlastGoalType type, int score)
+    public void RemovedTilesCountForTheirGoal(string board, BlastGoalType type, int score)
     {
         var level = Lay(board, type);
         level.RemoveTile(0, 0, TransactionSource.BlastBonusReward);
@@ -55,7 +55,7 @@ public sealed class BlastBoardTests : IDisposable
 
     /// <summary>The clicked tile stays and gets the doubler. Obstacles beside that tile aren't damaged.</summary>
     [Fact]
-    public void SevenPiecesLeaveADoubler()
+    public void GroupOfSevenTilesLeavesADoubler()
     {
         var level = Lay("1111111 234x345");
         Assert.Equal(6, level.RemoveTile(3, 0, TransactionSource.BlastBonusReward)!.removedTiles.Length);
@@ -64,7 +64,7 @@ public sealed class BlastBoardTests : IDisposable
     }
 
     [Fact]
-    public void TeaCostsNoMoveAndGivesThree()
+    public void TeaCostsNoMoveAndGivesThreeMoves()
     {
         var level = Lay("t23 451");
         level.RemoveTile(0, 0, TransactionSource.BlastBonusReward);
@@ -72,7 +72,7 @@ public sealed class BlastBoardTests : IDisposable
     }
 
     [Fact]
-    public void AShuffleMovesPiecesAndNothingElse()
+    public void ShuffleMovesOnlyOrdinaryTiles()
     {
         const string board = "12x45 345o2 5123p";
         var level = Lay(board);
@@ -89,7 +89,7 @@ public sealed class BlastBoardTests : IDisposable
     }
 
     [Fact]
-    public void TheBestTapServesTheOpenGoals()
+    public void SuggestedMoveHelpsTheOpenGoals()
     {
         var level = Lay("1124 3x54 35x2", BlastGoalType.EliminateAnyObstacle);
         Assert.Contains(level.GetBestToRemove()!.Value, new Vector2Int[] { new(0, 0), new(1, 0), new(0, 1), new(0, 2) });
@@ -98,7 +98,7 @@ public sealed class BlastBoardTests : IDisposable
     }
 
     [Fact]
-    public void ABoardOfOneKindIsTakenWhole()
+    public void GroupCanFillTheLargestBoard()
     {
         var field = new BlastField(255, 255);
         foreach (var (_, position) in field.TilesAndPositions)
@@ -112,7 +112,7 @@ public sealed class BlastBoardTests : IDisposable
     [Theory]
     [InlineData(3, true)]
     [InlineData(4, false)]
-    public void AStoredBoardHasTheSizeThatItNames(int cells, bool isEmpty)
+    public void StoredBoardWithMissingOrExtraCellsIsIgnored(int cells, bool isEmpty)
     {
         byte[] stored = [2, 0, 2, 0, .. Enumerable.Repeat((byte)0, cells * sizeof(short))];
         var document = new MongoDB.Bson.BsonDocument { { "field", stored } };

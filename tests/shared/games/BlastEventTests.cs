@@ -9,7 +9,7 @@ public sealed class BlastEventTests
     static readonly BlastEventData Sort = ContentFiles.Get<BlastEventData>("greatSort");
 
     [Fact]
-    public async Task OnlyTheBoardScoresAndNobodyPaysForARoundAfterTheEnd()
+    public async Task ReportedScoresAndPurchasesAfterTheEventAreRefused()
     {
         var player = await GamePlayer.Create();
         player.MoveTo(player.Ask(() => Sort.NearestSchedule).startTime + Duration.Hours(1));
@@ -29,11 +29,11 @@ public sealed class BlastEventTests
     [Theory]
     [InlineData(-7)]
     [InlineData(int.MaxValue)]
-    public Task ALevelNumberThatCannotBeKeepsNobodyOut(int index) => ComeBackToRound(sort => sort["CurrentLevelIndex"] = index);
+    public Task InvalidStoredLevelIndexDoesNotBlockThePlayer(int index) => ComeBackToRound(sort => sort["CurrentLevelIndex"] = index);
 
     /// <summary>The stored round has more goals than its level in the configuration.</summary>
     [Fact]
-    public Task GoalsThatAreNoMoreKeepNobodyOut() => ComeBackToRound(sort =>
+    public Task DeletedGoalInAStoredRoundDoesNotBlockThePlayer() => ComeBackToRound(sort =>
     {
         var goals = sort["blastLevel"]["goals"].AsBsonArray;
         goals.Add(goals[0]);

@@ -18,7 +18,7 @@ public class BlastLevelsTests
 
     /// <summary>If a level is won more or less often than planned, a rule of the puzzle was changed by mistake, unless the level itself was changed.</summary>
     [Fact]
-    public void EachLevelIsWonAsOftenAsPlanned()
+    public void EachPuzzleLevelIsWonAsOftenAsPlanned()
     {
         var planned = Planned.Split(',', StringSplitOptions.TrimEntries).Select(entry => entry.Split(' ')).ToDictionary(entry => entry[0], entry => int.Parse(entry[1]));
         var won = GameData.All<BlastLevelData>().AsParallel().WithDegreeOfParallelism(4).ToDictionary(level => level.name, CountWins);

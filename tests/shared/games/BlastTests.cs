@@ -7,7 +7,7 @@ namespace Corvane.Tests;
 public class BlastTests
 {
     [Fact]
-    public async Task EightWinsBringAllAwardsOfADayAndTheNextDayBeginsAnew()
+    public async Task EightWinsGiveAllDailyAwardsAndTheNextDayStartsAgain()
     {
         var player = await CreatePlayer();
         Assert.Equal("firstCart", player.Ask(() => Level.data.name));
@@ -39,7 +39,7 @@ public class BlastTests
     }
 
     [Fact]
-    public async Task ALostRoundIsReadyAgainAndCanBeContinuedForCash()
+    public async Task LostRoundCanBeContinuedForCashOrStartedAgain()
     {
         var player = await CreatePlayer();
         await FinishLessons(player);
@@ -65,7 +65,7 @@ public class BlastTests
     }
 
     [Fact]
-    public async Task ARoundCostsEnergyThatIsSoldAtRisingPrices()
+    public async Task PuzzleRoundCostsEnergyWhosePriceRises()
     {
         var player = await CreatePlayer();
         await player.Play(new TestRequests.Take { stacks = [ItemStack.BlastEnergy(player.Inventory.blastEnergy)] });
@@ -85,7 +85,7 @@ public class BlastTests
 
     /// <summary>In profiles of older builds, the sorting yard may already be built, but there is no puzzle level.</summary>
     [Fact]
-    public async Task AYardOfAnOlderGameGetsItsFirstLevelAtLogin()
+    public async Task SortingYardOfAnOldProfileGetsItsFirstLevelAtLogin()
     {
         var player = await CreatePlayer();
         var old = await GamePlayer.Create(StoredProfile.Edit(player.Stored, blast => blast.Remove("level"), "Blast"));
@@ -96,7 +96,7 @@ public class BlastTests
     }
 
     [Fact]
-    public async Task AWinBringsTheNextLevelWhateverWasStoredOfThoseToCome()
+    public async Task WinLeadsToTheNextLevelEvenIfTheStoredPoolIsInvalid()
     {
         var player = await CreatePlayer();
         await FinishLessons(player);
@@ -107,7 +107,7 @@ public class BlastTests
 
     /// <summary>Some of the stored scores belong to goals that don't exist.</summary>
     [Fact]
-    public async Task AnOddScoreKeepsNobodyOut()
+    public async Task StoredScoresOfUnknownGoalsDoNotBlockThePlayer()
     {
         var player = await CreatePlayer();
         await player.Play(new Blast.Start());

@@ -11,7 +11,7 @@ public class DigTests
     static GoldDiggerEventProgress Progress => (GoldDiggerEventProgress)Promotions.InstanceReadonly.progress[Dig]!;
 
     [Fact]
-    public async Task EachPlaceHoldsOneThingAndThreeKeysLiftTheGreatFind()
+    public async Task EachCellGivesOneRewardAndTheLastKeyTheMainReward()
     {
         var player = await Begin(shovels: 2 * Dig.field.AllRewardsCount);
         int shovels = CountShovels(player);
@@ -39,7 +39,7 @@ public class DigTests
     }
 
     [Fact]
-    public async Task ShovelsAndKeysThatAreLeftBecomeCoinsOnce()
+    public async Task LeftoverShovelsAndKeysAreExchangedForCoinsOnce()
     {
         var player = await Begin(shovels: 3);
         await player.Give(player.Ask(() => Progress.MainRewardCost).WithAmount(2));
@@ -57,7 +57,7 @@ public class DigTests
     }
 
     [Fact]
-    public async Task ShovelsAreGivenAtOnceAndThenAfterEachWait()
+    public async Task FreeShovelsAreAvailableAtOnceAndAfterEachWait()
     {
         var player = await Begin(shovels: 0);
         int shovels = CountShovels(player);
@@ -77,7 +77,7 @@ public class DigTests
     [InlineData(nameof(GoldDiggerEventProgress.rewardsPool), new[] { 99 })]
     [InlineData(nameof(GoldDiggerEventProgress.rewardsPool), new int[0])]
     [InlineData(nameof(GoldDiggerEventProgress.mainRewardsIndexes), new[] { 99 })]
-    public async Task AMeadowThatHasChangedCanStillBeDug(string member, int[] stored)
+    public async Task DigWithOutdatedStoredRewardsCanStillBeFinished(string member, int[] stored)
     {
         var player = await Begin(shovels: Dig.field.AllRewardsCount);
         var now = player.Ask(() => Timestamp.Now);
@@ -90,7 +90,7 @@ public class DigTests
 
     /// <summary>Since the field was stored, the configuration has given it more rows.</summary>
     [Fact]
-    public void AFieldThatHasGrownCanBeDugToItsTop()
+    public void StoredFieldWithNewRowsCanBeDugCompletely()
     {
         var field = new GoldDiggerFieldProgress(new() { rowMasks = [1] });
         var grown = new FieldSettings { rowMasks = [1, 0, 2] };
@@ -102,7 +102,7 @@ public class DigTests
 
     /// <summary>The client uses these masks to choose the pictures of the grass.</summary>
     [Fact]
-    public void NeighboursAreOpenOnlyWhereTheyWereDug()
+    public void NeighbourMasksShowWhichCellsAreOpen()
     {
         var settings = new FieldSettings { rowMasks = [7, 7, 7, 0x8000] };
         var field = new GoldDiggerFieldProgress(settings);

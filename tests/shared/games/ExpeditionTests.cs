@@ -7,13 +7,13 @@ public sealed class ExpeditionTests
 {
     /// <summary>The expedition is planned for about twelve days. The result may differ by a quarter, and an expedition without an end fails.</summary>
     [Fact]
-    public async Task TheWayUpriverTakesTwelveDays()
+    public async Task ExpeditionUpriverTakesAboutTwelveDays()
     {
         await Travel(await SetOff(), Upriver, least: 9.2, most: 15.4);
     }
 
     [Fact]
-    public async Task TheIslandOfLostThingsIsPlayedInItsFiveDays()
+    public async Task EventExpeditionCanBeFinishedInTimeAndGivesItsAwardsOnce()
     {
         var data = ContentFiles.Get<ExpeditionEventData>("riverReturns");
         var player = await GamePlayer.Create();
@@ -42,7 +42,7 @@ public sealed class ExpeditionTests
 
     /// <summary>Otherwise a player could start the expedition again and get its first rewards again.</summary>
     [Fact]
-    public async Task NobodyEndsAJourneyBeforeItsTime()
+    public async Task UnfinishedExpeditionCannotBeCompleted()
     {
         var player = await SetOff();
         await player.Play(new Expeditions.CompleteExpedition { id = Upriver });
@@ -50,7 +50,7 @@ public sealed class ExpeditionTests
     }
 
     [Fact]
-    public async Task AWorkshopIsPaidForNoMoreThanItWillMake()
+    public async Task ExpeditionWorkshopAcceptsNoMorePaymentsThanItCanUse()
     {
         var player = await SetOff();
         var lenses = (ENodeNeedResources)Upriver[(FileId)172]!;
@@ -72,7 +72,7 @@ public sealed class ExpeditionTests
     [Theory]
     [InlineData("lostPicnic", "tallGrass")]
     [InlineData("tallGrass", "lostPicnic")]
-    public async Task OnlyWhatStandsThereIsCleared(string told, string standing)
+    public async Task ClearingAnotherObstacleThanIsThereIsRefused(string told, string standing)
     {
         var player = await SetOff();
         var access = Upriver.AllSceneNodes.First();
@@ -84,7 +84,7 @@ public sealed class ExpeditionTests
 
     /// <summary>The stored position can't be reached, for example because the map has changed since then.</summary>
     [Fact]
-    public async Task WhoeverIsLostBeginsWhereTheyLanded()
+    public async Task AvatarAtAnUnreachablePositionReturnsToTheStart()
     {
         var player = await SetOff();
         var access = Upriver.AllSceneNodes.First();

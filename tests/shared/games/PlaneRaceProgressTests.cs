@@ -8,7 +8,7 @@ public sealed class PlaneRaceProgressTests
     static readonly PlaneEventData Race = ContentFiles.Get<PlaneEventData>("riverRace");
 
     [Fact]
-    public async Task TheFirstCrashIsFreeAndEachOtherOneOfARaceCostsMore()
+    public async Task FirstCrashIsFreeAndLaterOnesOfARaceCostMore()
     {
         var player = await GamePlayer.Create();
         player.MoveTo(player.Ask(() => Race.NearestSchedule).startTime + Duration.Hours(1));
@@ -31,7 +31,7 @@ public sealed class PlaneRaceProgressTests
 
     /// <summary>The game never stores a negative level, but a damaged or edited profile can contain one.</summary>
     [Fact]
-    public async Task WhoeverIsBelowTheFirstLevelCanStillWin()
+    public async Task RaceWithANegativeStoredLevelCanStillBeWon()
     {
         var player = await GamePlayer.Create();
         var start = player.Ask(() => Race.NearestSchedule).startTime + Duration.Hours(1);

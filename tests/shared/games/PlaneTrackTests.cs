@@ -14,7 +14,7 @@ public sealed class PlaneTrackTests
     static readonly ChainLevelGenerator Tracks = ContentFiles.Get<PlaneMiniGameConfig>(nameof(PlaneMiniGameConfig)).chainLevelGenerator;
 
     [Fact]
-    public void TheSameSeedGivesTheSameTrackAndEachCanBeFlownWithoutACrash()
+    public void RaceTracksDependOnTheSeedAndCanBeFlownWithoutACrash()
     {
         Assert.Equal(14, Tracks.levels.Length);
         for (int level = 0; level < Tracks.levels.Length; level++)
@@ -34,14 +34,14 @@ public sealed class PlaneTrackTests
     [InlineData(1, 6, 5)]
     [InlineData(14, 6, 19)] // After the last track, players start again without the easy ones.
     [InlineData(16, 0, 16)]
-    public void TheStageOfThePlayerChoosesTheTrack(int flown, int stage, int expected)
+    public void RaceTrackDependsOnThePlayersStage(int flown, int stage, int expected)
     {
         Fly(1, flown, stage);
         Assert.Equal(expected, Tracks.CurrentLevelIndex);
     }
 
     [Fact]
-    public void RandomNumbersFollowTheMinimalStandard()
+    public void RandomNumbersOfTracksFollowTheMinimalStandard()
     {
         Assert.Equal((16807, 282475249), (new MiniGameRng(1).Next(), Second(new(1))));
         Assert.Equal((7, 7, 1.57f), (new MiniGameRng(1).To(10), new MiniGameRng(1).Range(5, 10), new MiniGameRng(1).Range(1.5f, 2.5f)));
@@ -57,7 +57,7 @@ public sealed class PlaneTrackTests
     }
 
     [Fact]
-    public void PiecesThatAreWantedSomewhereComeThere()
+    public void TrackSegmentWithAFixedPositionAppearsThere()
     {
         var cell = new BarrierRunnerCellConfig();
         RunnerSegmentGroupConfig Group(string name) => new() { name = name, Speed = new(1, 2), elements = [new() { Data = [cell, null, null, cell], LineCount = 2 }] };

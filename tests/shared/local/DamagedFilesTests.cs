@@ -41,7 +41,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task TheFarmIsThereOrThePlayerHearsWhyNot()
+    public async Task DamagedProfileIsRestoredOrReportedAsLost()
     {
         string[][] pairs = [[$"{_player}.profile", $"{_player}.profile.old"], ["id.mapper", "id.mapper.copy"]];
         Assert.Equal(pairs.SelectMany(pair => pair).Order(), _stored.Keys.Order());
@@ -71,7 +71,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
 
     /// <summary>Both profiles contain the name of the device, even the one that the player has given up.</summary>
     [Fact]
-    public async Task WithoutTheAccountsADeviceOpensTheFarmThatWasChosen()
+    public async Task DeviceOpensItsChosenProfileWithoutTheAccountFiles()
     {
         string chosen = "";
         await LogIn("tablet", session => Task.FromResult(chosen = session.Client.id!));
@@ -92,7 +92,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
 
     /// <summary>The files themselves are intact, but contain values that no module can read.</summary>
     [Fact]
-    public async Task AProfileThatNoModuleUnderstandsIsADamagedOne()
+    public async Task ProfileThatNoModuleCanReadCountsAsDamaged()
     {
         string path = Path.Combine(_folder, $"{_player}.profile");
         WriteNonsense(path);

@@ -29,7 +29,7 @@ public sealed class HostileClientTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task DamagedFramesEndTheConnectionOnly()
+    public async Task DamagedFramesAffectOnlyTheSendersConnection()
     {
         var attacker = new LocalSession(Wire, "attacker");
         var random = new Random(1);
@@ -50,7 +50,7 @@ public sealed class HostileClientTests : IAsyncLifetime
 
     /// <summary>The login alone determines the profile, not any other field of a message.</summary>
     [Fact]
-    public async Task NobodyReachesAForeignProfileByItsId()
+    public async Task ClientCannotOpenAnotherProfileByItsId()
     {
         foreach (var login in new Status.AuthData[]
         {
@@ -78,7 +78,7 @@ public sealed class HostileClientTests : IAsyncLifetime
     /// <summary>Players tell each other their number, and social networks show the ids of accounts. Neither may be enough for a login.</summary>
     [Theory]
     [InlineData(AuthPlatform.Facebook), InlineData(AuthPlatform.Googleplay), InlineData(AuthPlatform.Account)]
-    public async Task WhatEverybodyMayKnowOpensNoFarm(AuthPlatform type)
+    public async Task PublicIdsAreNotEnoughForALogin(AuthPlatform type)
     {
         var attacker = new LocalSession(Wire, "attacker");
         foreach (string id in new[] { _victim, _number })
@@ -102,7 +102,7 @@ public sealed class HostileClientTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task OrderRepetitionAndSizeHurtNobodyElse()
+    public async Task RepeatedAndHugeMessagesAffectNoOtherPlayer()
     {
         var attacker = new LocalSession(Wire, "attacker");
         await attacker.LogIn();

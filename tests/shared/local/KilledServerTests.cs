@@ -9,7 +9,7 @@ public sealed class KilledServerTests : IDisposable
 
     /// <summary>If the process is killed or the power fails, the server can't finish writing its files.</summary>
     [Fact]
-    public async Task WhatWasAnsweredOutlivesAKillAtAnyMoment()
+    public async Task ConfirmedRequestsSurviveAKilledServer()
     {
         await Task.WhenAll(Enumerable.Range(0, 4).Select(async player =>
         {

@@ -17,7 +17,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task APlayerFindsEverythingAgainAfterARestart()
+    public async Task ProfileIsUnchangedAfterAServerRestart()
     {
         var first = new LocalSession(_server.Client);
         long player = (await first.LogIn()).playerIndex;
@@ -40,7 +40,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task AQuickPlayerIsAheadOfTheServer()
+    public async Task PredictionsAreRightWhileTheClientIsAheadOfTheServer()
     {
         var session = new LocalSession(_server.Client);
         await session.LogIn();
@@ -55,7 +55,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task ARefusedRequestEndsTheConnectionAndLeavesTheStoredProfile()
+    public async Task RefusedRequestEndsTheConnectionAndKeepsTheStoredProfile()
     {
         var session = new LocalSession(_server.Client);
         await session.LogIn();
@@ -75,7 +75,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task NothingIsSavedWhereNothingChanged()
+    public async Task UnchangedProfileIsNotSaved()
     {
         var session = new LocalSession(_server.Client);
         await session.LogIn();
@@ -91,7 +91,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhatAClientSentBeforeItLeftIsStillDone()
+    public async Task RequestsSentBeforeADisconnectAreStillProcessed()
     {
         var session = new LocalSession(_server.Client);
         await session.LogIn();
@@ -105,7 +105,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task AConnectionBeginsWithALogin()
+    public async Task FirstRequestOfAConnectionMustBeALogin()
     {
         var session = new LocalSession(_server.Client);
         await _server.Client.Connect();
@@ -118,7 +118,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task ADamagedProfileIsNeitherOpenedNorReplaced()
+    public async Task DamagedProfileIsNeitherOpenedNorReplaced()
     {
         var session = new LocalSession(_server.Client);
         await session.LogIn();

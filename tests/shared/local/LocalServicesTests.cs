@@ -8,7 +8,7 @@ public sealed class LocalServicesTests : IDisposable
     readonly string _folder = Directory.CreateTempSubdirectory("services").FullName;
 
     [Fact]
-    public async Task AccountsOutliveTheProcess()
+    public async Task AccountsSurviveARestart()
     {
         IIdMapperService accounts = new IdMapperStub(_folder);
         var phone = new TokenInfo { Type = AuthPlatform.Device, Token = "phone" };
@@ -28,7 +28,7 @@ public sealed class LocalServicesTests : IDisposable
     }
 
     [Fact]
-    public async Task AnAccountThatCannotBeStoredDoesNotExist()
+    public async Task AccountThatCannotBeSavedIsNotCreated()
     {
         IIdMapperService accounts = new IdMapperStub(_folder);
         await accounts.CreateProfile([new() { Type = AuthPlatform.Device, Token = "old" }]);
@@ -56,7 +56,7 @@ public sealed class LocalServicesTests : IDisposable
     [InlineData("..")]
     [InlineData("a.b")]
     [InlineData("")]
-    public async Task IdsThatWouldLeaveTheFolderAreRefused(string id)
+    public async Task IdsThatPointOutsideTheFolderAreRefused(string id)
     {
         var services = new ServiceLocatorStub(_folder, _folder);
         await Assert.ThrowsAsync<ArgumentException>(() => services.Resolve<IPlayerProfileReadonlyRepository>().GetPlayerContext(id, null));
@@ -78,7 +78,7 @@ public sealed class LocalServicesTests : IDisposable
     }
 
     [Fact]
-    public void FurtherServicesReplaceThoseOfTheSameKind()
+    public void GivenServicesReplaceBuiltInOnes()
     {
         var billing = StandIn.For<IBillingService>(this);
         var services = new ServiceLocatorStub(_folder, _folder, (typeof(IBillingService), billing));

@@ -16,7 +16,7 @@ public sealed class LocalStartTests : IAsyncLifetime
     public Task InitializeAsync() => Task.CompletedTask;
 
     [Fact]
-    public async Task TheGameStartsWithoutABackendAndStartsAgain()
+    public async Task GameStartsAndRestartsWithoutABackend()
     {
         Assert.Same(_others, CorvaneSharedLogic.Initialize(_version)); // Later calls return the first context.
         var context = CorvaneSharedLogic.InstanceLocal(_version);
@@ -40,7 +40,7 @@ public sealed class LocalStartTests : IAsyncLifetime
 
     /// <summary>Otherwise the game that saves last would undo what the other one has saved.</summary>
     [Fact]
-    public async Task TwoGamesNeverUseTheSameFiles()
+    public async Task SecondGameCannotUseTheSameFiles()
     {
         var context = CorvaneSharedLogic.InstanceLocal(_version);
         using (new FolderLock(LocalServerControllerBinding.ProfilesFolderPath))
@@ -50,7 +50,7 @@ public sealed class LocalStartTests : IAsyncLifetime
 
     /// <summary>The running game still has the whole profile in memory, and the next save writes it again.</summary>
     [Fact]
-    public async Task WhoDeletesTheFilesOfARunningGameLosesNothing()
+    public async Task ProfileSurvivesTheDeletionOfItsFilesDuringTheGame()
     {
         var context = CorvaneSharedLogic.InstanceLocal(_version);
         var session = new LocalSession(await Start(context, new Race()));
@@ -71,7 +71,7 @@ public sealed class LocalStartTests : IAsyncLifetime
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AFolderThatWasAwayStaysClosedToOthers(bool hasSubstitute)
+    public void FolderStaysLockedAfterItWasMissingForAWhile(bool hasSubstitute)
     {
         string folder = Path.Combine(_folder, "games"), away = folder + " away";
         using var held = new FolderLock(folder);
@@ -95,7 +95,7 @@ public sealed class LocalStartTests : IAsyncLifetime
 
     /// <summary>Covers a player who moves the folder to another drive while the game runs.</summary>
     [Fact]
-    public void ACopyOfTheFolderIsClosedToOthersToo()
+    public void MovedFolderAndItsCopyAreLocked()
     {
         string folder = Path.Combine(_folder, "games"), file = Path.Combine(folder, "lock"), away = folder + " away";
         using var held = new FolderLock(folder);
@@ -108,7 +108,7 @@ public sealed class LocalStartTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task EventsOfTheNextDaysAreKnownToTheirService()
+    public async Task EventsOfTheNextDaysAreAnnouncedAtTheStart()
     {
         var context = CorvaneSharedLogic.InstanceLocal(_version);
         await Start(context, new Race());

@@ -12,7 +12,7 @@ public sealed class LocalTimedEventTests : IDisposable
     public LocalTimedEventTests() => _events = new(_folder);
 
     [Fact]
-    public async Task PlayersFillLeaderboardsAndKeepTheirs()
+    public async Task PlayersFillLeaderboardsAndStayOnTheirs()
     {
         var race = await Create("race", basketSize: 2);
         var first = await Register(race, "A", 5);
@@ -30,7 +30,7 @@ public sealed class LocalTimedEventTests : IDisposable
     }
 
     [Fact]
-    public async Task EventsWhoseNumbersResembleEachOtherKeepTheirOwnLeaderboards()
+    public async Task EventsWithSimilarIdsKeepTheirOwnLeaderboards()
     {
         var (five, fifteen) = (await Create("5"), await Create("15"));
         await Register(fifteen, "A", 1);
@@ -49,7 +49,7 @@ public sealed class LocalTimedEventTests : IDisposable
     }
 
     [Fact]
-    public async Task EventsAndScoresOutliveTheProcess()
+    public async Task EventsAndScoresSurviveARestart()
     {
         var race = await Create("race");
         var board = await race.RegisterPlayer(tier: 3, new() { PlayerId = "A" }, """{ "name": "Ада" }""");
@@ -84,7 +84,7 @@ public sealed class LocalTimedEventTests : IDisposable
 
     /// <summary>The service is created before the game has loaded its texts, so it can't show an error message at that moment.</summary>
     [Fact]
-    public async Task AFolderThatCannotBeOpenedIsMissedOnlyWhenSomebodyAsks()
+    public async Task EventServiceFailsOnlyWhenItsUnusableFolderIsNeeded()
     {
         string folder = Path.Combine(_folder, "blocked");
         File.WriteAllText(folder, "");

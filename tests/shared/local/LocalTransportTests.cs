@@ -8,7 +8,7 @@ public class LocalTransportTests
     public LocalTransportTests() => (_client, _server) = LocalTransport.CreatePair();
 
     [Fact]
-    public async Task MessagesCrossAsTheFramesOfTheNetwork()
+    public async Task LocalMessagesContainOnlyWhatANetworkTransmits()
     {
         await Connect();
         var sent = new SharedMessage { Id = 7, Error = new(new AssertionException("No")) };
@@ -22,7 +22,7 @@ public class LocalTransportTests
     }
 
     [Fact]
-    public async Task WhatComesLateFromAnOldConnectionDoesNotTouchTheNewOne()
+    public async Task LateMessagesOfAnOldConnectionDoNotReachTheNewOne()
     {
         await Connect();
         await _client.Send(new() { Id = 1 });
@@ -44,7 +44,7 @@ public class LocalTransportTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task ClosingOneEndEndsTheWaitingAtBoth(bool byServer)
+    public async Task ClosingOneEndStopsTheWaitingOnBothSides(bool byServer)
     {
         await Connect();
         var waiting = new[] { _client.Receive(), _server.Receive() };
@@ -57,7 +57,7 @@ public class LocalTransportTests
     }
 
     [Fact]
-    public async Task AWaitingReceiverNeverRunsWithinTheSend()
+    public async Task SendReturnsBeforeTheReceiverContinues()
     {
         await Connect();
         using var sent = new ManualResetEventSlim();

@@ -11,7 +11,7 @@ public sealed class NewerBuildTests
     [InlineData("v", 99, false)]
     [InlineData("serverVersion", 1, true)]
     [InlineData("v", 1, null)]
-    public async Task AProfileOfANewerBuildIsRefused(string member, int value, bool? hasUnknownModule)
+    public async Task ProfileOfANewerBuildIsRefused(string member, int value, bool? hasUnknownModule)
     {
         var player = await GamePlayer.Create();
         var profile = StoredProfile.Read(StoredProfile.Edit(

@@ -7,7 +7,7 @@ public sealed class ProfileFileTests : IDisposable
     string FilePath => Path.Combine(_folder, "player.profile");
 
     [Fact]
-    public void AProfileThatCannotBeWrittenLeavesTheOldOne()
+    public void FailedWriteKeepsTheOldProfileFile()
     {
         var file = new ProfileFile(FilePath);
         Assert.Null(file.Read());
@@ -22,7 +22,7 @@ public sealed class ProfileFileTests : IDisposable
     }
 
     [Fact]
-    public void ADamagedFileIsAnErrorAndNoNewPlayer()
+    public void DamagedProfileFileIsAnErrorAndNotANewPlayer()
     {
         File.WriteAllBytes(FilePath, [1, 2, 3]);
         Assert.ThrowsAny<Exception>(() => new ProfileFile(FilePath).Read());
@@ -34,7 +34,7 @@ public sealed class ProfileFileTests : IDisposable
     [InlineData(0)]
     [InlineData(3)]
     [InlineData(5000)]
-    public void TheCopyIsAProfileThatWasOnTheDisk(int zeros)
+    public void CopyIsAlwaysAProfileThatHadReachedTheDisk(int zeros)
     {
         var file = new ProfileFile(FilePath);
         Write("on the disk");
@@ -57,7 +57,7 @@ public sealed class ProfileFileTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheDiskNoLongerGivesAlsoHasItsCopy()
+    public void UnreadableProfileFileIsReadFromItsCopy()
     {
         var file = new ProfileFile(FilePath);
         file.Write(new() { Id = "player", Data = new() { ["Status"] = [1] } });
@@ -69,7 +69,7 @@ public sealed class ProfileFileTests : IDisposable
 
     /// <summary>On Windows, virus scanners open each new file for a moment.</summary>
     [Fact]
-    public void AFileThatSomebodyLooksIntoIsTriedAgain()
+    public void BlockedFileOperationIsTriedAgain()
     {
         int tries = 0;
         LocalFile.Retry(() => Fail(2), attempts: 3);

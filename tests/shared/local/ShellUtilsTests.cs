@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 public class ShellUtilsTests
 {
     [Fact]
-    public async Task ProgramIsFoundByItsNameAndItsFailureIsTold()
+    public async Task ProgramIsFoundByItsNameAndItsFailureIsReported()
     {
         if (OperatingSystem.IsWindows())
             return; // Windows has no shell scripts.

@@ -4,17 +4,17 @@ public class LStringTests
 {
     [Theory]
     [InlineData(0, "0"), InlineData(1000, "1 000"), InlineData(1234567, "1 234 567"), InlineData(-5000000, "-5 000 000")]
-    public void NumbersAreGrouped(int number, string expected) => Assert.Equal(expected, ((LString)number).ToString());
+    public void NumbersAreGroupedInThousands(int number, string expected) => Assert.Equal(expected, ((LString)number).ToString());
 
     [Fact]
-    public void LimitsAndFractions()
+    public void NumbersAreShownWithLimitsAndFractions()
     {
         Assert.Equal(["99+", "99", "-3"], new[] { new LintMax(120, 99), new LintMax(99, 99), new LintMax(-3, 0) }.Select(text => text.ToString()));
         Assert.Equal(["1.5", "2", "0.1"], new[] { 1.5f, 2, 0.1f }.Select(number => new Lfloat(number).ToString()));
     }
 
     [Fact]
-    public void DecorationsNeverNest()
+    public void TextWithAddedCharactersNeverNests()
     {
         var text = (LString)"abc" + '!';
         var more = '(' + (text + '?');
@@ -23,7 +23,7 @@ public class LStringTests
     }
 
     [Fact]
-    public void ChangesReachListenersOnlyWhileThereAreAny()
+    public void TextObservesItsValuesOnlyWhileItHasListeners()
     {
         var number = new LMfloat(1);
         var text = new LConcat([(LString)"x", number + '!']);
@@ -42,7 +42,7 @@ public class LStringTests
     }
 
     [Fact]
-    public void BoundTextsFollowTheirData()
+    public void TextFollowsOnlyItsCurrentValue()
     {
         var first = new LMfloat(1);
         var second = new LMfloat(2);

@@ -16,14 +16,14 @@ public class LocaleTests
     [InlineData(2, 0, "1")]
     [InlineData(2, 1, "0 2 21 -1")]
     [InlineData(4, 0, "1 2 5")]
-    public void RussianChoosesBetweenForms(int forms, int expected, string counts)
+    public void RussianPluralFormDependsOnTheNumber(int forms, int expected, string counts)
     {
         Locale.SetLocale(new RussianLocale());
         Assert.All(counts.Split(' ').Select(int.Parse), count => Assert.Equal(expected, Locale.GetCountableForm(count, forms)));
     }
 
     [Fact]
-    public void MissingTextsFallBack()
+    public void MissingTextsAreReplacedAndLogged()
     {
         Locale.SetPlaceholderLocale(new() { locale = [Text("apple", "Apfel")] });
         Locale.SetLocale(new Locale { isoCode = "Rus", locale = [Text("pear", "груша")] });
@@ -46,7 +46,7 @@ public class LocaleTests
     }
 
     [Fact]
-    public void AlternativesTakeTurns()
+    public void OneOfSeveralTextsForAKeyIsChosenAtRandom()
     {
         Locale.SetLocale(new Locale { locale = [Text("greeting", "Hello"), Text("greeting", "Hi"), Text("greeting", "Hey")] });
         var shown = Enumerable.Range(0, 200).Select(_ => Locale.GetRawLocalization("greeting", null)).Distinct();
@@ -54,7 +54,7 @@ public class LocaleTests
     }
 
     [Fact]
-    public void AChangeOfLanguageReachesBoundTexts()
+    public void TextsWithValuesFollowAChangeOfLanguage()
     {
         Lkey<int> level = new("level", "Level [level]");
         var bound = level[5];

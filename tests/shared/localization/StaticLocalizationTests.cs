@@ -5,7 +5,7 @@ namespace Corvane.Tests
     public class StaticLocalizationTests
     {
         [Fact]
-        public void KeysFollowTheCode()
+        public void TextKeysAreDerivedFromClassAndFieldNames()
         {
             foreach (var type in new[] { typeof(Gui.Shop), typeof(Gui.Shop.Row), typeof(Tutorial.Core.Steps), typeof(Prefixed), typeof(Tables) })
                 for (int i = 0; i < 2; i++)

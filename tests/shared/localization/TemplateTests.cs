@@ -17,7 +17,7 @@ public class TemplateTests
     [InlineData("[n|one|many]", "many")]
     [InlineData("[n|only]!", "only!")]
     [InlineData("[n|]", "")]
-    public void FillsInANumber(string template, string expected) =>
+    public void NumberIsInsertedIntoAText(string template, string expected) =>
         Assert.Equal(expected, LParamStringBuilder.Build(template, 5, markup: false, NoColor));
 
     [Theory]
@@ -25,11 +25,11 @@ public class TemplateTests
     [InlineData("2 * 3 [n|one|many]", true, "2 * 3 <color=#FF0080FF>many</color>")]
     [InlineData("[n] of [n|one|*many*]", true, "<color=#FF0080FF>5</color> of <color=#FF0080FF><b>many</b></color>")]
     [InlineData("[n]", false, "5")]
-    public void MarksUp(string template, bool markup, string expected) =>
+    public void MarkupAndValuesAreFormatted(string template, bool markup, string expected) =>
         Assert.Equal(expected, LParamStringBuilder.Build(template, 5, markup, new(1, -1, .5f, 2)));
 
     [Fact]
-    public void TakesValuesFromAnyData()
+    public void ValuesOfTuplesObjectsAndDictionariesAreInserted()
     {
         Assert.Equal("+3 apples", LParamStringBuilder.Build("+[1] [0]", ("apples", 3), false, NoColor));
         Assert.Equal("1.5 one", LParamStringBuilder.Build("[n] [n|one|many]", 1.5f, false, NoColor));
@@ -49,7 +49,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void ATextInsideATextIsBuiltOnItsOwn()
+    public void TextInsideAnotherTextKeepsItsOwnValue()
     {
         Lkey<int> inner = new("inner", null);
         Lkey<LString> outer = new("outer", null);

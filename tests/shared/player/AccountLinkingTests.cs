@@ -20,7 +20,7 @@ public class AccountLinkingTests
     }
 
     [Fact]
-    public async Task FreeAccountReplacesTheOldOneOfItsKind()
+    public async Task FreeAccountReplacesTheOldOneOfItsType()
     {
         var player = await GamePlayer.Create();
 

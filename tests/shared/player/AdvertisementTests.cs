@@ -7,7 +7,7 @@ public class AdvertisementTests
     readonly AdvertisementData _placement = GameData.All<AdvertisementData>().First(data => data.minLevel > 1);
 
     [Fact]
-    public async Task VideoIsRewardedAfterItsCooldownAndSoOftenADay()
+    public async Task RewardedVideoRespectsItsCooldownAndDailyLimit()
     {
         var player = await LevelledPlayer();
         var reward = _placement.levels[0];
@@ -29,7 +29,7 @@ public class AdvertisementTests
     }
 
     [Fact]
-    public async Task ArmedPlacementNeedsNoCooldown()
+    public async Task ActivatedVideoPlacementIgnoresTheCooldownOnce()
     {
         var player = await LevelledPlayer();
         await player.Play(new Advertisement.Activate { data = _placement });
@@ -43,7 +43,7 @@ public class AdvertisementTests
     }
 
     [Fact]
-    public async Task PlacementOfAHigherLevelIsRefused()
+    public async Task VideoPlacementOfAHigherLevelIsRefused()
     {
         var player = await GamePlayer.Create();
 

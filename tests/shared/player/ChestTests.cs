@@ -4,7 +4,7 @@ namespace Corvane.Tests;
 public class ChestTests
 {
     [Fact]
-    public void AFarmChestNeverGivesMoreThanTheFarmCanMake()
+    public void FarmChestGivesOnlyItemsThatTheFarmCanMake()
     {
         var chest = GameData.All<FarmChest>().Single();
         Assert.Empty(chest.PossibleReward);
@@ -14,7 +14,7 @@ public class ChestTests
     }
 
     [Fact]
-    public void CargoComesFromTheRowsThatAPlayerCanUse()
+    public void CargoChestIgnoresRowsWithUnmetRequirements()
     {
         using var farmer = new Farmer(level: 3);
         var useless = new BasicPrerequisites { level = 20 };

@@ -7,7 +7,7 @@ public class CryptoUtilsTests
     public CryptoUtilsTests() => CryptoUtils.Settings = new CipherSettings("0123456789abcdef", Letters);
 
     [Fact]
-    public void PayloadComesBackOnlyWithItsPassword()
+    public void EncryptedPayloadIsReadableOnlyWithItsPassword()
     {
         const string payload = "offer=12&from=friend.7&code=AbC-90_x&offer=12";
         string scrambled = CryptoUtils.CryptString(payload, "one");
@@ -19,9 +19,9 @@ public class CryptoUtilsTests
     }
 
     [Fact]
-    public void ForeignCharactersAreLostWithoutAFailure() =>
+    public void UnsupportedCharactersAreLostWithoutAnError() =>
         Assert.Equal(4, CryptoUtils.DecryptString(CryptoUtils.CryptString("é a", "one"), "one").Length);
 
     [Fact]
-    public void NoSignatureIsAccepted() => Assert.False(CryptoUtils.VerifyData("device", ""));
+    public void EmptySignatureIsRejected() => Assert.False(CryptoUtils.VerifyData("device", ""));
 }

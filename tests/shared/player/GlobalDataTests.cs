@@ -8,7 +8,7 @@ public class GlobalDataTests
     readonly GlobalDatabase _database = new();
 
     [Fact]
-    public async Task StoredValuesReplaceTheDefaultsAndOnlyNewerOnesEachOther()
+    public async Task StoredSettingsAreReplacedOnlyByNewerOnes()
     {
         var experiment = TestContent.Experiment;
         _store.Buckets = [Bucket(experiment, freeze: true, generation: 5)];
@@ -25,7 +25,7 @@ public class GlobalDataTests
     }
 
     [Fact]
-    public void BucketIsNamedAfterItsItem() =>
+    public void BucketIdIsDerivedFromTheItemId() =>
         Assert.Equal("00000001-0000-0000-0000-000000000000", ((ItemId)1).ToGuid().ToString());
 
     ExperimentGlobalData Read(ExperimentData experiment) =>

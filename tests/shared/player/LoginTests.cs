@@ -23,7 +23,7 @@ public class LoginTests
     [InlineData("old", null, "old")]
     [InlineData(null, "old", "old")]
     [InlineData("old", "other", "old")]
-    public async Task DeviceAndSocialAccountEndInOneProfile(string? ofDevice, string? ofAccount, string expected)
+    public async Task DeviceAndSocialAccountOpenOneProfile(string? ofDevice, string? ofAccount, string expected)
     {
         if (ofDevice != null)
             _accounts.Link(ofDevice, AuthPlatform.Device, "phone");
@@ -50,7 +50,7 @@ public class LoginTests
     [Theory]
     [InlineData(AuthPlatform.Account)]
     [InlineData((AuthPlatform)0)]
-    public async Task NobodyLogsInByAProfileId(AuthPlatform type)
+    public async Task LoginWithAProfileIdIsRefused(AuthPlatform type)
     {
         _accounts.Link("victim", AuthPlatform.Device, "phone");
 

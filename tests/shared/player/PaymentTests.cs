@@ -13,7 +13,7 @@ public class PaymentTests
     [Theory]
     [InlineData("billing-1", "billing-1")]
     [InlineData(null, "store-1")] // The built-in billing service returns no transaction id.
-    public async Task GoodsAreGivenOnceAndTheServiceHearsOfItAfterTheSave(string? billingId, string completed)
+    public async Task PurchaseIsGivenOnceAndConfirmedAfterTheSave(string? billingId, string completed)
     {
         var player = await GamePlayer.Create();
         int cash = player.Inventory.cash;
@@ -35,7 +35,7 @@ public class PaymentTests
 
     /// <summary>The store repeats a transaction if it never received the response, even after the player has bought something else.</summary>
     [Fact]
-    public async Task AnOlderTransactionIsKnownAfterOthers()
+    public async Task RepeatedTransactionIsRecognizedAfterOthers()
     {
         var player = await GamePlayer.Create();
         int cash = player.Inventory.cash;
@@ -48,7 +48,7 @@ public class PaymentTests
 
     /// <summary>Two purchases without a transaction id are two purchases, not one that was repeated.</summary>
     [Fact]
-    public async Task NamelessTransactionsAreNotTakenForTheSame()
+    public async Task PurchasesWithoutATransactionIdAreAllGiven()
     {
         var player = await GamePlayer.Create();
         int cash = player.Inventory.cash;
@@ -60,7 +60,7 @@ public class PaymentTests
     }
 
     [Fact]
-    public async Task FailureGivesNothingAndALaterTryGivesAll()
+    public async Task FailedPaymentGivesNothingAndCanBeRepeated()
     {
         var player = await GamePlayer.Create();
         int cash = player.Inventory.cash;
@@ -92,7 +92,7 @@ public class PaymentTests
     }
 
     [Fact]
-    public async Task WhatFailsAfterTheGoodsTakesThemBack()
+    public async Task PurchaseIsTakenBackIfALaterStepFails()
     {
         var player = await GamePlayer.Create();
         var (before, diary) = (player.Inventory.cash, player.Server<Diary>());

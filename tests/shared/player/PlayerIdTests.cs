@@ -5,7 +5,7 @@ public class PlayerIdTests
     [Theory]
     [InlineData(1, "AEAA-AAAA-AA")]
     [InlineData(123456789, "CXGV-WBYA-AA")]
-    public void ShortIdIsReadBack(long innerId, string shown)
+    public void ShortIdConvertsToTextAndBack(long innerId, string shown)
     {
         Assert.Equal(shown, InnerIdConverter.ToString(innerId));
         Assert.Equal(innerId, InnerIdConverter.FromString(shown));
@@ -13,9 +13,9 @@ public class PlayerIdTests
     }
 
     [Fact]
-    public void TextWithoutGroupsIsNoShortId() => Assert.Equal(0, InnerIdConverter.FromString("AEAAAAAAAA"));
+    public void TextWithoutHyphensIsNoShortId() => Assert.Equal(0, InnerIdConverter.FromString("AEAAAAAAAA"));
 
     [Fact]
-    public void Base32RefusesForeignCharacters() =>
+    public void Base32RefusesInvalidCharacters() =>
         Assert.Throws<ArgumentException>(() => Base32Encoder.ToBytes("AB1D"));
 }

@@ -12,7 +12,7 @@ public class PlayerStateTests
     [InlineData(1000, 999, 1000, 1000)]
     [InlineData(1000, 1010, 1020, 1000)] // The claimed time is before the profile's, so the clock counts, although that is earlier, too.
     [InlineData(1000, 1010, 0, 1000)]
-    public void ClaimedTimeIsBelievedWithinBounds(int clock, int claimed, int profile, int expected)
+    public void ClientTimeIsAcceptedOnlyWithinBounds(int clock, int claimed, int profile, int expected)
     {
         var status = new Status { frozenTime = new(clock), timeDiff = Duration.Days(9) };
         var current = new Timestamp(profile);
@@ -23,7 +23,7 @@ public class PlayerStateTests
     }
 
     [Fact]
-    public async Task NameAndAvatarAreChangedOnlyToWhatThePlayerMayHave()
+    public async Task NicknameChangesButAMissingAvatarIsIgnored()
     {
         var player = await GamePlayer.Create();
         var start = GlobalConfigs.Instance.DefaultAvatar.itemId;
@@ -39,7 +39,7 @@ public class PlayerStateTests
     }
 
     [Fact]
-    public async Task ModulesRepairThemselvesWhenTheClientAsks()
+    public async Task ValidationOfModulesNeedsAListOfKnownOnes()
     {
         var player = await GamePlayer.Create();
 
@@ -50,7 +50,7 @@ public class PlayerStateTests
     }
 
     [Fact]
-    public async Task PlayersKeepTheirGroupAndOnlyOfExperimentsThatRun()
+    public async Task PlayersKeepOnlyGroupsOfRunningExperiments()
     {
         var player = await GamePlayer.Create();
         var experiments = player.Server<Experiments>();
@@ -68,7 +68,7 @@ public class PlayerStateTests
     }
 
     [Fact]
-    public async Task OldExperimentGroupsAreRead()
+    public async Task ExperimentGroupsOfOldProfilesAreConverted()
     {
         var player = await GamePlayer.Create();
         var stored = StoredProfile.Read(player.Stored);
@@ -81,7 +81,7 @@ public class PlayerStateTests
     }
 
     [Fact]
-    public async Task ShopOffersAndAvatarsAreNewsUntilTheyAreSeen()
+    public async Task ShopOffersAndAvatarsCountAsNewUntilTheyAreSeen()
     {
         var player = await GamePlayer.Create();
         var page = ShopData.Instance.pages.First(page => player.Ask(() => Variables.InstanceReadonly.HasUnseenNotifies(page)));

@@ -8,7 +8,7 @@ public class WalletTests
     static readonly ItemData Wheat = GlobalConfigs.Instance.items.wheat!;
 
     [Fact]
-    public async Task NewPlayerStartsWithWhatTheSettingsSay()
+    public async Task NewPlayerGetsTheConfiguredResources()
     {
         var player = await GamePlayer.Create();
 
@@ -37,7 +37,7 @@ public class WalletTests
 
     /// <summary>A manipulated client can send anything. None of these requests may change the wallet.</summary>
     [Fact]
-    public async Task HostileRequestsAreRefused()
+    public async Task ManipulatedWalletRequestsAreRefused()
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.Money(1000));
@@ -68,7 +68,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task AmountsStopAtTheLargestNumber()
+    public async Task WalletAmountsStopAtTheHighestNumber()
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.Money(int.MaxValue), ItemStack.Item(Wheat, int.MaxValue));
@@ -81,7 +81,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task BarnTakesWhatFitsExactlyAndGrowsToItsLastLevel()
+    public async Task BarnAcceptsExactlyWhatFitsAndGrowsToItsLastLevel()
     {
         var player = await GamePlayer.Create();
         int free = player.Inventory.storageLimit - player.Inventory.storage;
@@ -102,7 +102,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task ItemWithALimitIsCutToItAndReportedAsItWasGiven()
+    public async Task ItemWithALimitIsGivenAndReportedOnlyUpToIt()
     {
         var player = await GamePlayer.Create();
         var ruby = GlobalConfigs.Instance.items.ruby!;
@@ -155,7 +155,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task WaitIsEndedForThePriceThatWasShownIfThatStillDoes()
+    public async Task SpeedupCostsTheShownPriceIfThatIsStillEnough()
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.Cash(1000));
@@ -177,7 +177,7 @@ public class WalletTests
 
     /// <summary>Screens read the wallet in every frame, so that must not allocate memory.</summary>
     [Fact]
-    public async Task CountingAndDrawingAllocateNothing()
+    public async Task ReadingTheWalletAllocatesNoMemory()
     {
         var player = await GamePlayer.Create();
         var wheat = ItemStack.Item(Wheat, 1);
@@ -196,7 +196,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task EnergyGrowsByItselfUpToItsLimit()
+    public async Task EnergyRegeneratesUpToItsLimit()
     {
         var player = await GamePlayer.Create();
         var exchange = GlobalConfigs.Instance.expeditionEnergyData.exchange;
@@ -222,7 +222,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task ChestsAreOpenedOneByOneAndAlikeOnBothSides()
+    public async Task StackedChestsAreOpenedOneByOne()
     {
         var player = await GamePlayer.Create();
         var chest = GameData.All<FixedChest>().First();

@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 public class DebugTextTests
 {
     [Fact]
-    public void DocumentsAreIndented()
+    public void DocumentsAreIndentedInLogs()
     {
         var document = Stored.Buffer("""{ a : 1, b : [true, 'x"y'], c : { }, d : [[], [-0.1]], e : ObjectId('0123456789abcdef01234567'), f : new BinData(0, 'AP8=') }""");
         CultureInfo.CurrentCulture = new("sv-SE");
@@ -33,7 +33,7 @@ public class DebugTextTests
     }
 
     [Fact]
-    public void NothingAndNonsenseDontFail()
+    public void NullEmptyAndDamagedDocumentsCanBeLogged()
     {
         Assert.Equal("null", Serialization.ToDebugString(null));
         Assert.Equal("{} :: 5b", Serialization.ToDebugString(Stored.Buffer("{ }")));

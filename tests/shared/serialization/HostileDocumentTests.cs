@@ -19,7 +19,7 @@ public class HostileDocumentTests
         """);
 
     [Fact]
-    public void CutAnywhereTheyGiveAnError()
+    public void DocumentCutAtAnyPositionIsRefused()
     {
         for (int length = 0; length < Healthy.Length; length++)
             Assert.False(TryRead(Healthy[..length]), $"It was read although only {length} bytes are there.");
@@ -27,7 +27,7 @@ public class HostileDocumentTests
     }
 
     [Fact]
-    public void DamagedBytesDoNoHarm()
+    public void DamagedDocumentsCauseNoLargeAllocations()
     {
         var random = new Random(1);
         for (int round = 0; round < 20_000; round++)
@@ -41,7 +41,7 @@ public class HostileDocumentTests
 
     /// <summary>Writes a huge number to each position of a document in turn, since any of them may contain a length.</summary>
     [Fact]
-    public void HugeLengthsTakeNoMemory()
+    public void HugeLengthsInDocumentsAllocateNoMemory()
     {
         for (int at = 0; at + sizeof(int) <= Healthy.Length; at++)
         {
@@ -53,7 +53,7 @@ public class HostileDocumentTests
     }
 
     [Theory, InlineData("Leaves"), InlineData("Document"), InlineData("Any"), InlineData("Unknown")]
-    public void DeepNestingDoesNotEndTheProcess(string member)
+    public void DeeplyNestedDocumentDoesNotCrashTheProcess(string member)
     {
         byte[] nested = Nest(member, depth: 100_000);
         if (member == "Leaves")
@@ -64,7 +64,7 @@ public class HostileDocumentTests
     }
 
     [Fact]
-    public void DeepJsonDoesNotEndTheProcess()
+    public void DeeplyNestedJsonDoesNotCrashTheProcess()
     {
         string json = $$"""{ "Unknown" : {{string.Concat(Enumerable.Repeat("""{ "a" : """, 100_000))}} 1 {{new string('}', 100_001)}}""";
         Assert.Throws<FormatException>(() => Serialization.DeserializeFromString<Leaf>(json));

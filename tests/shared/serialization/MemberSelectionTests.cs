@@ -4,7 +4,7 @@ namespace Corvane.Tests;
 public class MemberSelectionTests
 {
     [Fact]
-    public void StoresOpenAndMarkedMembersAndWarnsOfOthers()
+    public void PublicAndMarkedMembersAreStoredAndOthersLogged()
     {
         var log = TestLog.Capture();
         string text = Serialization.SerializeToString(new Derived(), serializeAllField: true);
@@ -33,7 +33,7 @@ public class MemberSelectionTests
     }
 
     [Fact]
-    public void HoldsNoMoreMembersThanBits()
+    public void ClassWithMoreThan64MembersIsRefused()
     {
         var full = Serialization.Deserialize<Members64>(Stored.Buffer("{ a0 : 1, h7 : 2 }"))!;
         Assert.Equal("{ \"a0\" : 1, \"h7\" : 2 }", Serialization.SerializeToString(full));

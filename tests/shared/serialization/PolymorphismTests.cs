@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 public class PolymorphismTests
 {
     [Fact]
-    public void TheConfigurationNamesTheClass()
+    public void StoredKindDeterminesTheClass()
     {
         var zoo = new Zoo { Animal = new Cat { Lives = 9, Kind = "cat" }, Others = [new Dog { Kind = "dog", Friend = new Cat { Kind = "cat" } }] };
         var stored = Serialization.Serialize(zoo);
@@ -28,7 +28,7 @@ public class PolymorphismTests
     }
 
     [Fact]
-    public void ClassesAreNeverMixedUpSilently()
+    public void UnexpectedSubclassIsRefused()
     {
         Assert.Throws<NotSupportedException>(() => Serialization.Serialize(new Everything { Leaf = new Twig() }));
         var text = Serialization.SerializeToString<object>(new Leaf { Number = 1 });
@@ -36,7 +36,7 @@ public class PolymorphismTests
     }
 
     [Fact]
-    public void WrappersDecodeOnce()
+    public void WrappedObjectIsDecodedOnlyOnce()
     {
         var values = Serialization.Deserialize<Dictionary<string, AnyObjectWrapper>>(
             Stored.Buffer("{ leaf : { Number : 7 }, list : [1, 2], long : NumberLong(5), date : ISODate('2020-01-01'), none : null }"))!;

@@ -54,7 +54,7 @@ public class ReadingOverTests
     [InlineData("Pair", "[1, true]", "[7]", "[7, true]", true)]
     [InlineData("Pair", "[1, true]", "[7, false, { }]", "[7, false]", true)]
     [InlineData("Pair", "[1, true]", null, "[1, true]", false)]
-    public void ChangesWhatDiffers(string member, string? before, string? read, string? after, bool isChange)
+    public void ReadingIntoAnObjectReportsItsChanges(string member, string? before, string? read, string? after, bool isChange)
     {
         var target = Serialization.Deserialize<Everything>(Document(member, before))!;
         Assert.Same(target, Serialization.Populate(Document(member, read), target, out bool changed));
@@ -73,7 +73,7 @@ public class ReadingOverTests
     [InlineData("Key", "'First'", typeof(InvalidOperationException))]
     [InlineData("Time", "1.5", typeof(FormatException))]
     [InlineData("Document", "[]", typeof(NotSupportedException))]
-    public void RefusesWhatItCannotRead(string member, string read, Type error)
+    public void ValuesOfAWrongTypeAreRefusedAndChangeNothing(string member, string read, Type error)
     {
         var target = new Everything { Int = 1, Text = "a", Time = new(5) };
         Assert.Throws(error, () => Serialization.Populate(Document(member, read), target, out _));

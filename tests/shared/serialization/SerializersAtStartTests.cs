@@ -9,7 +9,7 @@ public class SerializersAtStartTests
     static readonly Type[] Tags = [typeof(byte), typeof(short), typeof(int), typeof(long), typeof(float), typeof(double), typeof(char), typeof(bool)];
 
     [Fact]
-    public async Task ThreadsThatMeetDoNotLockEachOther()
+    public async Task SerializersCreatedOnTwoThreadsCauseNoDeadlock()
     {
         foreach (var tag in Tags)
         {

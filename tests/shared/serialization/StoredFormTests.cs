@@ -50,7 +50,7 @@ public class StoredFormTests
 
     /// <summary>Swedish and Persian use other minus signs, Persian also other digits and decimal points.</summary>
     [Theory, InlineData(""), InlineData("sv-SE"), InlineData("fa-IR")]
-    public void AreTheSameBytesInEveryLanguage(string culture)
+    public void SerializedBytesAreTheSameInEveryCulture(string culture)
     {
         foreach (var (value, json) in Forms)
         {

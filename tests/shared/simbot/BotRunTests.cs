@@ -17,7 +17,7 @@ public sealed class BotRunTests : IDisposable
 
     /// <summary>The bot plays once with a new player and once with an advanced one. Together, both runs must use every kind of request.</summary>
     [Fact]
-    public void ItKnowsEverythingThatThereIsToDo()
+    public void BotUsesEveryKindOfRequest()
     {
         TestServices.Use<ITLEScheduler>(new TLESchedulerStub(_folder));
         BotModuleExtend.Clear();
@@ -45,7 +45,7 @@ public sealed class BotRunTests : IDisposable
 
     /// <summary>Developers continue to play on the farm that the bot leaves, and can't click a building under another one.</summary>
     [Fact]
-    public void OnTheFarmThatItLeavesEverythingHasAPlaceOfItsOwn()
+    public void BuildingsOnTheBotsFarmDoNotOverlap()
     {
         _ = new SimulationTestProfile(Timestamp.Now);
         Inventory.Instance.level = 50;

@@ -13,7 +13,7 @@ public class CommandLineTests
     [InlineData("90 out --runs 0 --logs on", null)]
     [InlineData("90 out --logs 1", null)]
     [InlineData("90 out --breaks 1", null)]
-    public void TheBotPlaysAsItIsTold(string arguments, string? expected)
+    public void BotIsConfiguredByItsArguments(string arguments, string? expected)
     {
         var options = BotOptions.Read(arguments.Split(' '));
         var config = options?.CreateConfig();
@@ -21,5 +21,5 @@ public class CommandLineTests
     }
 
     [Fact]
-    public void QuartersMayLieBetweenTwoRuns() => Assert.Equal([1, 1.75f, 2.5f, 3.25f, 4], Charts.GetSpread([4, 1, 3, 2]));
+    public void QuartilesAreInterpolatedBetweenRuns() => Assert.Equal([1, 1.75f, 2.5f, 3.25f, 4], Charts.GetSpread([4, 1, 3, 2]));
 }

@@ -14,7 +14,7 @@ public sealed class NeedsTests : IDisposable
     public void Dispose() => Profile.current = null;
 
     [Fact]
-    public void WhatFailedAttemptsLackedAddsUpAndKeepsItsHighestUrgency()
+    public void NeededItemsOfFailedAttemptsAddUpWithTheHighestPriority()
     {
         int held = _needs.inventory.Count(Wheat);
         Fail(() => _needs.Enough([Stack(Wheat, held + 3)], priority: 1));
@@ -31,7 +31,7 @@ public sealed class NeedsTests : IDisposable
     }
 
     [Fact]
-    public void NobodyElseMakesWhatHasBegun()
+    public void ItemsInProductionAreNoLongerNeeded()
     {
         Fail(() => _needs.Enough([Stack(Egg, 6)], priority: 2));
         _needs.MarkItemsAsStarted([Stack(Egg, 6)], priority: 0);
@@ -41,7 +41,7 @@ public sealed class NeedsTests : IDisposable
     }
 
     [Fact]
-    public void TheMostUrgentGoodsDecideAndTheFirstOfEqualOnes()
+    public void OptionWithTheMostUrgentItemIsChosen()
     {
         Fail(() => _needs.Enough([Stack(Egg, 1)], priority: 3));
         Fail(() => _needs.Enough([Stack(Wheat, 1000)], priority: 3));

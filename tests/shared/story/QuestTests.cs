@@ -8,7 +8,7 @@ public class QuestTests
     static Quests Running => Quests.InstanceReadonly;
 
     [Fact]
-    public async Task AQuestIsTakenDoneAndThankedForOnce()
+    public async Task QuestCanBeStartedAndRewardedOnlyOnce()
     {
         var player = await GamePlayer.Create();
         var loaves = Quest("firstLoaves");
@@ -36,7 +36,7 @@ public class QuestTests
 
     /// <summary>The season itself starts its quests, with targets that fit the player. A client that starts them could get their rewards too early, and twice.</summary>
     [Fact]
-    public async Task NobodyTakesATaskOfTheSeasonByHand()
+    public async Task SeasonQuestsCannotBeStartedByTheClient()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 30 });
@@ -45,7 +45,7 @@ public class QuestTests
     }
 
     [Fact]
-    public async Task TheNumberOfAnEndedQuestIsUsedAgain()
+    public async Task IdOfACompletedQuestIsReused()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 2 });
@@ -63,7 +63,7 @@ public class QuestTests
 
     /// <summary>A full daily basket waits until the player collects it. Meanwhile, the next one already counts.</summary>
     [Fact]
-    public async Task TheDailyQuestCountsAnewEachDay()
+    public async Task DailyQuestStartsAgainEachDay()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 6 });
@@ -117,7 +117,7 @@ public class QuestTests
 
     /// <summary>Older builds had no limit. Profiles with more full baskets keep them until the player collects them.</summary>
     [Fact]
-    public async Task SevenFullBasketsWaitAtMostAndOlderProfilesKeepMore()
+    public async Task SevenFullDailyBasketsCanWaitAndOlderProfilesKeepMore()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 6 });
@@ -166,7 +166,7 @@ public class QuestTests
 
     /// <summary>Clients choose the building and its level in the request, so the server must check that it is the next level.</summary>
     [Fact]
-    public async Task ABuildingHasOneQuestForItsNextLevel()
+    public async Task BuildingCanHaveOneQuestForItsNextLevel()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.GrowUp { level = 6 });
@@ -190,7 +190,7 @@ public class QuestTests
 
     /// <summary>A quest can be removed from the configuration while players work on it.</summary>
     [Fact]
-    public async Task AQuestThatIsGoneLocksNobodyOut()
+    public async Task DeletedQuestIsRemovedFromTheProfile()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 2 });
@@ -202,7 +202,7 @@ public class QuestTests
 
     /// <summary>All quests observe every harvest. If one of them threw an exception, the player couldn't harvest any more.</summary>
     [Fact]
-    public async Task ATaskWhoseGoodIsGoneStopsNoHarvest()
+    public async Task QuestForADeletedItemDoesNotPreventHarvests()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 30 });
@@ -218,7 +218,7 @@ public class QuestTests
 
     /// <summary>Otherwise all code that reads the progress of the player's quests would fail.</summary>
     [Fact]
-    public async Task ATaskWhoseBuildingIsGoneAsksForTheConfiguredOne()
+    public async Task QuestForADeletedBuildingAsksForTheConfiguredOne()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 2 });
@@ -230,7 +230,7 @@ public class QuestTests
     }
 
     [Theory, MemberData(nameof(Counted))]
-    public void TasksCountWhatTheyAskFor(string _, Func<QuestStepProgress, bool> happen, float expected)
+    public void QuestTasksCountOnlyMatchingActions(string _, Func<QuestStepProgress, bool> happen, float expected)
     {
         var progress = new QuestStepProgress();
         Assert.Equal(expected > 0, happen(progress));

@@ -15,7 +15,7 @@ public sealed class TaleDaysTests
     [Theory]
     [InlineData(5, 10, 4, 3)]
     [InlineData(9, 15, 2, 2)]
-    public async Task ATaleIsToldInAFewDays(int visits, int minutes, float river, float notes)
+    public async Task TaleTakesTheExpectedNumberOfDays(int visits, int minutes, float river, float notes)
     {
         float[] days = [river, notes];
         float[] took = new float[days.Length];

@@ -11,7 +11,7 @@ public sealed class TaleRewardTests
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public async Task TalesGiveWhatTheyPromiseAndOnlyOnce(bool saysYes)
+    public async Task TalesGiveTheirRewardsExactlyOnce(bool saysYes)
     {
         _player = await GamePlayer.Create();
         await _player.Play(new TestRequests.GrowUp { level = 20 });

@@ -17,7 +17,7 @@ public class TaleTests
     Timestamp Now => _player.Ask(() => Timestamp.Now);
 
     [Fact]
-    public async Task ATaleIsPaidForStepByStepAndGivesItsRewards()
+    public async Task TaleTakesItemsForEachActionAndGivesItsRewards()
     {
         _player = await GamePlayer.Create();
         Assert.EndsWith("has requirements", (await _player.Refused(new Tales.StartTale { id = Fair })).Message);
@@ -53,7 +53,7 @@ public class TaleTests
 
     /// <summary>A timed action that expires doesn't block the tale, and the player can still earn its reward with last chances.</summary>
     [Fact]
-    public async Task WhoeverRunsOutOfTimeGetsALittleMoreAndALastChance()
+    public async Task ExpiredTimedActionGetsExtraTimeOnceAndLastChances()
     {
         await Start();
         await _player.Give(Film.WithAmount(4));
@@ -99,7 +99,7 @@ public class TaleTests
     [InlineData(0, 0, 1)]
     [InlineData(125, 0, 2), InlineData(175, 0, 4)] // Halves are rounded to the even number.
     [InlineData(1000, 0, 4), InlineData(1000, 3, 1), InlineData(1000, 4, 0)]
-    public async Task OrdersBringWhatTheTaleStillNeeds(int experience, int film, int brought)
+    public async Task OrdersGiveOnlyAsManyItemsAsTheTaleStillNeeds(int experience, int film, int brought)
     {
         await Start();
         await _player.Give(Film.WithAmount(film));
@@ -113,7 +113,7 @@ public class TaleTests
     }
 
     [Fact]
-    public void ATimedActionTooManyIsPassedOver()
+    public void TimedActionsBeyondTheMaximumAreSkipped()
     {
         using var farmer = new Farmer(level: 5);
         var tale = farmer.Module<Tales>().progress = new() { id = TestTales.Rush };
@@ -133,7 +133,7 @@ public class TaleTests
     [InlineData("1+ 2+ 3-", "1+ 2+ 3- 4", 0)]
     [InlineData("1+ 2 3+ 4+", "1+ 2 3+ 4+", 0)]
     [InlineData("1+ 2+ 4+", "", 0)] // Nothing is left to do, so the tale ends.
-    public void ATaleThatWasRewrittenGoesOn(string before, string after, int photos)
+    public void RunningTaleContinuesAfterChangesOfItsActions(string before, string after, int photos)
     {
         using var farmer = new Farmer(level: 5);
         var tales = farmer.Module<Tales>();
@@ -154,7 +154,7 @@ public class TaleTests
 
     /// <summary>The first build stored only a list of completed actions. Its tales had neither rewards in between nor timed actions.</summary>
     [Fact]
-    public async Task TalesOfTheFirstBuildGoOn()
+    public async Task TaleFromTheFirstBuildContinues()
     {
         await Start();
         int cash = _player.Inventory.cash;
@@ -172,7 +172,7 @@ public class TaleTests
 
     /// <summary>Otherwise the tale would run for ever, and prevent all others from starting.</summary>
     [Fact]
-    public async Task ATaleThatIsToldAlreadyIsInNobodysWay()
+    public async Task RunningTaleThatIsAlreadyCompletedIsRemoved()
     {
         await Start();
         _player = await GamePlayer.Create(StoredProfile.Edit(_player.Stored, tales => tales["completed"] = new BsonArray { (int)Fair.itemId }, nameof(Tales)));
@@ -192,7 +192,7 @@ public class TaleTests
           { "class": "TaleEntity", "fileId": 2, "view": "cow" },
           { "class": "TaleAnimate", "fileId": 3, "entityType": "TaleEntity", "taleEntity": 2 }]
         """, "No spawn action (шаг 1)", "No destroy action (шаг 2)", "No animations (шаг 3)")]
-    public void DesignersLearnWhatATaleLacks(string fields, params string[] mistakes)
+    public void ValidationReportsWhatATaleLacks(string fields, params string[] mistakes)
     {
         var set = TestTales.Read($$"""{ "SpecialItem": { "film": {} }, "FixedChest": { "album": {} }, "Tale": { "tale": { "enabled": true, {{fields}} } } }""");
         var report = Assert.Single(Validation.Check(set.Items.OfType<TaleData>(), Validation.Flags.DefaultError));

@@ -13,7 +13,7 @@ public class TimedActionTests
     [InlineData("milk", 13, 90, 60, 90)] // Six animals produce at the same time.
     [InlineData("plank", 5, 30, 30, 30)] // Planks can't be produced.
     [InlineData("rye", int.MaxValue, 86400, 86370, 86400)]
-    public void Times(string good, int amount, int usual, int hard, int exact)
+    public void TimedActionGivesTimeForTheProductionOfItsItems(string good, int amount, int usual, int hard, int exact)
     {
         using var farmer = new Farmer(level: 5);
         var generator = new TimepressActionGenerator
@@ -33,7 +33,7 @@ public class TimedActionTests
     [InlineData("cake corn milk yeast", "bread egg wheat")]
     [InlineData("bread cake corn egg milk wheat yeast", "bread cake corn egg milk wheat yeast")]
     [InlineData("bread cake corn egg milk wheat yeast cake", "bread corn egg milk wheat yeast")]
-    public void Goods(string asked, string possible)
+    public void TimedActionsAskForDifferentItems(string asked, string possible)
     {
         using var farmer = new Farmer(level: 5);
         var tale = farmer.Module<Tales>().progress = new() { id = TestTales.Rush };

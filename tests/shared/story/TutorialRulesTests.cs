@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 public class TutorialRulesTests
 {
     [Fact]
-    public async Task WhatIsMissingIsToppedUpAndTheRewardIsPaidOnce()
+    public async Task TutorialGivesMissingItemsAndCompletesOnlyOnce()
     {
         var player = await GamePlayer.Create();
         var id = TutorialId.FirstStartBakery;
@@ -24,7 +24,7 @@ public class TutorialRulesTests
 
     /// <summary>The tutorial speeds up the first flight for free. A player who skips it can still do that once; all other speedups cost diamonds.</summary>
     [Fact]
-    public async Task ASkippedLessonLeavesItsFreeSpeedup()
+    public async Task SkippedTutorialLeavesOneFreeSpeedup()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.GrowUp { level = 20 });
@@ -52,7 +52,7 @@ public class TutorialRulesTests
 
     /// <summary>Each field costs more than the one before, so the tutorial gives the player the coins for the next one.</summary>
     [Fact]
-    public async Task WhoeverIsLedToBuySomethingCanPayForIt()
+    public async Task TutorialGivesEnoughCoinsForItsPurchases()
     {
         var player = await GamePlayer.Create();
         var house = CityData.Instance.GetSlots(GameData.All<CityBuildingSlotData>().Single(slot => slot.name == "lilyHouse")).Single().sceneId;
@@ -73,7 +73,7 @@ public class TutorialRulesTests
     [InlineData(TutorialId.FeedMill, false, TutorialState.Seen)]
     [InlineData(TutorialId.BuyDistrict, false, TutorialState.Aborted)]
     [InlineData(TutorialId.BuyDistrict, true, TutorialState.InProgress)]
-    public async Task NobodyComesBackIntoTheMiddle(TutorialId id, bool reconnecting, TutorialState state)
+    public async Task InterruptedTutorialStartsAgainOrIsAborted(TutorialId id, bool reconnecting, TutorialState state)
     {
         var player = await GamePlayer.Create();
         await player.Play(new Modules.Tutorial.Start { id = id });
@@ -86,7 +86,7 @@ public class TutorialRulesTests
     [Theory]
     [InlineData(1, TutorialState.Unseen)]
     [InlineData(20, TutorialState.Completed)]
-    public async Task WhoeverCameFarWithoutThemNeedsNoFirstSteps(int level, TutorialState state)
+    public async Task AdvancedPlayersHaveCompletedTheFirstTutorials(int level, TutorialState state)
     {
         var player = await GamePlayer.Create();
         player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, wallet => wallet["level"] = level, nameof(Modules.Inventory)));
@@ -96,7 +96,7 @@ public class TutorialRulesTests
     }
 
     [Fact]
-    public async Task OldProfilesSeeAgainWhatWasMadeAnew()
+    public async Task RedesignedTutorialsAreUnseenInOldProfiles()
     {
         var player = await GamePlayer.Create();
         var stored = StoredProfile.Edit(player.Stored, tutorial =>

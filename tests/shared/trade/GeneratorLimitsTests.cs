@@ -23,7 +23,7 @@ public class GeneratorLimitsTests
     }
 
     [Fact]
-    public void AnOrderWithoutStacksIsNone()
+    public void GeneratorsCreateNoEmptyOrders()
     {
         using var farmer = new Farmer(level: 5).Own("plank", 18);
         var board = farmer.Module<Orderboard>();
@@ -33,7 +33,7 @@ public class GeneratorLimitsTests
     }
 
     [Fact]
-    public void ItemsThatTakeNoEffortAreAskedForOnce()
+    public void OrderAsksForOneItemIfItsComplexityIsZero()
     {
         using var farmer = new Farmer();
         Assert.Equal(1, OrderBoardConfig.Instance.defaultGenerator.GetAmount([], Fix64.Zero, level: 5, hardcore: false));
@@ -41,7 +41,7 @@ public class GeneratorLimitsTests
 
     /// <summary>Code that checks whether the player has enough items looks at each stack separately, so no item may appear twice.</summary>
     [Fact]
-    public void AnOrderForANewWorkshopAsksForNoGoodTwice()
+    public void OrderForANewFactoryContainsNoItemTwice()
     {
         using var farmer = new Farmer(level: 5);
         var wheat = GameData.All<ItemData>().Single(item => item.name == "wheat");
@@ -56,7 +56,7 @@ public class GeneratorLimitsTests
     }
 
     [Fact]
-    public void ALargeMarketIsFilledAlthoughItemsBecomeRare()
+    public void LargeMarketIsFilledWithFewDifferentItems()
     {
         using var farmer = new Farmer(level: 1);
         var market = farmer.Module<Market>();
@@ -66,7 +66,7 @@ public class GeneratorLimitsTests
     }
 
     [Fact]
-    public void ContentThatLeadsBackToItselfIsFollowedOnce()
+    public void RecipeThatNeedsItsOwnProductCausesNoEndlessLoop()
     {
         using var farmer = new Farmer(level: 5);
         var yeast = GameData.All<ItemData>().Single(item => item.name == "yeast");
@@ -74,7 +74,7 @@ public class GeneratorLimitsTests
     }
 
     [Fact]
-    public void TheShopCountsABuildingOfWhichThereAreMoreThanItSells()
+    public void ShopAcceptsMoreBuildingsThanItsLimit()
     {
         using var farmer = new Farmer(level: 5);
         var coop = GameData.All<ProductionBuildingData>().Single(building => building.name == "coop");

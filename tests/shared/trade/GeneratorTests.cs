@@ -16,7 +16,7 @@ public class GeneratorTests
     [InlineData("chest", 2, "money:80 plank:1")]
     [InlineData("harvest", 1, "wheat:8 money:50")]
     [InlineData("harvest", 2, "bread:2 money:50")]
-    public void Chests(string name, int seed, string content)
+    public void ChestContentDependsOnlyOnStateAndSeed(string name, int seed, string content)
     {
         using var farmer = new Farmer(level: 5, seed);
         Assert.Equal(content, Describe(GameData.All<DropTable>().Single(chest => chest.name == name).Drop()));
@@ -33,7 +33,7 @@ public class GeneratorTests
     [InlineData(OrderBoardGeneratorType.Hardcore, 9, 1, "cake:3 for money:150 exp:21")]
     [InlineData(OrderBoardGeneratorType.StorageEmpty, 5, 1, "corn:1 wheat:1 for money:8 exp:2")]
     [InlineData(OrderBoardGeneratorType.StorageFull, 5, 1, "wheat:3 corn:3 for money:26 exp:5")]
-    public void Orders(OrderBoardGeneratorType type, int level, int seed, string order)
+    public void OrderDependsOnlyOnStateAndSeed(OrderBoardGeneratorType type, int level, int seed, string order)
     {
         using var farmer = new Farmer(level, seed);
         if (type == OrderBoardGeneratorType.StorageFull)
@@ -48,7 +48,7 @@ public class GeneratorTests
     [InlineData(MarketGeneratorType.Default, 2, "cake:1 for money:46, corn:4 for money:20, egg:2 for money:29, bread:1 for money:11")]
     [InlineData(MarketGeneratorType.Special, 1, "corn:12 for cash:7, wheat:12 for cash:6")]
     [InlineData(MarketGeneratorType.Material, 2, "plank:4 for money:253")]
-    public void Offers(MarketGeneratorType type, int seed, string offers)
+    public void MarketOffersDependOnlyOnStateAndSeed(MarketGeneratorType type, int seed, string offers)
     {
         using var farmer = new Farmer(level: 5, seed);
         var market = farmer.Module<Market>();

@@ -18,7 +18,7 @@ public class TradeTests
     }
 
     [Fact]
-    public async Task AnOrderIsPaidOnceAndMakesRoomForTheNext()
+    public async Task CompletedOrderIsPaidOnceAndReplaced()
     {
         var player = await GamePlayer.Create();
         var order = player.Server<Orderboard>().orders[0]!;
@@ -32,7 +32,7 @@ public class TradeTests
     }
 
     [Fact]
-    public void TheMarketMixesItsOffers()
+    public void EveryMarketSlotGetsAValidOffer()
     {
         using var farmer = new Farmer(level: 25);
         var market = farmer.Module<Market>();
@@ -44,7 +44,7 @@ public class TradeTests
     }
 
     [Fact]
-    public void WhoeverOrdersAgainSaysSomethingElseUntilAllIsSaid()
+    public void CustomerRepeatsAMessageOnlyAfterAllOthers()
     {
         using var farmer = new Farmer(level: 10);
         var board = farmer.Module<Orderboard>();

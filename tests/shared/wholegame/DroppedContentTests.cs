@@ -12,7 +12,7 @@ public class DroppedContentTests
     static readonly Timestamp Start = Timestamp.FromDateTime(new(2030, 1, 1));
 
     [Fact]
-    public async Task NothingThatIsGoneFromTheContentLocksAPlayerOut()
+    public async Task ProfileWithDeletedContentStaysPlayable()
     {
         var player = await CreateGrownPlayer();
         var places = new Places();
@@ -30,7 +30,7 @@ public class DroppedContentTests
 
     /// <summary>The game never stores such values, but damaged or edited profiles can contain them.</summary>
     [Fact]
-    public async Task NothingThatIsMissingOrBeyondAllBoundsLocksAPlayerOut()
+    public async Task ProfileWithMissingOrExtremeValuesStaysPlayable()
     {
         var player = await CreateGrownPlayer();
         var places = new Places();

@@ -7,7 +7,7 @@ public class FairTradeTests
 {
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
-    public async Task TradingBackAndForthNeverPays(int seed)
+    public async Task BuyingAndSellingNeverMakesAProfit(int seed)
     {
         var mayor = await Mayor.Start();
         await mayor.PlayToLevel(7, Duration.Days(2));

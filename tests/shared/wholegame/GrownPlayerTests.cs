@@ -7,7 +7,7 @@ namespace Corvane.Tests;
 public class GrownPlayerTests
 {
     [Fact]
-    public async Task FactoriesImproveLevelByLevelUntilNothingIsLeft()
+    public async Task FactoryCanBeUpgradedLevelByLevelToTheLastOne()
     {
         var player = await Create();
         var factory = player.Ask(() => (RecipeHostFactory)Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostFactory).Value);
@@ -38,7 +38,7 @@ public class GrownPlayerTests
     }
 
     [Fact]
-    public async Task TimersAllocateNothing()
+    public async Task ReadingProductionTimersAllocatesNoMemory()
     {
         var player = await Create();
         long allocated = player.Ask(() =>
@@ -59,7 +59,7 @@ public class GrownPlayerTests
 
     /// <summary>Compost shortens the growing time of a field by a fixed duration. Other buildings don't accept compost.</summary>
     [Fact]
-    public async Task CropsCanBeHurried()
+    public async Task FieldsCanBeSpedUpWithCompostAndDiamonds()
     {
         var player = await Create();
         var (id, host) = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostFarm));
@@ -83,7 +83,7 @@ public class GrownPlayerTests
 
     /// <summary>A skin moves from the inventory to the building and back. Some skins give rewards while they are set.</summary>
     [Fact]
-    public async Task BuildingsWearSkins()
+    public async Task SkinMovesBetweenInventoryAndBuilding()
     {
         var player = await Create();
         var skin = player.Ask(() => GameData.All<CitySlotSkinData>().First(skin => skin is { hasReward: true, removable: true }));
@@ -104,7 +104,7 @@ public class GrownPlayerTests
 
     /// <summary>A new player can't upgrade the house for days, but must be able to change its skin.</summary>
     [Fact]
-    public async Task AHouseIsDressedWhateverItsNextLevelWaitsFor()
+    public async Task SkinCanBeSetWhileTheNextLevelOfTheHouseIsLocked()
     {
         var player = await GamePlayer.Create();
         var house = player.Ask(() => PlayerCity.InstanceReadonly.slots.Values.First(slot => slot is PlayerCitySlotBuilding { IsBuilt: true, Unlocked: false } && slot.data!.SlotSkins.Any()));
@@ -116,7 +116,7 @@ public class GrownPlayerTests
 
     /// <summary>The clock was 1000 days ahead when the player got the skin.</summary>
     [Fact]
-    public async Task ASkinGivesNoMorePresentsThanItPromises()
+    public async Task SkinGivesNoExtraRewardsAfterAWrongClock()
     {
         var player = await Create();
         var skin = player.Ask(() => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)!.SlotSkins.First());
@@ -135,7 +135,7 @@ public class GrownPlayerTests
 
     /// <summary>A player who collects the rewards only once a day gets the full amount that the skin's offer promises.</summary>
     [Fact]
-    public async Task OneVisitADayBringsAllPresentsOfASkin()
+    public async Task OneVisitADayIsEnoughForAllRewardsOfASkin()
     {
         var player = await Create();
         var skin = player.Ask(() => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)!.SlotSkins.First());
@@ -149,7 +149,7 @@ public class GrownPlayerTests
     /// <summary>The doghouse that is sold for real money replaces the ordinary one, even if that has already been built.</summary>
     [Theory]
     [InlineData(1), InlineData(40)]
-    public async Task WhoPaysForADoghouseGetsIt(int level)
+    public async Task BoughtDoghouseIsBuiltAtOnceAndGivesItsRewards(int level)
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.GrowUp { level = level });
@@ -166,7 +166,7 @@ public class GrownPlayerTests
 
     /// <summary>A chest adds a new decoration to the town. If it contains a duplicate, the player gets something else instead.</summary>
     [Fact]
-    public async Task ChestsOfTheBureauDecorateTheTown()
+    public async Task BureauChestAddsADecorationUntilItIsADuplicate()
     {
         var player = await Create();
         var chest = player.Ask(() => GameData.All<SurpriseDecorChest>().First(chest => chest.CanDropDecor));
@@ -186,7 +186,7 @@ public class GrownPlayerTests
     }
 
     [Fact]
-    public async Task ADecorationComesBackFromTheWalletFinished()
+    public async Task StoredDecorationIsBuiltWhenItIsPlacedAgain()
     {
         var player = await Create();
         var offer = player.Ask(() => ShopData.Instance.pages.SelectMany(page => page.pages.Prepend(page)).SelectMany(page => page.availableElements)
@@ -208,7 +208,7 @@ public class GrownPlayerTests
 
     /// <summary>Tickets replace the items that a ship asks for, and diamonds end the journeys of ships and planes.</summary>
     [Fact]
-    public async Task ShipsAndPlanesCanBeHurried()
+    public async Task ShipsAndPlanesCanBeSpedUp()
     {
         var player = await Create();
         await player.Give(ItemStack.Ticket(player.Ask(() => CargoportConfig.Instance.Ticket), 20));
@@ -234,7 +234,7 @@ public class GrownPlayerTests
 
     /// <summary>The last order of a series gives a chest. Diamonds end the pause before the next series.</summary>
     [Fact]
-    public async Task TheBureauRewardsAWholeSeries()
+    public async Task BureauGivesAChestForAWholeSeries()
     {
         var player = await Create();
         int count = player.Server<ArchitectureBureau>().targetCount;
@@ -255,7 +255,7 @@ public class GrownPlayerTests
 
     /// <summary>An order can be missing after loading, because its items no longer exist in the configuration.</summary>
     [Fact]
-    public async Task ASeriesGoesOnWithoutAnOrderThatIsGone()
+    public async Task BureauReplacesAMissingOrderOfASeries()
     {
         var player = await Create();
         await player.Give(player.Server<ArchitectureBureau>().order!.required);
@@ -268,7 +268,7 @@ public class GrownPlayerTests
 
     /// <summary>The next series may be due although the client hasn't requested it yet. Other requests must not start it on only one of the two sides.</summary>
     [Fact]
-    public async Task WhateverThePlayerDoesAfterTheBureausPauseIsTheSameOnBothSides()
+    public async Task ClientAndServerAgreeAfterThePauseOfTheBureau()
     {
         var player = await GamePlayer.Create((await Create()).Stored);
         player.Wait(Duration.Days(10));
@@ -279,7 +279,7 @@ public class GrownPlayerTests
 
     /// <summary>After a refresh that the player has paid for, the time until the next free one starts again.</summary>
     [Fact]
-    public async Task TheMarketGrowsAndCanBeRefreshed()
+    public async Task MarketSlotsAndRefreshesCanBeBought()
     {
         var player = await Create();
         int places = player.Server<Market>().slots!.Length;

@@ -18,7 +18,7 @@ public class HostileRequestTests
 
     [Theory]
     [MemberData(nameof(Requests))]
-    public async Task NobodyProfitsFromSenselessArguments(string name)
+    public async Task RequestWithSenselessArgumentsGivesNoAdvantage(string name)
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.Cash(1000), ItemStack.Money(1000));
@@ -42,7 +42,7 @@ public class HostileRequestTests
 
     [Theory]
     [MemberData(nameof(Requests))]
-    public async Task RequestsAboutNothingAreRefused(string name)
+    public async Task RequestWithoutArgumentsSucceedsOrIsRefused(string name)
     {
         TestServices.Use(new TestAccounts().Service);
         var player = await GamePlayer.Create();

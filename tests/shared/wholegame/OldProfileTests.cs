@@ -10,7 +10,7 @@ public class OldProfileTests
     /// <param name="oldest">Whether the documents have the first version, and must be converted as well.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public async Task EveryModuleMakesTheMembersThatAnOldDocumentLacks(bool oldest)
+    public async Task ModulesCreateMembersThatOldDocumentsLack(bool oldest)
     {
         var old = new ProfileData { Id = "player", Data = new() };
         foreach (var (name, type) in Module.allModules)
@@ -31,7 +31,7 @@ public class OldProfileTests
 
     /// <summary>An update replaced the skin's fourteen rewards by fewer, larger ones. This player had already collected nine, and still gets the promised total.</summary>
     [Fact]
-    public async Task ADoghouseGoesOnGivingPresentsUntilItsWeekIsOver()
+    public async Task DoghouseOfAnOldProfileGivesItsPromisedTotal()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.GrowUp { level = 40 });
@@ -47,7 +47,7 @@ public class OldProfileTests
 
     /// <summary>The first build stored the energy of the sorting yard in another form.</summary>
     [Fact]
-    public async Task OldestWalletsStartWithNewEnergy()
+    public async Task EnergyOfTheOldestProfilesStartsAgain()
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.BlastEnergy(90));
@@ -60,7 +60,7 @@ public class OldProfileTests
 
     /// <summary>In the first build there were no roads, buildings could stand anywhere, and fields didn't store how long their crop takes.</summary>
     [Fact]
-    public async Task OldestFarmsAreLaidOutAgain()
+    public async Task BuildingsOfTheOldestFarmsAreMovedToFreeLand()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.GrowUp { level = 1 });
@@ -87,7 +87,7 @@ public class OldProfileTests
 
     /// <summary>A later build introduced the academy with a tale. Players who already had the academy don't have to play it.</summary>
     [Fact]
-    public async Task WhoHasTheAcademyKnowsItsTale()
+    public async Task OwnersOfTheAcademyHaveCompletedItsTale()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.GrowUp { level = 30 });
@@ -99,7 +99,7 @@ public class OldProfileTests
 
     /// <summary>In older builds, this quest asked for new inhabitants. Now it asks for buildings, and counts those that the player already has.</summary>
     [Fact]
-    public async Task AChangedTaskCountsWhatIsThere()
+    public async Task QuestWithAChangedTaskCountsExistingBuildings()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.GrowUp { level = 21 });

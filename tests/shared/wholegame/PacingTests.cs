@@ -11,7 +11,7 @@ public class PacingTests
     [InlineData("casual", 5, 10, 14, 4, 9)]
     [InlineData("eager", 9, 15, 10, 0.4, 1.5)]
     [InlineData("eager", 9, 15, 16, 3, 8)]
-    public async Task LevelsComeWhenTheyShould(string player, int sessions, int minutes, int level, double earliest, double latest)
+    public async Task PlayersReachLevelsInTheExpectedTime(string player, int sessions, int minutes, int level, double earliest, double latest)
     {
         var mayor = await Mayor.Start();
         double days = await mayor.PlaySessionsToLevel(level, sessions, Duration.Minutes(minutes), mostDays: latest + 1);

@@ -4,7 +4,7 @@ namespace Corvane.Tests;
 public class WholeGameTests
 {
     [Fact]
-    public async Task ANewPlayerGrowsUp()
+    public async Task NewPlayerReachesLevel17AndUsesAllMainFeatures()
     {
         var mayor = await Mayor.Start();
         await mayor.PlayToLevel(17, Duration.Days(20));
@@ -20,7 +20,7 @@ public class WholeGameTests
     }
 
     [Fact]
-    public async Task LifeGoesOnAfterAYear()
+    public async Task GameContinuesAfterAnAbsenceOfAYear()
     {
         var mayor = await Mayor.Start();
         await mayor.PlayToLevel(6, Duration.Days(2));
@@ -30,7 +30,7 @@ public class WholeGameTests
     }
 
     [Fact]
-    public async Task AClockThatJumpsBackGivesNothing()
+    public async Task ClockThatJumpsBackGivesNothingAndBlocksNothing()
     {
         var mayor = await Mayor.Start();
         await mayor.PlayToLevel(3, Duration.Days(1));

@@ -7,7 +7,7 @@ public class WrongClockTests
 {
     [Theory]
     [InlineData(1), InlineData(400)]
-    public async Task WhatWasBegunWhileTheClockWasAheadIsOver(int days)
+    public async Task TimersFromAClockThatWasAheadDoNotBlockThePlayer(int days)
     {
         var now = Timestamp.Now;
         var ahead = now + Duration.Days(days);
@@ -26,7 +26,7 @@ public class WrongClockTests
 
     /// <summary>The profile stores when production started and since when energy has been regenerating. Both times lie in the future after the correction.</summary>
     [Fact]
-    public async Task WhatIsMadeWhileTheClockIsAheadIsDone()
+    public async Task ProductionStartedWithAClockAheadIsFinished()
     {
         TestServices.Use(new TestAccounts().Service);
         var player = await GamePlayer.Create();
@@ -51,7 +51,7 @@ public class WrongClockTests
 
     /// <summary>After the correction, the end of the completed series lies in the future. The pause before the next series must not last until then.</summary>
     [Fact]
-    public async Task TheNextSeriesOfTheBureauComesSoonAfterOneThatWasDoneWhileTheClockWasAhead()
+    public async Task BureauPauseIsNotLongerAfterAClockThatWasAhead()
     {
         TestServices.Use(new TestAccounts().Service);
         var player = await GamePlayer.Create();
@@ -68,7 +68,7 @@ public class WrongClockTests
     /// <summary>The client asks the server to end events that are over. If the server disagreed, the request would fail at each start of the game.</summary>
     [Theory]
     [InlineData(28), InlineData(84), InlineData(392), InlineData(-28), InlineData(-392)]
-    public async Task BothSidesKnowWhenSeasonTownWeekAndTaleEnd(int days)
+    public async Task ClientAndServerAgreeWhenSeasonTownWeekAndTaleEnd(int days)
     {
         var season = ContentFiles.Get<SeasonPassData>("lanternWalk");
         var week = ContentFiles.Get<CoreEventPromoData>("townWeek");
@@ -90,7 +90,7 @@ public class WrongClockTests
 
     /// <summary>A wrong clock ends the season. After the correction, the player has its stages, points and golden pass again, but gets no award twice.</summary>
     [Fact]
-    public async Task WhoComesBackIntoASeasonHasWhatTheyHadThere()
+    public async Task SeasonProgressReturnsAfterAWrongClock()
     {
         var season = ContentFiles.Get<SeasonPassData>("lanternWalk");
         var (ticket, point) = (ItemStack.SpecialItem(season.goldenPassItem, 1), ItemStack.SpecialItem(season.pointsItem, 1));
@@ -123,7 +123,7 @@ public class WrongClockTests
 
     /// <summary>Long-term quests take weeks, so they keep their progress. Daily quests must not give their reward twice.</summary>
     [Fact]
-    public async Task WhoComesBackIntoASeasonGoesOnWithItsTasks()
+    public async Task SeasonQuestsReturnAfterAWrongClock()
     {
         var season = ContentFiles.Get<SeasonPassData>("lanternWalk");
         TestServices.Use(new TestAccounts().Service);
@@ -154,7 +154,7 @@ public class WrongClockTests
     /// <summary>After a clock that was behind, the race continues, unless another run was active at that time. A clock that was ahead ends the race.</summary>
     [Theory]
     [InlineData(-7, true), InlineData(-400, true), InlineData(-28, false), InlineData(7, false)]
-    public async Task ARaceGoesOnWhenTheClockIsRightAgain(int days, bool goesOn)
+    public async Task RaceSurvivesAWrongClockUnlessItHadEnded(int days, bool goesOn)
     {
         var race = ContentFiles.Get<PlaneEventData>("riverRace");
         TestServices.Use(new TestAccounts().Service);
@@ -171,7 +171,7 @@ public class WrongClockTests
 
     /// <summary>Both come once a day. After a clock that was ahead, the stored day of the last time lies in the future.</summary>
     [Fact]
-    public async Task PresentsOfTheDogAndTasksOfTheSeasonComeAgain()
+    public async Task DailyRewardsAndQuestsReturnAfterAClockThatWasAhead()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
