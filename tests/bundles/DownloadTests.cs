@@ -129,7 +129,7 @@ public sealed class DownloadTests : IDisposable
             moments.TryAdd(string.Join(' ', files.Select(file => $"{file.Key}:{file.Value.Length}")), files);
             return start.IsCompleted;
         });
-        Assert.True(moments.Count > 8, $"only {moments.Count} moments were seen");
+        Assert.True(moments.Count > 8, $"The cache was copied at only {moments.Count} moments");
 
         store.Answer = Answer.Whole;
         foreach (var files in moments.Values)

@@ -13,7 +13,7 @@ public sealed class NewPlayerTests
         for (int i = 0; farm.Window.Ask(() => FirstStartTutorial.Completed && !TutorialSystem.active) != bool.TrueString; i++)
         {
             if (i == 200)
-                Assert.Fail($"The lesson doesn't go on: {farm.Window.Save("stuck")}");
+                Assert.Fail($"The tutorials didn't end after 200 steps. {farm.Window.Save("stuck")} shows the screen.");
             if (i % 4 == 0)
                 farm.Look($"{i}");
             farm.Follow();

@@ -48,7 +48,7 @@ public sealed class PlayedWindow : IDisposable
     {
         Do("search", "--name", ".", "windowclose");
         if (!_program.WaitForExit(Patience))
-            throw new TimeoutException("The window was closed, but the program went on.");
+            throw new TimeoutException($"The program is still running {Patience.TotalMinutes} minutes after its window was closed.");
         _program.Dispose();
         meanwhile?.Invoke(DataFolder);
         StartProgram();
@@ -69,7 +69,7 @@ public sealed class PlayedWindow : IDisposable
     {
         _program.StandardInput.WriteLine(question.Method.MetadataToken);
         if (!_answers.TryTake(out string? answer, Patience) || answer.StartsWith(StartupHook.Failure, StringComparison.Ordinal))
-            throw new InvalidOperationException($"{answer ?? "No answer came."} The program said:\n{Log}");
+            throw new InvalidOperationException($"{answer ?? "The program hasn't responded."} Its output:\n{Log}");
         return answer;
     }
 
@@ -109,7 +109,7 @@ public sealed class PlayedWindow : IDisposable
                     if (_log[_read].IndexOf(text, StringComparison.Ordinal) is >= 0 and var at)
                         return _log[_read++][(at + text.Length)..];
                 if (watch.Elapsed > Patience || _program.HasExited)
-                    throw new TimeoutException($"'{text}' never came. The program said:\n{Log}");
+                    throw new TimeoutException($"The program hasn't logged '{text}'. Its output:\n{Log}");
                 Monitor.Wait(_log, 100);
             }
     }
@@ -190,7 +190,7 @@ public sealed class PlayedWindow : IDisposable
         for (int tries = 1; !isDone(); tries++)
         {
             if (watch.Elapsed > Patience && tries > LeastTries)
-                throw new TimeoutException($"Never came true: {text}. {Save("stuck")} shows the screen. The program said:\n{Log}");
+                throw new TimeoutException($"This condition was never true: {text}. {Save("stuck")} shows the screen. The program's output:\n{Log}");
             Thread.Sleep(50);
         }
     }

@@ -41,7 +41,7 @@ public sealed class ReaderTests
     {
         for (int i = 0; farm.Window.Ask(() => Farm.IsStage || Farm.Top is null || Farm.Top is MainScreen && Stories.InstanceReadonly.currentChapter == 0) == bool.TrueString; i++)
         {
-            Assert.True(i < 100, "The scene doesn't end.");
+            Assert.True(i < 100, "The scenario doesn't end.");
             farm.Window.Click((640, 600));
         }
     }

@@ -22,7 +22,7 @@ class StandIn : DispatchProxy
         var types = method!.GetParameters().Select(parameter => parameter.ParameterType)
             .Where(type => type != typeof(CancellationToken)).ToArray();
         var answer = _answers.GetType().GetMethod(method.Name, types)
-            ?? throw new NotImplementedException($"{_answers.GetType().Name} doesn't answer {method.Name}");
+            ?? throw new NotImplementedException($"{_answers.GetType().Name} has no method {method.Name} with these parameters");
         return answer.Invoke(_answers, arguments![..types.Length]);
     }
 }

@@ -110,7 +110,7 @@ static class TestRequests
         protected override void Process(Inventory inventory)
         {
             if (!SharedUtils.TrySpeedup(end, cash, TransactionSource.Cheat))
-                Fail("Too little");
+                Fail("The price is too low");
         }
     }
 }

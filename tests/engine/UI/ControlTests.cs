@@ -81,7 +81,7 @@ public sealed class ControlTests : IDisposable
         _app.Release();
         float thrown = Top();
         _app.Advance(2);
-        Assert.True(Top() > thrown + 20, $"rolled from {thrown} to {Top()}");
+        Assert.True(Top() > thrown + 20, $"The list only rolled from {thrown} to {Top()}");
 
         // The list can be dragged a little beyond its end, and then springs back.
         list.Value = new(0, 1);

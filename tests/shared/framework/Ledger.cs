@@ -53,7 +53,7 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
             if (note != null)
                 ledger.notes.Add(note);
             if (amount < 0)
-                Fail("A deposit adds something");
+                Fail("The amount of a deposit must not be negative");
             DispatchServerEvent(new Deposited(amount));
         }
     }

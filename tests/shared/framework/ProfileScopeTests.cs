@@ -74,7 +74,7 @@ public class ProfileScopeTests
         var scope = new ProfileScope(new(ProfilePair.NewProfile()), seed: 1, default);
         scope.Dispose();
 
-        scope.Post(_ => Assert.Fail("It must not run"), null);
+        scope.Post(_ => Assert.Fail("The continuation must not run"), null);
 
         Assert.Equal("Profile scope is disposed, continuation cannot run", lines[^1]);
     }

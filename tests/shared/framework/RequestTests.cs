@@ -10,7 +10,7 @@ public class RequestTests
         string? hash = pair.Client.hash;
         var refused = new Ledger.Deposit { amount = -1, note = "dropped" };
 
-        pair.OnClient(() => Assert.Equal("A deposit adds something",
+        pair.OnClient(() => Assert.Equal("The amount of a deposit must not be negative",
             Assert.Throws<AssertionException>(() => pair.Client.Predict(refused, pair.Prepare(refused))).Message));
 
         Assert.Equal(15, pair.Ledger.coins);

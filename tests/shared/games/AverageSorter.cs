@@ -34,7 +34,7 @@ sealed class AverageSorter(BlastLevel level, Random random)
             }
             else
             {
-                Assert.True(++shuffles <= MostShuffles, $"{level.data.name} has nothing to take");
+                Assert.True(++shuffles <= MostShuffles, $"{level.data.name} has no group to remove after {MostShuffles} shuffles");
                 level.ReshuffleField();
             }
         }

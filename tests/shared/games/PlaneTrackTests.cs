@@ -23,7 +23,7 @@ public sealed class PlaneTrackTests
                 var track = Fly(seed, level);
                 Assert.Equal(track.Count, Tracks.cellsCount);
                 Assert.Equal(Describe(track), Describe(Fly(seed, level)));
-                Assert.True(Flight(track) is not { } crash, $"Track {level} of seed {seed} ends at row {Flight(track)}");
+                Assert.True(Flight(track) is not { } crash, $"The plane crashes on track {level} with seed {seed} in row {Flight(track)}");
             }
     }
 

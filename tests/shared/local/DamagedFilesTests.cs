@@ -58,7 +58,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
             string device = _random.Next(4) == 0 ? "nameless" : "device";
             var failure = await LogIn(device, session =>
             {
-                Assert.True(Status.From(session.Client).nickname == "Ada", $"A new beginning after {what}");
+                Assert.True(Status.From(session.Client).nickname == "Ada", $"The server started a new profile after this damage: {what}");
                 return Task.CompletedTask;
             });
             if (failure == null)

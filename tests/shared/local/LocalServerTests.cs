@@ -67,7 +67,7 @@ public sealed class LocalServerTests : IAsyncLifetime
         while (_server.Client.connected)
             await Task.Yield();
         Assert.Null((await _server.Client.Receive())!.Error);
-        Assert.Equal((ErrorType.Assert, "A deposit adds something"), Describe((await _server.Client.Receive())!.Error!));
+        Assert.Equal((ErrorType.Assert, "The amount of a deposit must not be negative"), Describe((await _server.Client.Receive())!.Error!));
         await Assert.ThrowsAsync<UnexpectedDisconnectException>(_server.Client.Receive);
 
         await session.LogIn();

@@ -165,7 +165,7 @@ public class WalletTests
         int cash = player.Inventory.cash;
         Assert.Equal(costs[1].cash, price);
 
-        Assert.Equal("Too little", (await player.Refused(new TestRequests.Speedup { end = end, cash = price - 1 })).Message);
+        Assert.Equal("The price is too low", (await player.Refused(new TestRequests.Speedup { end = end, cash = price - 1 })).Message);
         await player.Play(new TestRequests.Speedup { end = end, cash = price + 1 });
         Assert.Equal(cash - price - 1, player.Inventory.cash);
 

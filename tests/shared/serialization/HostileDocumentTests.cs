@@ -22,7 +22,7 @@ public class HostileDocumentTests
     public void DocumentCutAtAnyPositionIsRefused()
     {
         for (int length = 0; length < Healthy.Length; length++)
-            Assert.False(TryRead(Healthy[..length]), $"It was read although only {length} bytes are there.");
+            Assert.False(TryRead(Healthy[..length]), $"The document was read although only its first {length} bytes exist.");
         Assert.True(TryRead(Healthy));
     }
 

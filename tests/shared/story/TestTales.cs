@@ -8,7 +8,7 @@ static class TestTales
           "SpecialItem": { "testFilm": {}, "testPhoto": {} },
           "FixedChest": { "testAlbum": { "rewards": "cash:1" }, "testBigAlbum": { "rewards": "cash:2" }, "testLastAlbum": { "rewards": "cash:3" } },
           "Tale": {
-            // A photo of the fair, then one of somebody who asks for it and one against the clock, and the last one.
+            // After the first action, the player can do two others. One of them offers a choice, the other one is timed. The last-chance action comes at the end.
             "testFair": {
               "enabled": true, "level": 5, "costItem": "testFilm", "rewardItem": "testPhoto", "orderExpPerItem": 50, "startTaleReward": "testFilm:2",
               "rewards": { "columns": "amount reward", "rows": [[2, "testAlbum"], [5, "testBigAlbum"], [14, "testLastAlbum"]] },
@@ -24,7 +24,7 @@ static class TestTales
                 { "class": "TaleEntity", "fileId": 6, "view": "cow", "spawnType": "ActionActive", "spawnAction": 3, "destroyType": "TaleComplete" },
               ],
             },
-            // More against the clock than anybody can do.
+            // It has more timed actions than can be available at once.
             "testRush": {
               "enabled": true, "requiredTale": "testFair", "costItem": "testFilm", "rewardItem": "testPhoto", "rewards": [{ "amount": 9, "reward": "testAlbum" }],
               "elements": [

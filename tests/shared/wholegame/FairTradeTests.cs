@@ -23,7 +23,7 @@ public class FairTradeTests
             if (await player.TrySend(request) == null)
                 trades++;
             player.Reload();
-            Assert.True(player.Ask(Worth) <= before + .001, $"{request.module}.{request.name} made money out of nothing");
+            Assert.True(player.Ask(Worth) <= before + .001, $"{request.module}.{request.name} made a profit");
         }
         Assert.True(trades > 30, $"Only {trades} trades were possible");
     }

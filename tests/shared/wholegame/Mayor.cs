@@ -60,7 +60,7 @@ sealed class Mayor
             if (_game.Ask(NextAction) is { } action)
                 await Do(action);
             else if (_game.Ask(() => end.Passed))
-                Assert.Fail($"Stuck at level {Inventory.level}: {Describe()}");
+                Assert.Fail($"The player is still at level {Inventory.level} after the time limit: {Describe()}");
             else
                 _game.Wait(Patience);
         }
@@ -77,7 +77,7 @@ sealed class Mayor
             double day = _game.Ask(() => Timestamp.Now - start) / Duration.Days(1);
             if (Inventory.level >= level)
                 return day;
-            Assert.True(day < mostDays, $"Still level {Inventory.level}: {Describe()}");
+            Assert.True(day < mostDays, $"The player is still at level {Inventory.level} after {day:0.0} days: {Describe()}");
             Rest(session, sessionsPerDay, length);
         }
     }
