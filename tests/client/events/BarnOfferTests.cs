@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 public sealed class BarnOfferTests() : GameTests(RaceSteps.Start())
 {
     [Fact]
-    public void TheBankHasNewsForWhoeverHasAFullBarn()
+    public void DiamondCounterShowsTheBarnOfferAfterTheBarnWasFull()
     {
         App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any(offer => offer.Data is BankBarnOfferPromoData));
         var counter = MainScreen.Instance!.Part<CashCount>();

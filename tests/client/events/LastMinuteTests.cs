@@ -16,7 +16,7 @@ public sealed class LastMinuteTests : GameTests
     [InlineData(1, 0)]
     [InlineData(1, 10)]
     [InlineData(2, 0)]
-    public void TheLastChanceGivesWhatTheGoldenSideHeld(int answers, float delay)
+    public void LastOfferOfTheGoldenPassGivesItsAwardsOnce(int answers, float delay)
     {
         var screen = OpenLastChance();
         int cash = Cash;
@@ -45,7 +45,7 @@ public sealed class LastMinuteTests : GameTests
     }
 
     [Fact]
-    public void WhoeverIsRefusedMayTryAgainAndPaysNothingForLeaving()
+    public void RefusedPurchaseOfTheGoldenPassCostsNothing()
     {
         var screen = OpenLastChance();
         int cash = Cash;
@@ -61,7 +61,7 @@ public sealed class LastMinuteTests : GameTests
 
     /// <summary>The last offer opens when all awards have reached their counters. Until then, the season's button accepts clicks.</summary>
     [Fact]
-    public void WhoeverIsImpatientIsGivenTheLastChanceToo()
+    public void ClicksOnTheSeasonButtonDontSkipTheLastOffer()
     {
         CollectLastAwards();
         App.Until(() => Top is MainScreen && !ScreenController.Instance.Locked);
@@ -75,7 +75,7 @@ public sealed class LastMinuteTests : GameTests
     }
 
     [Fact]
-    public void AStoreThatAnswersAfterTheEndStillOpensTheGoldenSide()
+    public void PurchaseConfirmedAfterTheEndOfTheSeasonStillCounts()
     {
         LightLamps();
         Game.RestartLater(Season.endTime - GameTime.time - Duration.Seconds(3));

@@ -33,7 +33,7 @@ public sealed class MinigameEventTests : GameTests
     }
 
     [Fact]
-    public void ARaceIsRankedAndItsEndGivesThePlace()
+    public void LeaderboardPositionIsAwardedAtTheEndOfTheRace()
     {
         Assert.Equal("40", App.Win(Race, 40).Score);
         App.Until(() => Top is MinigamesMainScreen { Locked: false });
@@ -72,7 +72,7 @@ public sealed class MinigameEventTests : GameTests
     }
 
     [Fact]
-    public void AnEventStaysShutUntilItIsIntroduced()
+    public void EventIconDoesNothingBeforeTheIntroduction()
     {
         new FinishTutorials { except = TutorialId.PlaneMiniGameIntroTutorial }.Run();
         Race.Introduction = TutorialId.PlaneMiniGameIntroTutorial;
@@ -93,7 +93,7 @@ public sealed class MinigameEventTests : GameTests
     }
 
     [Fact]
-    public void AShopOfAnEventSellsUntilNothingIsLeft()
+    public void EventShopSellsUntilThePlayerCantPay()
     {
         var yogurt = ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "yogurt"), 8);
         App.Await(new Gift { stacks = [yogurt] }.WaitForServerApprove());
@@ -117,7 +117,7 @@ public sealed class MinigameEventTests : GameTests
 
     /// <summary>An event with <c>dryRun</c> takes place only for developers, who evaluate it.</summary>
     [Fact]
-    public void AHiddenEventIsNowhereOffered()
+    public void DryRunEventIsntShownToPlayers()
     {
         var dig = PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
         dig.Data.dryRun = true;

@@ -27,7 +27,7 @@ public sealed class MonthTests : GameTests
     [Theory]
     [InlineData(10, false)]
     [InlineData(30, true)]
-    public void EachArticleAndLampGivesItsAwardsOnceAndTheNextSeasonBegins(int level, bool buysTicket)
+    public void EachArticleAndStageGivesItsAwardsOnceAndTheNextSeasonStarts(int level, bool buysTicket)
     {
         var begin = GameData.All<SeasonPassData>().Single().NearestSchedule.EndTime + Duration.Hours(8);
         Game.RestartLater(begin - GameTime.time, wallet => wallet.level = level);

@@ -11,7 +11,7 @@ public sealed class OfferTests : GameTests
     static MultiPromoButton Button => MainScreen.Instance!.Offers;
 
     [Fact]
-    public void ASaleOpensByItselfOnceAndIsSoldOnce()
+    public void OfferOpensAutomaticallyOnceAndIsSoldOnce()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Advance(3);
@@ -42,7 +42,7 @@ public sealed class OfferTests : GameTests
     }
 
     [Fact]
-    public void WhoeverLeavesTheMessageThatCoinsAreMissingIsOfferedNoMoreThanThat()
+    public void OfferForMissingCoinsDoesntExceedTheMissingAmount()
     {
         Allow("missingCoins");
         App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
@@ -60,7 +60,7 @@ public sealed class OfferTests : GameTests
     }
 
     [Fact]
-    public void TheBankLeadsToTheSameForLess()
+    public void DiamondOfferIsAlsoSoldInTheBank()
     {
         Allow("diamondDays");
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
@@ -81,7 +81,7 @@ public sealed class OfferTests : GameTests
     }
 
     [Fact]
-    public void WhoeverLacksBoardsIsShownTheLoadOfTheDayUntilItIsSold()
+    public void MissingBoardsLeadToTheDailyOfferUntilItIsSold()
     {
         Allow("boardsOfTheDay");
         App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
@@ -107,7 +107,7 @@ public sealed class OfferTests : GameTests
     }
 
     [Fact]
-    public void APenLeadsToTheGoldenFeedThatIsForSale()
+    public void GoldenFeedInAPenLeadsToItsOffer()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         Assert.Null(FindGoldenFeed());
@@ -139,7 +139,7 @@ public sealed class OfferTests : GameTests
 
     /// <summary>The offer's tip lists the awards that the player gets immediately. After the purchase, the golden pass isn't offered any more.</summary>
     [Fact]
-    public void ASeasonBeginsWithAPackThatGoesWithItsTicket()
+    public void SeasonStartPackIncludesTheGoldenPassAndTwoStages()
     {
         var tip = ReadAboutThePack();
         // The pack includes sixty points, enough for two more stages.
@@ -151,7 +151,7 @@ public sealed class OfferTests : GameTests
     }
 
     [Fact]
-    public void WhoeverReadsTheTipUntilThePackHasEndedIsntAskedForMoney()
+    public void ExpiredSeasonPackCantBeBoughtFromItsTip()
     {
         var tip = ReadAboutThePack();
         App.Await(new Stop { offer = "goldenStart" }.WaitForServerApprove());
@@ -165,7 +165,7 @@ public sealed class OfferTests : GameTests
     [Theory]
     [InlineData("diamondDays")]
     [InlineData("welcomeBasket")]
-    public void AnOfferThatEndsWhileTheStoreAsksIsntSoldAnyMore(string name)
+    public void OfferThatEndsDuringAPurchaseIsntSoldAnyMore(string name)
     {
         Allow(name);
         App.Await(new Pay { ltv = name == "welcomeBasket" ? 0 : 1 }.WaitForServerApprove());
@@ -187,7 +187,7 @@ public sealed class OfferTests : GameTests
 
     /// <summary>An offer with <c>dryRun</c> runs only to count the players who would get it.</summary>
     [Fact]
-    public void AnOfferOnTrialIsNeverSeenAndLeavesOthersTheirTurn()
+    public void DryRunOfferIsHiddenAndDoesntBlockOtherOffers()
     {
         Allow("diamondDays", "royalKennel");
         var trial = GameData.All<CurrencyOfferPromoData>().Single(offer => offer.name == "diamondDays");
@@ -205,7 +205,7 @@ public sealed class OfferTests : GameTests
     }
 
     [Fact]
-    public void AnotherGameIsAnnouncedWhileThereIsSomethingToAnnounce()
+    public void MigrationButtonIsVisibleWhileItsPromotionRuns()
     {
         Assert.False(MainScreen.Instance!.Migration.IsShown);
         Allow("farrowind");

@@ -19,7 +19,7 @@ public sealed class RaceScoreTests : GameTests
 
     /// <summary>The player gets awards at 50, 150, 290 points and so on, the tenth at 3,100. Then the same awards start again. A game after a won one counts double.</summary>
     [Fact]
-    public void AGameBringsOneAwardAfterTheOther()
+    public void GameGivesAllAwardsThatItsScoreReaches()
     {
         Assert.Equal((0, "40/50"), Play(40));
         Assert.Equal((2, "50/140"), Play(80));
@@ -28,7 +28,7 @@ public sealed class RaceScoreTests : GameTests
     }
 
     [Fact]
-    public void WhoeverHasNoLifeLeftCanBuySomeAndPlay()
+    public void PlayerWithoutLivesCanBuySomeAndPlay()
     {
         App.Await(new LoseLives().WaitForServerApprove());
         Assert.False(Race.NeedShowIconNotify);
@@ -48,7 +48,7 @@ public sealed class RaceScoreTests : GameTests
     }
 
     [Fact]
-    public void WhoeverGoesToTheBankForALifePlaysAllTheSame()
+    public void GameStartsAfterAVisitToTheBankForALife()
     {
         App.Await(new LoseLives().WaitForServerApprove());
         App.Await(new Gift { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
@@ -67,7 +67,7 @@ public sealed class RaceScoreTests : GameTests
 
     /// <summary>Here the player had no lives left.</summary>
     [Fact]
-    public void TheIconTellsThatALifeHasGrown()
+    public void EventIconIsMarkedWhenANewLifeIsReady()
     {
         App.Await(new LoseLives().WaitForServerApprove());
         var mark = MainScreen.Instance!.EventList.Elements<EventIconView>().Single(icon => icon.Mediator!.Behaviour == Race).Object.GetBelow<NotifyMark>(inactive: true)!;

@@ -76,7 +76,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
 
     /// <summary>Here the player has opened the offer from the bank, without the season's own screen.</summary>
     [Fact]
-    public void NobodyBuysTheGoldenSideOfASeasonThatIsOver()
+    public void GoldenPassOfferClosesWhenTheSeasonEnds()
     {
         App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
         App.Advance(1);

@@ -19,7 +19,7 @@ public sealed class SeasonPrizeTests : GameTests
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
 
     [Fact]
-    public void TheShopLeadsToADecorationThatOnlyTheSeasonGives()
+    public void ShopLeadsToADecorationThatOnlyTheSeasonGives()
     {
         // The shop doesn't sell this decoration.
         var prize = Season.data.awardsData.awards[9].goldenAward.award;
@@ -37,7 +37,7 @@ public sealed class SeasonPrizeTests : GameTests
     }
 
     [Fact]
-    public void ALookCanBeTriedOnBeforeItIsWon()
+    public void SeasonSkinCanBePreviewedBeforeItIsWon()
     {
         var screen = Open();
         App.Click(screen.Tabs[1].Rect);
@@ -52,7 +52,7 @@ public sealed class SeasonPrizeTests : GameTests
     }
 
     [Fact]
-    public void ADecorationIsPlacedAsSoonAsItIsTaken()
+    public void DecorationCanBePlacedAsSoonAsItIsCollected()
     {
         App.Await(new Give { points = PointsForTen, ticket = true }.WaitForServerApprove());
         App.Until(() => Top is SeasonPassScreen);
@@ -75,7 +75,7 @@ public sealed class SeasonPrizeTests : GameTests
 
     /// <summary>A screen mentions the golden pass only if the season's data lists that screen, and if a completed stage has a suitable perk.</summary>
     [Fact]
-    public void TheGoldenSideIsMentionedWhereItWouldHelp()
+    public void GoldenPassIsOnlyMentionedWhereItHelps()
     {
         Season.data.buyPointsData = [new() { screenType = ScreenType.Inventory, perkType = PerkType.StorageLimit, icon = Season.data.awardsData.awards[1].goldenAward.Perk!.icon }];
         Assert.False(IsMentioned<InventoryScreen>());
@@ -93,7 +93,7 @@ public sealed class SeasonPrizeTests : GameTests
     }
 
     [Fact]
-    public void TheBankLeadsToTheGoldenSideAndItsPageTellsWhatComesAtOnce()
+    public void GoldenPassOfferInTheBankListsItsImmediateAwards()
     {
         App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any(offer => offer.Data is SeasonPassBankOfferPromoData));
         App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));

@@ -50,7 +50,7 @@ public sealed class SeasonTests : GameTests
     }
 
     [Fact]
-    public void EachTaskLeadsToWhereItIsDone()
+    public void EachSeasonTaskLeadsToWhereItIsDone()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30, people: 300, build: city => city.lastDistrict = 2);
         // Leaves out tasks that lead to no screen: apple trees have none while they grow, and mini-games none without an event.
@@ -81,7 +81,7 @@ public sealed class SeasonTests : GameTests
     }
 
     [Fact]
-    public void ASeasonThatRunsWaitsForThePlayersLevel()
+    public void RunningSeasonWaitsForThePlayersLevel()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 7, knowsSeason: false);
         App.Advance(3);
@@ -92,7 +92,7 @@ public sealed class SeasonTests : GameTests
     }
 
     [Fact]
-    public void AFaceThatTheSeasonHasToGiveLeadsThere()
+    public void LockedSeasonAvatarLeadsToTheSeason()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         App.Until(() => SeasonPass.InstanceReadonly.IsActive);
@@ -109,7 +109,7 @@ public sealed class SeasonTests : GameTests
     }
 
     [Fact]
-    public void WhoeverMovesTheRowOfTasksOpensNone()
+    public void ScrollingTheSeasonTasksOpensNone()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         App.Until(() => SeasonPass.InstanceReadonly.IsActive);
@@ -131,7 +131,7 @@ public sealed class SeasonTests : GameTests
 
     /// <summary>The tasks that the animation would have shown still count.</summary>
     [Fact]
-    public void WhoeverTurnsToAnotherPageNeedntWatchHowTasksAreHandedIn()
+    public void ChangingTheTabSkipsTheAnimationOfCompletedTasks()
     {
         var screen = OpenWithTasksDone();
         App.Until(() => screen.IsWatched && DropSystem.Active);
@@ -147,7 +147,7 @@ public sealed class SeasonTests : GameTests
     }
 
     [Fact]
-    public void WhoeverClosesTheSeasonMeanwhileHasEverything()
+    public void ClosingTheSeasonDuringTheAnimationKeepsAllRewards()
     {
         var screen = OpenWithTasksDone();
         App.Until(() => screen.IsWatched && DropSystem.Active);
@@ -167,7 +167,7 @@ public sealed class SeasonTests : GameTests
     }
 
     [Fact]
-    public void TasksLightLampsATicketOpensTheOtherSideAndTheEndGivesTheRest()
+    public void SeasonAwardsComeFromStagesTheGoldenPassAndTheEndOfTheSeason()
     {
         var screen = OpenWithTasksDone();
 

@@ -16,7 +16,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
 
     /// <summary>The tutorials explain the icon, the newspaper, the first task and, when the player has points, the progress bars.</summary>
     [Fact]
-    public void RayIntroducesTheWeekPageByPage()
+    public void TutorialsExplainTheTownWeekStepByStep()
     {
         BeginAnew();
         new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventTasks));
@@ -32,7 +32,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
 
     /// <summary>The click also hides the tooltip with awards that the tutorial has opened.</summary>
     [Fact]
-    public void AClickEndsRaysWordsAboutTheBarBeforeAllItsAwardsWereShown()
+    public void ClickEndsTheTutorialStepAboutTheProgressBar()
     {
         BeginAnew();
         new Pupil(App).PlayUntil(() => IsAboutTheBar);
@@ -46,7 +46,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     }
 
     [Fact]
-    public void WhoeverSkipsTheIntroductionStaysAtHomeAndIsntLedThroughThePaper()
+    public void SkippedIntroductionStartsNoFurtherTutorials()
     {
         BeginAnew();
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.CoreEventIntro) && TutorialSystem.currentStep != null);
@@ -60,7 +60,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     }
 
     [Fact]
-    public void WhoeverOpensTheTasksFirstIsTaughtWhenTheyComeBack()
+    public void NewspaperTutorialStartsAfterThePlayerReturnsFromTheTasks()
     {
         Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Days(1) + Duration.Hours(1), wallet => wallet.level = 10);
         App.Until(() => Top is ArticlesScreen);
@@ -91,7 +91,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     }
 
     [Fact]
-    public void TheNewspaperOpensForEachDayAndGivesWhatWasEarnedOnce()
+    public void NewspaperOpensEachDayAndGivesItsAwardsOnce()
     {
         Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft - Duration.Hours(5), wallet => wallet.level = 10);
         App.Until(() => Week != null);
@@ -168,7 +168,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
 
     /// <summary>The award from the previous visit is still flying to its counter when the newspaper opens again.</summary>
     [Fact]
-    public void WhoeverPutsThePaperAwayAndComesBackWithMoreNewsGetsTheAwardForThem()
+    public void ReopenedNewspaperGivesTheNextAward()
     {
         Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
         App.Until(() => Top is ArticlesScreen);
@@ -186,7 +186,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     }
 
     [Fact]
-    public void TheDayOfAWorkshopLeadsToThatWorkshop()
+    public void WorkshopTaskLeadsToTheWorkshopOrTheShop()
     {
         var bakery = Game.BuildBakery();
         var day = new CoreEventRecycleDayData { targetRecipes = bakery.Recipes!.data };
@@ -198,7 +198,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     }
 
     [Fact]
-    public void EachTaskThatCanBeDoneSaysWhatItBrings()
+    public void EachAvailableTaskSaysHowManyPointsItGives()
     {
         Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
         App.Until(() => Week != null);

@@ -12,7 +12,7 @@ public sealed class BarnTests : GameTests
     static CommonItems Items => GlobalConfigs.Instance.items;
 
     [Fact]
-    public void GoodsAreSoldOffTheShelf()
+    public void GoodsAreSoldFromTheBarn()
     {
         Fill(Items.milk!, 7);
         App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
@@ -39,7 +39,7 @@ public sealed class BarnTests : GameTests
 
     /// <summary>If the other goods moved into the gap, the player's next click would sell the wrong ones.</summary>
     [Fact]
-    public void WhatIsLeftStaysWhereItStandsWhileTheBarnIsOpen()
+    public void GoodsKeepTheirPositionsWhileTheBarnIsOpen()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -96,7 +96,7 @@ public sealed class BarnTests : GameTests
     }
 
     [Fact]
-    public void ABarnAmongTheFieldsHoldsTheSameGoods()
+    public void BarnBuildingOpensTheInventory()
     {
         var barn = EntityExtensions.CreateEntity(GlobalConfigs.Instance.entities.barn!);
         WorldController.Instance!.Home!.PlayerMap.Object.AddChild(barn);
@@ -137,7 +137,7 @@ public sealed class BarnTests : GameTests
 
     /// <summary>While the screen is open, a tutorial gives the player some of the materials.</summary>
     [Fact]
-    public void AFullBarnShowsWhatThePlayerHasByNow()
+    public void BarnUpgradeScreenIncludesMaterialsFromTheTutorial()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -160,7 +160,7 @@ public sealed class BarnTests : GameTests
     }
 
     [Fact]
-    public void WhoeverLacksSomethingForALargerBarnIsShownWhat()
+    public void MissingMaterialsForALargerBarnAreShown()
     {
         ShowFull();
         App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
@@ -173,7 +173,7 @@ public sealed class BarnTests : GameTests
 
     /// <summary>The price on the button includes everything that the player lacks, also coins.</summary>
     [Fact]
-    public void WhatIsMissingForALargerBarnIsBoughtWithIt()
+    public void MissingMaterialsAreBoughtTogetherWithALargerBarn()
     {
         var cost = GlobalConfigs.Instance.storage[1].cost;
         Game.RestartLater(Duration.Zero, wallet =>

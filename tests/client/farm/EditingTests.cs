@@ -17,7 +17,7 @@ public sealed class EditingTests : GameTests
     static DecorData FlowerBed => GameData.All<DecorData>().Single(decor => decor.name == "flowerBed");
 
     [Fact]
-    public void ADecorationIsDraggedOutOfTheShopPutAwayAndHadAgainForNothing()
+    public void DecorationIsBoughtStoredAndPlacedAgainForFree()
     {
         GrowUp();
         int money = Wallet.money;
@@ -62,7 +62,7 @@ public sealed class EditingTests : GameTests
     }
 
     [Fact]
-    public void AThingIsTakenByItsArrows()
+    public void ClicksOnTheArrowsAroundAFieldDontMoveIt()
     {
         var field = Field;
         Hold(field);
@@ -77,7 +77,7 @@ public sealed class EditingTests : GameTests
 
     /// <summary>The buttons only appear after the player has put the object down.</summary>
     [Fact]
-    public void WhoeverClicksWhereTheButtonsWillBeMovesNothing()
+    public void ClicksWhereTheEditButtonsWillAppearMoveNothing()
     {
         var field = Field;
         Hold(field);
@@ -113,7 +113,7 @@ public sealed class EditingTests : GameTests
     }
 
     [Fact]
-    public void WildGrassGoesOnlyWhenSomethingTakesItsPlace()
+    public void WildGrassIsOnlyRemovedWhenAMoveIsConfirmed()
     {
         var free = FindFree(Field);
         Game.RestartLater(Duration.Zero, grass: grass => grass.AddEntity(GrassData.Instance!.entities[0].itemId, free.x, free.y));
@@ -140,7 +140,7 @@ public sealed class EditingTests : GameTests
 
     /// <summary>New grass could grow where the object came from, and the player can still send the object back there.</summary>
     [Fact]
-    public void NothingGrowsWhileThePlayerMovesSomething()
+    public void NoGrassGrowsWhileThePlayerMovesSomething()
     {
         Hold(Field);
         Game.GoTo(Grass.InstanceReadonly.spawnTime + Duration.Seconds(1));
@@ -153,7 +153,7 @@ public sealed class EditingTests : GameTests
     }
 
     [Fact]
-    public void ARoadTakesThePlaceOfGrass()
+    public void RoadReplacesGrass()
     {
         var free = FindFree(Field);
         Game.RestartLater(Duration.Zero, grass: grass => grass.AddEntity(GrassData.Instance!.entities[0].itemId, free.x, free.y));
@@ -171,7 +171,7 @@ public sealed class EditingTests : GameTests
     [InlineData(nameof(PlayerMap.SpawnFromShopRequest))]
     [InlineData(nameof(PlayerMap.SpawnFromInventoryRequest))]
     [InlineData(nameof(Roads.SetRoad))]
-    public void WhoseChangeIsRefusedIsToldAndFindsTheFarmAsItWas(string request)
+    public void RefusedChangeOfTheFarmIsReportedAndUndone(string request)
     {
         GrowUp(beds: request == nameof(PlayerMap.SpawnFromInventoryRequest) ? 1 : 0);
         var free = FindFree(Field);
@@ -208,7 +208,7 @@ public sealed class EditingTests : GameTests
     }
 
     [Fact]
-    public void WhatTheDiskHasNoRoomForIsNotPutAway()
+    public void ChangeThatCantBeSavedIsUndone()
     {
         GrowUp(beds: 1);
         OpenDecorations();
@@ -227,7 +227,7 @@ public sealed class EditingTests : GameTests
     }
 
     [Fact]
-    public void AtTheEdgeOfTheWindowTheLandComesAlong()
+    public void CameraMovesWhileAFieldIsHeldAtTheWindowEdge()
     {
         var field = Field;
         var camera = WorldController.Instance!.CameraController;
@@ -253,7 +253,7 @@ public sealed class EditingTests : GameTests
 
     /// <summary>The player drops a field outside the farm. It moves back, but the player cancels before it has arrived.</summary>
     [Fact]
-    public void WhoeverChangesTheirMindOnTheWayFindsItWhereItWas()
+    public void CancelledMoveReturnsTheFieldImmediately()
     {
         var field = Field;
         var (home, place) = (field.position, field.Object.WorldPosition);
@@ -270,7 +270,7 @@ public sealed class EditingTests : GameTests
     }
 
     [Fact]
-    public void AfterAFieldTheNextIsOfferedBesideIt()
+    public void NextFieldIsOfferedAfterOneWasPlaced()
     {
         GrowUp();
         int fields = Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().Count();
@@ -296,7 +296,7 @@ public sealed class EditingTests : GameTests
     }
 
     [Fact]
-    public void TheShopTellsWhatALockedThingNeeds()
+    public void ShopExplainsWhyADecorationIsLocked()
     {
         GrowUp();
         OpenDecorations();
@@ -313,7 +313,7 @@ public sealed class EditingTests : GameTests
     }
 
     [Fact]
-    public void NothingOpensByItselfWhileThePlayerMovesSomething()
+    public void NoScreenOpensAutomaticallyWhileThePlayerMovesSomething()
     {
         Hold(Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First());
         bool isDone = false;
@@ -327,7 +327,7 @@ public sealed class EditingTests : GameTests
 
     /// <summary>The screen from which the player came to the shop must not stay open above the farm.</summary>
     [Fact]
-    public void WhatIsBoughtOnTheWayFromAnotherScreenCanBePlacedAtOnce()
+    public void PurchaseCanBePlacedEvenIfTheShopWasOpenedFromAScreen()
     {
         App.Await(ScreenController.Screen<SettingsScreen>().Show());
         App.Await(ScreenController.Screen<ShopScreen>().Show());
@@ -339,7 +339,7 @@ public sealed class EditingTests : GameTests
     }
 
     [Fact]
-    public void WhoeverLeavesWhileMovingSomethingFindsItWhereItWas()
+    public void UnconfirmedMoveIsUndoneByARestart()
     {
         var before = Field.RectInt;
         MoveTo(Field, FindFree(Field));
@@ -348,7 +348,7 @@ public sealed class EditingTests : GameTests
     }
 
     [Fact]
-    public void AFullFarmIsSearchedInAMoment()
+    public void SearchForSpaceOnAFullFarmIsFast()
     {
         FillFarm();
         Assert.InRange(Speed.Of(() => Assert.False(EntityPlaceChecker.TryFindPositionNear(Field, 50, out _))), 0, 5);

@@ -45,7 +45,7 @@ public sealed class FarmTests : GameTests
     }
 
     [Fact]
-    public void TheViewStaysWhereAPanelHasMovedIt()
+    public void CameraStaysWhereAPanelHasMovedIt()
     {
         var camera = WorldController.Instance!.CameraController;
         var before = camera.WorldFocus;
@@ -59,7 +59,7 @@ public sealed class FarmTests : GameTests
     }
 
     [Fact]
-    public void ACropCanBeTappedAsHighAsItHasGrown()
+    public void ClickableAreaOfAFieldGrowsWithItsCrop()
     {
         float soil = Fields[0].View!.Bounds.Max.Y;
         App.Click(Place(Fields[0]));
@@ -81,7 +81,7 @@ public sealed class FarmTests : GameTests
     }
 
     [Fact]
-    public void SacksStandBeforeAMillWhenItsScaffoldingIsGone()
+    public void MillShowsItsSacksOnlyAfterTheConstruction()
     {
         Game.RestartLater(Duration.Zero, map: map =>
         {
@@ -100,7 +100,7 @@ public sealed class FarmTests : GameTests
 
     /// <summary>This also works if the player lifts the building again before it has come down.</summary>
     [Fact]
-    public void ABuildingThatWasLiftedIsWholeAgain()
+    public void PartsOfAMovedBuildingReturnToTheirPositions()
     {
         var shed = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().First();
         App.Advance(.5f);
@@ -129,7 +129,7 @@ public sealed class FarmTests : GameTests
     }
 
     [Fact]
-    public void ACropWithoutModelsIsSeenAsItsPicture()
+    public void CropWithoutModelsIsShownAsAnIcon()
     {
         var field = Fields[0];
         var wheat = field.Recipes!.data.elements[0];
@@ -163,7 +163,7 @@ public sealed class FarmTests : GameTests
     }
 
     [Fact]
-    public void FieldsInFrontOfTheTappedOneAreInReach()
+    public void CameraMovesUntilThePanelCoversNoField()
     {
         // The farthest field is so low on the screen that the panel would cover the others.
         var farthest = Fields.MaxBy(field => Place(field).Y)!;
@@ -187,7 +187,7 @@ public sealed class FarmTests : GameTests
     [Theory]
     [InlineData(1, .1f, false), InlineData(6, .2f, false), InlineData(12, .3f, false)]
     [InlineData(1, .1f, true), InlineData(6, .2f, true), InlineData(12, .3f, true)]
-    public void ASweepMeetsWhatIsSeenWhileTheViewGlides(int moves, float pause, bool isPressed)
+    public void SweepHarvestsFieldsWhileTheCameraMoves(int moves, float pause, bool isPressed)
     {
         Sow(Fields, "wheat");
         Game.RestartLater(Duration.Minutes(3));
@@ -214,7 +214,7 @@ public sealed class FarmTests : GameTests
     }
 
     [Fact]
-    public void FieldsThatTheSickleIsNotForMayLieBehindThePanel()
+    public void PanelMayCoverFieldsThatCantBeHarvested()
     {
         Sow(Fields[..3], "wheat");
         Sow(Fields[3..], "corn");
@@ -228,7 +228,7 @@ public sealed class FarmTests : GameTests
     }
 
     [Fact]
-    public void ANarrowerWindowKeepsAllOfAnOpenScreen()
+    public void OpenScreenFitsIntoANarrowerWindow()
     {
         App.Click(MainScreen.Instance!.ShopButton.Rect);
         App.Advance(1);
@@ -239,7 +239,7 @@ public sealed class FarmTests : GameTests
     }
 
     [Fact]
-    public void ACropIsDraggedOutOfThePanel()
+    public void DraggedSeedsAreSownWhenTheyReachTheClickedField()
     {
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
@@ -276,7 +276,7 @@ public sealed class FarmTests : GameTests
     /// <param name="isOverField">Whether the drag ends over a field. Otherwise it ends beside the fields.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void CropsForTheNeighboursAreSownIfTheyAreLetGoThere(bool isOverField)
+    public void SeedsForOtherFieldsAreSownOnlyIfDroppedOnAField(bool isOverField)
     {
         FarmEntityBehaviour[] fields = [.. Fields.OrderBy(field => Place(field).Y)];
         App.Click(Place(fields[^1]));
@@ -307,7 +307,7 @@ public sealed class FarmTests : GameTests
     [InlineData("over two others, to the clicked one behind them", 0, new[] { 5, 4, 0 }, new[] { 0, 4, 5 })]
     [InlineData("to and fro, by the clicked one", 1, new[] { 5, 4, 3, 0, 1, 2 }, new[] { 0, 1, 2, 3, 4, 5 })]
     [InlineData("round the clicked one, and back to it", 4, new[] { 3, 0, 1, 4 }, new[] { 0, 1, 3, 4 })]
-    public void SeedsAreForWhatTheHandMeans(string how, int clicked, int[] way, int[] sown)
+    public void DraggedSeedsAreSownOnTheIntendedFields(string how, int clicked, int[] way, int[] sown)
     {
         foreach (int steps in (int[])[2, 20])
         {
@@ -326,7 +326,7 @@ public sealed class FarmTests : GameTests
     /// <param name="corner">The part of the field on which the drag ends, from 0 to 3.</param>
     [Theory]
     [InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
-    public void SeedsThatComeStraightToTheClickedFieldAreForNoOther(int corner)
+    public void SeedsDraggedStraightToTheClickedFieldAreSownOnlyThere(int corner)
     {
         var sown = new List<FarmEntityBehaviour>();
         foreach (var field in Fields.OrderByDescending(field => Place(field).Y))
@@ -345,7 +345,7 @@ public sealed class FarmTests : GameTests
 
     /// <summary>The drag changes its direction over the neighbour, but when it reaches the clicked field, it is still almost straight.</summary>
     [Fact]
-    public void SeedsThatTurnOverTheNeighbourAreForBoth()
+    public void SeedsDraggedInACurveAreSownOnBothFields()
     {
         // With many crops in the panel, the first one is far to the side.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30);
@@ -363,7 +363,7 @@ public sealed class FarmTests : GameTests
     [Theory]
     [InlineData(100, false, new[] { 1, 2 }), InlineData(2, false, new[] { 2 })]
     [InlineData(100, true, new[] { 0, 1, 2 }), InlineData(2, true, new[] { 0 })]
-    public void TheSickleTakesWhatIsRipeOnItsWay(int room, bool toClicked, int[] cut)
+    public void SickleHarvestsAllRipeFieldsOnItsPath(int room, bool toClicked, int[] cut)
     {
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
@@ -394,7 +394,7 @@ public sealed class FarmTests : GameTests
     /// <summary>The player lacks coins for seeds, or compost for a withered tree. After the player has bought the compost, the panel isn't needed any more.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void APanelIsThereAgainAfterItsToolWasRefused(bool isTree)
+    public void PanelReturnsAfterThePlayerDeclinesAPurchase(bool isTree)
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -435,7 +435,7 @@ public sealed class FarmTests : GameTests
 
     /// <summary>The season's popup opens automatically, often just after a harvest.</summary>
     [Fact]
-    public void NewsOfTheSeasonLeaveTheToolsInReach()
+    public void SeasonPopupDoesntCoverTheTools()
     {
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
@@ -448,7 +448,7 @@ public sealed class FarmTests : GameTests
 
     /// <summary>A message box opens above the panel in the middle of a sweep, which ends the sweep.</summary>
     [Fact]
-    public void APanelThatIsNeededNoMoreIsGoneWhateverCameOverIt()
+    public void PanelClosesAfterSowingEvenBehindAMessageBox()
     {
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
@@ -518,7 +518,7 @@ public sealed class FarmTests : GameTests
     /// <param name="sweeps">Whether the player then drags the pointer over two empty fields, instead of clicking them.</param>
     [Theory]
     [InlineData(.1f, false), InlineData(.35f, false), InlineData(.1f, true), InlineData(.35f, true)]
-    public void ADoubleClickOnAnEmptyFieldOnlyChoosesItWhileAnotherIsRipe(float pause, bool sweeps)
+    public void DoubleClickOnAnEmptyFieldOnlySelectsItWhileAnotherIsRipe(float pause, bool sweeps)
     {
         // Uses the nearest field, so that its ripe crop doesn't cover the others.
         Sow([Fields.MaxBy(field => Place(field).Y)!], "wheat");
@@ -591,7 +591,7 @@ public sealed class FarmTests : GameTests
 
     /// <summary>The player has more crops than the panel can show at once.</summary>
     [Fact]
-    public void TheCropThatWillBeSownIsInSight()
+    public void PanelScrollsToTheSelectedCrop()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30);
         var last = Fields[0].Recipes!.data.elements.Where(recipe => recipe.CanUse).MaxBy(recipe => recipe.level)!;
@@ -610,7 +610,7 @@ public sealed class FarmTests : GameTests
     }
 
     [Fact]
-    public void AFieldThatWasCutOffersSeedsWhileOthersAreRipe()
+    public void HarvestedFieldOffersSeedsWhileOthersAreRipe()
     {
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
@@ -642,7 +642,7 @@ public sealed class FarmTests : GameTests
     }
 
     [Fact]
-    public void AHeldFieldIsMovedAndGoesBackWhenThePlayerChangesTheirMind()
+    public void MovedFieldReturnsWhenThePlayerCancels()
     {
         var field = Fields[0];
         var home = field.position;
@@ -748,7 +748,7 @@ public sealed class FarmTests : GameTests
 
     /// <summary>A bakery stands in front of the tree. Its roof slopes, so a part of the tree is visible beside the roof and must accept clicks.</summary>
     [Fact]
-    public void ATreeIsMetBesideTheRoofOfAHouse()
+    public void TreeAcceptsClicksBesideTheRoofInFrontOfIt()
     {
         Game.BuildBakery();
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -759,7 +759,7 @@ public sealed class FarmTests : GameTests
 
     /// <summary>The carrots behind the wheat are visible between its ears, but a click there still counts for the wheat.</summary>
     [Fact]
-    public void RipeWheatIsMetUpToItsLastRow()
+    public void RipeWheatAcceptsClicksUpToItsLastRow()
     {
         var near = Fields.MinBy(field => Place(field).Y)!;
         var recipes = near.Recipes!.data.elements;

@@ -15,7 +15,7 @@ public sealed class LandTests : GameTests
     static AnimalsEntityBehaviour Shed => GameScenePlayerMap.Get()!.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
 
     [Fact]
-    public void WhatStandsOnClosedLandIsOfferedWithIt()
+    public void BuildingOnClosedLandWorksWhenTheLandIsOpen()
     {
         Game.RestartLater(Duration.Zero, GivePrice, map: map =>
         {
@@ -50,7 +50,7 @@ public sealed class LandTests : GameTests
     /// <param name="isReached">Whether the player meets the requirements for the land. Otherwise the screen lists them, too.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void AllThatLandTakesIsSeenBesideTheButton(bool isReached)
+    public void PurchaseScreenShowsAllCostsWithoutOverlap(bool isReached)
     {
         var last = ExpansionsConfig.Instance.farm[^1];
         var missing = isReached ? null : last.prerequisites.GetRequirement();
@@ -64,7 +64,7 @@ public sealed class LandTests : GameTests
     }
 
     [Fact]
-    public void TheSunFallsOnLandThatIsForSale()
+    public void OnlyLandThatCanBeBoughtIsLit()
     {
         Game.RestartLater(Duration.Zero, GivePrice, people: 20);
         var farm = GameScenePlayerMap.Get()!;
@@ -85,7 +85,7 @@ public sealed class LandTests : GameTests
 
     /// <summary>Closed land is drawn darker, together with everything on it.</summary>
     [Fact]
-    public void AnimalsOnClosedLandStandInItsShade()
+    public void WildAnimalsOnClosedLandAreDarkened()
     {
         App.Advance(1);
         var (camera, wildlife) = (WorldController.Instance!.CameraController, TerrainWorldComponent.Get()!.wildlife!.Object);
@@ -101,7 +101,7 @@ public sealed class LandTests : GameTests
 
     /// <summary>The farm may have had another shape when the player placed the building.</summary>
     [Fact]
-    public void WhatStandsBeyondTheFarmTakesNothingFromIt()
+    public void BuildingOutsideTheFarmIsLoadedWithoutErrors()
     {
         Game.RestartLater(Duration.Zero, map: map => map.objects.Values.Single(thing => thing.data!.name == "cowshed").x = 500);
         Assert.Equal(500, Shed.position.X);

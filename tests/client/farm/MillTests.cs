@@ -10,7 +10,7 @@ public sealed class MillTests : GameTests
     static CommonItems Items => GlobalConfigs.Instance.items;
 
     [Fact]
-    public void CropsBecomeFeedWhichOneSweepTakes()
+    public void MillTurnsCropsIntoFeedThatOneSweepCollects()
     {
         Game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.wheat!, 20));
         var mill = Open();
@@ -43,7 +43,7 @@ public sealed class MillTests : GameTests
     }
 
     [Fact]
-    public void AFullShelfAndAFullBarnAskForRoom()
+    public void FullShelfStopsTheMillAndFullBarnOffersAnUpgrade()
     {
         Game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.wheat!, 24));
         var mill = Open();

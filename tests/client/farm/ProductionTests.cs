@@ -68,7 +68,7 @@ public sealed class ProductionTests : GameTests
 
     /// <summary>The tiles have no room for names, so a tooltip shows them. Pointing at a tile, or clicking a locked one, doesn't change the selected crop.</summary>
     [Fact]
-    public void WhatThePlayerPointsAtTellsItsName()
+    public void TooltipShowsTheNameUnderThePointer()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.Give(3, "feed"));
         Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First().Tap();
@@ -99,7 +99,7 @@ public sealed class ProductionTests : GameTests
     }
 
     [Fact]
-    public void AllPlacesOfAQueueCanBeBoughtWhereTheyAreSeen()
+    public void AllSlotsOfAQueueCanBeBoughtInThePanel()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -121,7 +121,7 @@ public sealed class ProductionTests : GameTests
 
     /// <summary>Players buy a slot to use it immediately. Only the second click of a double click is ignored, so that it doesn't buy another slot.</summary>
     [Fact]
-    public void ABoughtPlaceCanBeFilledAtOnce()
+    public void BoughtSlotCanBeFilledImmediately()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -150,7 +150,7 @@ public sealed class ProductionTests : GameTests
     /// <param name="pause">The time between the clicks, in seconds.</param>
     [Theory]
     [InlineData(.32f), InlineData(.45f)]
-    public void ASecondClickOnABoughtPlaceLeavesThePanelOpen(float pause)
+    public void SecondClickAfterBuyingASlotLeavesThePanelOpen(float pause)
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -171,7 +171,7 @@ public sealed class ProductionTests : GameTests
 
     /// <summary>The player pays diamonds to finish the current product, and can add the next ones to the queue immediately.</summary>
     [Fact]
-    public void WhoeverHasPaidForAGoodGoesOnAtOnce()
+    public void NextProductCanBeStartedRightAfterASpeedup()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -201,7 +201,7 @@ public sealed class ProductionTests : GameTests
 
     /// <summary>On a slow machine, the pointer moves far between two frames, so that it skips some animals.</summary>
     [Fact]
-    public void NoAnimalOnTheWayGoesHungry()
+    public void DraggedFeedReachesAnimalsBetweenTwoPointerPositions()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.Give(3, "feed"));
         var pen = Open<AnimalsEntityBehaviour>();
@@ -235,7 +235,7 @@ public sealed class ProductionTests : GameTests
     }
 
     [Fact]
-    public void OneSweepTakesAllGoodsThatFitIntoTheBarn()
+    public void OneSweepCollectsAllProductsThatFitIntoTheBarn()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -276,7 +276,7 @@ public sealed class ProductionTests : GameTests
 
     /// <summary>Until the server responds, the shelf still shows the products, but each of them can be collected only once.</summary>
     [Fact]
-    public void GoodsAreTakenOnceHoweverLongTheServerIsBusy()
+    public void ProductsAreCollectedOnceWhileTheServerIsBusy()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.currency[CurrencyType.Money].Award(1000, info: null));
         Game.BuildBakery();
@@ -299,7 +299,7 @@ public sealed class ProductionTests : GameTests
 
     /// <summary>Otherwise the product that is finished with diamonds would take the last space in the barn, and the server would refuse the collected one.</summary>
     [Fact]
-    public void AGoodThatWasTakenIsInTheBarnBeforeTheNextIsSpedUp()
+    public void CollectedProductReachesTheBarnBeforeTheNextSpeedup()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.currency[CurrencyType.Money].Award(1000, info: null));
         var bakery = Game.BuildBakery();
@@ -323,7 +323,7 @@ public sealed class ProductionTests : GameTests
     }
 
     [Fact]
-    public void AFactoryGetsBetter()
+    public void FactoryCanBeUpgraded()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -351,7 +351,7 @@ public sealed class ProductionTests : GameTests
     }
 
     [Fact]
-    public void AWorkshopIsAtTimesFoundWithAnOpenDoor()
+    public void DoorOfABusyFactoryIsSometimesOpen()
     {
         var bakery = Game.BuildBakery();
         var (camera, door) = (WorldController.Instance!.CameraController, bakery.View!.FindPart("door")!);
@@ -371,7 +371,7 @@ public sealed class ProductionTests : GameTests
     }
 
     [Fact]
-    public void AGrowingCropCanBeHelpedAndEnded()
+    public void CompostAndDiamondsShortenTheGrowthOfACrop()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -398,7 +398,7 @@ public sealed class ProductionTests : GameTests
     }
 
     [Fact]
-    public async Task WhatIsRefusedIsUndoneOnTheFieldsAndInTheCounters()
+    public async Task RefusedSowingIsUndoneOnTheFieldAndInTheCounter()
     {
         var field = Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
         var wheat = field.Recipes!.data.elements[0];
@@ -420,7 +420,7 @@ public sealed class ProductionTests : GameTests
     }
 
     [Fact]
-    public void APressBesideAPanelDoesNothingMoreOnceThePanelIsClosed()
+    public void PressBesideAPanelDoesNothingAfterThePanelHasClosed()
     {
         var mill = Scene.PlayerMap.PlayerEntities.OfType<ManufactureEntityBehaviour>().Single();
         Open<AnimalsEntityBehaviour>();

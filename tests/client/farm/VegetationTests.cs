@@ -10,7 +10,7 @@ public sealed class VegetationTests : IDisposable
 
     /// <summary>The data has one byte for each kind of plant in each cell.</summary>
     [Fact]
-    public void WhatIsPaintedStaysOnItsCell()
+    public void PlantsKeepTheirCellsWhenTheGridChanges()
     {
         var grass = new TerrainVegetation { worldRect = new(0, 0, 4, 2), sprites = [new()], data = [1, 2, 3, 4, 5, 6, 7, 8] };
         grass.UpdateResizeBuffer();
@@ -37,7 +37,7 @@ public sealed class VegetationTests : IDisposable
 
     /// <summary>The shaders get numbers with fifteen bits each, one bit for each piece of land. The very first bit stands for all other ground.</summary>
     [Fact]
-    public void ShadersKnowWhichLandIsOpen()
+    public void ShadersGetTheStatesOfTheLandAsBits()
     {
         const Expansions.UnlockState locked = Expansions.UnlockState.Locked;
         var (open, colored) = ExpansionMasks.Create([(locked, true), (Expansions.UnlockState.Unlocked, false), (Expansions.UnlockState.InProgress, false), (locked, false)]);
@@ -48,7 +48,7 @@ public sealed class VegetationTests : IDisposable
 
     /// <summary>Each point takes nine bytes: two coordinates and its kind.</summary>
     [Fact]
-    public void PointsBecomeThingsOnTheGround()
+    public void PointsAreReadWithTheirIndicesAndBounds()
     {
         byte[] file = [.. BitConverter.GetBytes(2.5f), .. BitConverter.GetBytes(3.2f), 0, .. BitConverter.GetBytes(-7.9f), .. BitConverter.GetBytes(.4f), 0];
         var things = new TerrainPointVegetation { DataAsset = file, sprites = [] };

@@ -7,7 +7,7 @@ public sealed class AnimationVariationTests : IDisposable
     public void Dispose() => _time.Dispose();
 
     [Fact]
-    public void VariationsComeBetweenTheLoops()
+    public void VariationsPlayBetweenTheLoopsOfTheMainClip()
     {
         var animator = Add(new Animator(new(
             new AnimatorState("Idle") { Next = { [AnimationVariator.Variation.Is(0)] = "Look" } },
@@ -32,7 +32,7 @@ public sealed class AnimationVariationTests : IDisposable
 
     /// <summary>In the game, events in the animation clips call these methods.</summary>
     [Fact]
-    public void CopiesBeginAnywhereAndVaryAfterAFewLoops()
+    public void CopiesStartAtDifferentMomentsAndPlayVariations()
     {
         var graph = new AnimatorGraph(
             new AnimatorState("Idle", new Clip<Animator>(10)) { Loops = true, Next = { [AnimationVariator.Variation.Is(0)] = "Look" } },
@@ -58,7 +58,7 @@ public sealed class AnimationVariationTests : IDisposable
     }
 
     [Fact]
-    public void AClipPlaysAgainAfterAPause()
+    public void ClipPlaysAgainAfterAPause()
     {
         int played = 0;
         Add(new AnimationRandomDelay { targetAnimation = new Clip<AnimationRandomDelay>(.1f) { Events = [(0, _ => played++)] }, minSeconds = 3, maxSeconds = 5 });
@@ -72,7 +72,7 @@ public sealed class AnimationVariationTests : IDisposable
     }
 
     [Fact]
-    public void ManyAreLedByName()
+    public void SeveralAnimatorsAreControlledByNames()
     {
         var graph = new AnimatorGraph(
             new AnimatorState("Idle") { Next = { [new Trigger("Wave")] = "Wave", [new Flag("Happy")] = "Smile" } },

@@ -6,7 +6,7 @@ public sealed class ArtTests
 {
     /// <summary>The content build relies on the list in <c>content/art.txt</c>, which says what art the game's code builds.</summary>
     [Fact]
-    public void WhatTheCodeBuildsIsThere()
+    public void ArtThatCodeBuildsExists()
     {
         using var game = new StartedGame();
         string[] built = [.. File.ReadLines(List()).Where(line => line.EndsWith(" code", StringComparison.Ordinal)).Select(line => line.Split(' ')[0])];

@@ -3,7 +3,7 @@ namespace Corvane.Client.Tests;
 public sealed class AwaitTests
 {
     [Fact]
-    public void SecondsEndInALaterFrame()
+    public void AwaitedSecondsEndInALaterFrame()
     {
         using var time = new TestTime();
         static async Task<int> Frames(float seconds)
@@ -18,7 +18,7 @@ public sealed class AwaitTests
     }
 
     [Fact]
-    public void AWithdrawnWaitNeverEnds()
+    public void CancelledWaitNeverEnds()
     {
         using var time = new TestTime();
         bool ended = false;
@@ -36,7 +36,7 @@ public sealed class AwaitTests
     }
 
     [Fact]
-    public void RequirementsAreWaitedForOneAfterAnother()
+    public void RequirementsAreAwaitedOneAfterAnother()
     {
         using var time = new TestTime();
         var now = Timestamp.Now;
@@ -55,7 +55,7 @@ public sealed class AwaitTests
     }
 
     [Fact]
-    public void TheFirstOfSeveralEndsTheWaitOnce()
+    public void FirstCompletedAwaitableEndsTheWaitOnce()
     {
         IAwaitable first = Await.Callback(out var endFirst), second = Await.Callback(out var endSecond);
         int ended = 0;
@@ -72,7 +72,7 @@ public sealed class AwaitTests
     }
 
     [Fact]
-    public void AFlagResumesWhoWaitsOrElseTheNextWhoDoes()
+    public void FlagResumesCurrentOrNextWaiter()
     {
         var flag = new AwaitableFlag();
         var seen = new List<string>();

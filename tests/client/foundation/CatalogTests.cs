@@ -5,7 +5,7 @@ public sealed class CatalogTests : GameTests
     sealed class Guide : SingletonBehaviour<Guide>;
 
     [Fact]
-    public void SingleDataIsFoundByItsClass()
+    public void SingletonDataIsFoundByItsType()
     {
         Assert.Same(GlobalContent.instance, GlobalContent.instance);
         Assert.Equal(new Vector3(30, 0, 0), GlobalContent.instance!.worldUIRotation);
@@ -13,7 +13,7 @@ public sealed class CatalogTests : GameTests
     }
 
     [Fact]
-    public void ANewSingleComponentTakesTheOldOnesPlace()
+    public void NewSingletonReplacesADestroyedOne()
     {
         var before = Engine.App.Scenes.Persistent.Add(new Guide());
         before.DestroyObject();
@@ -25,7 +25,7 @@ public sealed class CatalogTests : GameTests
     }
 
     [Fact]
-    public void ACollectionIsLoadedAtOnce()
+    public void AssetCollectionIsLoadedCompletely()
     {
         AssetReference wheat = new Icon { guid = "wheat" };
         var mill = new AssetReferenceGameObject { guid = "bakery" };

@@ -8,7 +8,7 @@ public sealed class CoroutineRunnerTests
     readonly List<string> _steps = [];
 
     [Fact]
-    public void InnerRoutinesRunInPlaceAndTheFinalizerLast()
+    public void InnerRoutinesRunInOrderAndTheFinalizerLast()
     {
         var job = _runner.StartCoroutine(Outer(), Say("end"));
         while (!job.finished)
@@ -21,7 +21,7 @@ public sealed class CoroutineRunnerTests
     }
 
     [Fact]
-    public void AStoppedRoutineLeavesItsBlocks()
+    public void StoppedCoroutineRunsItsFinallyBlocks()
     {
         var job = _runner.StartCoroutine(Guarded());
         _runner.StopCoroutine(job);

@@ -10,7 +10,7 @@ public sealed class EventManagerTests
     record struct Rang(string Who) : EventManager.IEvent;
 
     [Fact]
-    public void HandlersComeInTheirOrderAndTheListIsThatOfTheBeginning()
+    public void HandlersRunInOrderAndChangesCountFromTheNextEvent()
     {
         void First(Rang bell) => _heard.Add("first");
         void Second(Rang bell)
@@ -31,7 +31,7 @@ public sealed class EventManagerTests
     }
 
     [Fact]
-    public async Task WhatIsDispatchedOnceReachesThoseWhoComeLater()
+    public async Task EventDispatchedOnceReachesLaterHandlers()
     {
         _events.DispatchOnce(new Rang("Ada"));
         _events.DispatchOnce(new Rang("Ben"));
@@ -43,7 +43,7 @@ public sealed class EventManagerTests
 
     /// <summary>Code that waits for events in a loop must not get the same event twice.</summary>
     [Fact]
-    public void EachWaitIsForANewEvent()
+    public void EachWaitGetsANewEvent()
     {
         using var app = TestApp.Start(new() { Draws = false });
         async Task Listen()

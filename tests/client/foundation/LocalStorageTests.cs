@@ -10,7 +10,7 @@ public sealed class LocalStorageTests : IDisposable
         Serialization.Deserialize<Dictionary<string, AnyObjectWrapper>>(File.ReadAllBytes(LocalStorage.Filename).ToByteBuffer())!;
 
     [Fact]
-    public void ARecordIsALiveObjectThatIsSavedWithEveryPause()
+    public void RecordIsSharedAndSavedWhenTheGameIsMinimised()
     {
         var visits = Visits.Get("Main");
         visits.count = 1;
@@ -58,7 +58,7 @@ public sealed class LocalStorageTests : IDisposable
     [Theory]
     [InlineData(true, 7)]
     [InlineData(false, 0)]
-    public void ADamagedFileGivesWayToItsCopy(bool hasCopy, int expected)
+    public void CopyReplacesADamagedFile(bool hasCopy, int expected)
     {
         File.WriteAllBytes(LocalStorage.Filename, [1, 2, 3]);
         if (hasCopy)
@@ -74,7 +74,7 @@ public sealed class LocalStorageTests : IDisposable
 
     /// <summary>Saving must not throw an exception then, because that would interrupt a purchase or a rewarded video.</summary>
     [Fact]
-    public void OnAFullDiskRecordsWaitForTheNextSave()
+    public void RecordsWaitForTheNextSaveIfTheDiskIsFull()
     {
         var visits = Visits.Get("Main");
         visits.count = 1;
@@ -89,7 +89,7 @@ public sealed class LocalStorageTests : IDisposable
 
     /// <summary>If the game is killed, the file stays as it is at that moment. So this test reads the file all the time while the game saves it.</summary>
     [Fact]
-    public void TheFileIsWholeAtEveryMoment()
+    public void FileIsCompleteAtEveryMomentOfASave()
     {
         var visits = VisitList.Get("many");
         LocalStorage.Save();

@@ -6,7 +6,7 @@ public sealed class MathUtilsTests
     [InlineData(MathUtils.RoundType.Standard, 2, -2)]
     [InlineData(MathUtils.RoundType.Floor, 2, -3)]
     [InlineData(MathUtils.RoundType.Ceil, 3, -2)]
-    public void HalvesAreRoundedAsAsked(MathUtils.RoundType type, int x, int y) =>
+    public void HalvesAreRoundedByTheChosenType(MathUtils.RoundType type, int x, int y) =>
         Assert.Equal(new(x, y), MathUtils.Round(new Vector2(2.5f, -2.5f), type));
 
     [Theory]
@@ -14,10 +14,10 @@ public sealed class MathUtilsTests
     [InlineData(-190, 170)]
     [InlineData(-540, -180)]
     [InlineData(30, 30)]
-    public void AnglesStayWithinHalfATurn(float angle, float expected) => Assert.Equal(expected, MathUtils.NormalizeAngle(angle), .001f);
+    public void AnglesAreNormalizedToHalfATurn(float angle, float expected) => Assert.Equal(expected, MathUtils.NormalizeAngle(angle), .001f);
 
     [Fact]
-    public void HeadingsGoFromForwardToTheRight()
+    public void AnglesIncreaseFromForwardToTheRight()
     {
         Assert.Equal(90, MathUtils.Angle(Vector3.UnitX), .001f);
         Assert.Equal(30, MathUtils.ToVector3(120, 30, 5).VerticalAngle(), .001f);
@@ -31,11 +31,11 @@ public sealed class MathUtilsTests
     [Theory]
     [InlineData(true, "(0, -1) (0, 1) (1, -1) (1, 1) (-1, 0) (2, 0)")]
     [InlineData(false, "(-1, -1) (-1, 1) (0, -1) (0, 1) (1, -1) (1, 1) (2, -1) (2, 1) (-1, 0) (2, 0)")]
-    public void TheCellsAroundAnAreaComeInOrder(bool exceptEdges, string expected) =>
+    public void CellsAroundAnAreaAreReturnedInOrder(bool exceptEdges, string expected) =>
         Assert.Equal(expected, string.Join(' ', new RectInt(0, 0, 2, 1).allPositionsOutside(exceptEdges)));
 
     [Fact]
-    public void AreasThatShareOnlyAnEdgeDontMeet()
+    public void AreasThatShareOnlyAnEdgeDontIntersect()
     {
         var area = new RectInt(0, 0, 2, 2);
         Assert.False(area.Intersects(new(2, 0, 2, 2)));
@@ -59,7 +59,7 @@ public sealed class MathUtilsTests
     }
 
     [Fact]
-    public void DraggingBrakesNearALimit()
+    public void DraggingSlowsDownNearALimit()
     {
         Assert.Equal(6, MathUtils.SmoothClamp(5, 0, 10, 1, 2));
         Assert.Equal(9.25f, MathUtils.SmoothClamp(9, 0, 10, 1, 2));

@@ -25,7 +25,7 @@ public sealed class MobileNativeTests : IDisposable
     }
 
     [Fact]
-    public void OnlyTheLatestQuestionIsAnswered()
+    public void NewMessageBoxReplacesTheOpenOne()
     {
         MobileNative.Alert("First", "Gone before it was read", "Ok", Note("first"));
         MobileNative.Dialog("Second", "A farm has many questions. Which one comes next?", "This one", "That one", "None", code =>
@@ -46,7 +46,7 @@ public sealed class MobileNativeTests : IDisposable
 
     [Theory]
     [InlineData(Key.Escape), InlineData(Key.Enter)]
-    public void AKeyIsEnoughWhereThereIsNothingToChoose(Key key)
+    public void KeysCloseOnlyMessageBoxesWithOneButton(Key key)
     {
         MobileNative.Confirm("Two buttons", "", "Yes", "No", Note("two"));
         _app.Until(() => Buttons.Count == 2);
@@ -61,7 +61,7 @@ public sealed class MobileNativeTests : IDisposable
     }
 
     [Fact]
-    public void AScriptAnswersWhereNobodyWatches()
+    public void ScriptAnswersMessageBoxes()
     {
         MobileNative.Script = (title, _) => title == "Again?" ? MobileNative.ButtonCode.Yes : MobileNative.ButtonCode.No;
         MobileNative.Confirm("Again?", "", "Yes", "No", Note("again"));

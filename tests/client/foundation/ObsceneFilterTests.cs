@@ -31,7 +31,7 @@ public sealed class ObsceneFilterTests : IDisposable
     }
 
     [Fact]
-    public void WithoutTheWholePhraseEachWordIsMaskedByItself()
+    public void WithoutThePhraseCheckEachWordIsMaskedSeparately()
     {
         var filter = ObsceneFilter.FilterText("holy shit, Ada", checkWithoutSpaces: false);
         Assert.Equal(("holy s**t, Ada", false), (filter.result, filter.isBadPhrase));

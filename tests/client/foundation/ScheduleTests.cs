@@ -3,7 +3,7 @@ namespace Corvane.Client.Tests;
 public sealed class ScheduleTests
 {
     [Fact]
-    public void AFrameRunsWhatIsDueInAFixedOrder()
+    public void DueCallbacksRunInAFixedOrder()
     {
         using var time = new TestTime();
         var schedule = VornSchedule.Instance;
@@ -25,7 +25,7 @@ public sealed class ScheduleTests
     }
 
     [Fact]
-    public void AFailureIsLoggedAndTheOthersRun()
+    public void FailedCallbackIsLoggedAndTheOthersRun()
     {
         using var time = new TestTime();
         bool ran = false;
@@ -40,7 +40,7 @@ public sealed class ScheduleTests
     [InlineData(1, 1)]
     [InlineData(2, 2)]
     [InlineData(-1, 3)]
-    public void ATimerTicksUntilItsCountIsUsedUp(int count, int expected)
+    public void TimerTicksUntilItsCountIsReached(int count, int expected)
     {
         using var time = new TestTime();
         int ticks = 0;
@@ -60,7 +60,7 @@ public sealed class ScheduleTests
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
-    public void ATimerCanBeStoppedInTheSecondInWhichItIsDue(bool startsAnew, int expected)
+    public void TimerCanBeStoppedAtTheMomentWhenItIsDue(bool startsAnew, int expected)
     {
         using var time = new TestTime();
         int ticks = 0;

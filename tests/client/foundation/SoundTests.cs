@@ -8,7 +8,7 @@ public sealed class SoundTests : GameTests
     static IEnumerable<string> Playing => SoundEmitters.Runtime.Select(emitter => emitter.ClipGUID);
 
     [Fact]
-    public void ASoundEndsByItselfOrWithItsCondition()
+    public void SoundEndsAutomaticallyOrWithItsCondition()
     {
         var sounds = SoundConfig.C;
         var place = Engine.App.Scenes.Persistent.Add(new SceneObject());
@@ -36,7 +36,7 @@ public sealed class SoundTests : GameTests
     }
 
     [Fact]
-    public void WhatIsPaidTellsTheSound()
+    public void PaymentSoundDependsOnWhatIsSpent()
     {
         var plank = ItemStack.Item(GameData.All<ItemData>().First(item => item.category == ItemData.Category.Materials), 1);
         var wheat = ItemStack.Item(GameData.All<ItemData>().First(item => item.category == ItemData.Category.Crop), 1);
@@ -56,7 +56,7 @@ public sealed class SoundTests : GameTests
     }
 
     [Fact]
-    public void TheMusicStepsBackAndObeysThePlayer()
+    public void MutedMusicReturnsAndFollowsTheSettings()
     {
         var world = SoundWorldComponent.Get()!;
         var mixer = SoundConfig.C.mixer.GetMixer(MixerType.Default);
@@ -80,7 +80,7 @@ public sealed class SoundTests : GameTests
 
     /// <summary>If a new race starts right after another one, the sounds of the farm must stay silent.</summary>
     [Fact]
-    public void OnlyThePlaceThatWasChosenLastIsHeard()
+    public void OnlyTheLastActivatedMixerIsAudible()
     {
         var world = SoundWorldComponent.Get()!;
         foreach (var place in (MixerType[])[MixerType.MiniGame, MixerType.Default, MixerType.MiniGame])
@@ -96,7 +96,7 @@ public sealed class SoundTests : GameTests
     }
 
     [Fact]
-    public void EmittersOfASceneFadeAndPause()
+    public void SceneEmittersFadeAndPause()
     {
         var tap = new SoundData { asset = { guid = "tap" } };
         var birds = new SoundEmitter { sounds = [tap], minPause = 1, maxPause = 1, startWithPause = false };

@@ -16,7 +16,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void ACountdownRunsWhileItIsSeen()
+    public void CountdownRunsWhileItIsVisible()
     {
         var text = Show(new LTimeLeft(Timestamp.Now + new Duration(90)));
         Assert.Equal("01:30", text.label.Text);
@@ -38,7 +38,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void TextsFollowTheLanguage()
+    public void TextsChangeWithTheLanguage()
     {
         var text = Show(Ok);
         var loud = new LText(Lettering.Plain("", 30)) { toUpperCase = true, text = Ok };
@@ -52,7 +52,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void AForgottenKeyIsSeen()
+    public void TextWithoutAKeyIsMarked()
     {
         Assert.Equal("!Title!", _stage.Show(new LText(Lettering.Plain("Title", 30))).label.Text);
         Assert.Equal("OK", _stage.Show(new LText(Lettering.Plain("Fine", 30)) { key = "UI.Ok" }).label.Text);
@@ -60,7 +60,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void LettersComeOneByOne()
+    public void TypewriterShowsLettersOneByOne()
     {
         int ended = 0;
         var text = new LText(Lettering.Plain("", 30)) { typewriter = true, OnTypeEffectComplete = () => ended++, text = (LString)new string('a', 50) };
@@ -77,7 +77,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void AsianTextsAreSetSmaller()
+    public void AsianTextsAreSmaller()
     {
         var text = Show(Ok);
         _stage.Show(new LTextAsianScaler(text));
@@ -110,7 +110,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void AStillScreenOfTextsAllocatesNothing()
+    public void UnchangedTextsAllocateNothing()
     {
         for (int i = 0; i < 50; i++)
             Show(i % 2 == 0 ? Ok : new LTimeLeft(Timestamp.Now + new Duration(i)));

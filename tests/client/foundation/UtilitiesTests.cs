@@ -16,10 +16,10 @@ public sealed class UtilitiesTests
     [InlineData(1536, "1.50 KB")]
     [InlineData(1048575, "1024.00 KB")]
     [InlineData(5L << 40, "5120.00 GB")]
-    public void SizesAreForPeople(long size, string expected) => Assert.Equal(expected, TextUtils.FormatSize(size));
+    public void FileSizesAreFormattedWithUnits(long size, string expected) => Assert.Equal(expected, TextUtils.FormatSize(size));
 
     [Fact]
-    public void ColoursAndTimesAreReadAndWritten()
+    public void ColoursAndTimesAreParsedAndFormatted()
     {
         Assert.Equal(new(1, 0, 0, 128 / 255f), Utils.ColorFromString("#FF000080"));
         Assert.Equal(new(0, 1, 0), Utils.ColorFromString("00FF00"));
@@ -42,7 +42,7 @@ public sealed class UtilitiesTests
     }
 
     [Fact]
-    public void ATableOfTextBecomesRows()
+    public void CsvIsReadAsRowsOfTypedValues()
     {
         var rows = CsvReader.Read("a,b\n1,x\r\n2.5,\"q,r\"\n\"1,234\"\n");
 
@@ -52,7 +52,7 @@ public sealed class UtilitiesTests
     }
 
     [Fact]
-    public void EmptyCellsRepeatTheOnesAbove()
+    public void EmptyCsvCellsRepeatTheOnesAbove()
     {
         var crops = CsvReader.Read<Crop>("kind,yield,Name,unknown\nWheat,\"1,5\",A,?\n,,B\n");
 
@@ -60,7 +60,7 @@ public sealed class UtilitiesTests
     }
 
     [Fact]
-    public void AHopLandsAndSlidesOn()
+    public void BounceTrajectoryLandsAndSlidesOn()
     {
         var way = new BounceTrajectory(default, new(10, 0, 0));
 

@@ -12,7 +12,7 @@ public sealed class BlastBoardTests : GameTests
     static Blast Yard => Blast.InstanceReadonly;
 
     [Fact]
-    public void AWonRoundEndsByItselfAndCountsOnce()
+    public void WonRoundEndsAutomaticallyAndCountsOnce()
     {
         var round = Begin("firstCart");
         while (!round.IsCompleted)
@@ -26,7 +26,7 @@ public sealed class BlastBoardTests : GameTests
     }
 
     [Fact]
-    public void ARoundGoesOnWithMovesThatAreBoughtAndEndsWithoutThem()
+    public void RoundContinuesWithBoughtMovesAndEndsWithoutThem()
     {
         var round = Begin("firstCart", moves: 1);
         App.TapLargest(Board);
@@ -50,7 +50,7 @@ public sealed class BlastBoardTests : GameTests
 
     /// <summary>The player double-clicks the close button, and presses Escape later.</summary>
     [Fact]
-    public void WhoeverLeavesIsAskedOnce()
+    public void LeavingARoundAsksForOneConfirmation()
     {
         var round = Begin("firstCart");
         var cross = Board.Cross.Rect.ScreenAt(.5f, .5f);
@@ -72,7 +72,7 @@ public sealed class BlastBoardTests : GameTests
     }
 
     [Fact]
-    public void ABoardWithNothingToTakeIsShuffled()
+    public void BoardWithoutRemovableTilesIsShuffled()
     {
         Begin("firstCart", board: (x, y) => 1 + (x + y) % 3);
         App.Until(() => Board.Level!.CanRemoveAny && Board.State == BlastScreen.StateType.Idle);
@@ -82,7 +82,7 @@ public sealed class BlastBoardTests : GameTests
 
     /// <summary>Tea and doublers show a number. When these tiles fall, their numbers must fall with them, and new tiles must have none.</summary>
     [Fact]
-    public void PiecesTakeTheirNumbersAlong()
+    public void NumbersStayWithTheirTilesWhenTheyFall()
     {
         const int tea = 6, doubled = 1 + (2 << BlastTile.EffectOffset);
         Begin("teaBreak", board: (x, y) => (x, y) switch { (0, 0) => tea, (2, 2) => doubled, _ => 1 });
@@ -98,7 +98,7 @@ public sealed class BlastBoardTests : GameTests
 
     /// <summary>The tile in the bubble falls, but the bubble stays. Tea falls into the bubble, and its number must be visible in front of it.</summary>
     [Fact]
-    public void ASoapBubbleStaysInItsCell()
+    public void SoapBubbleStaysInItsCell()
     {
         const int soaped = 1 + (1 << BlastTile.EffectOffset);
         Begin("soapSuds", board: (x, y) => y switch { 6 => 2, 3 => soaped + x % 2 * 2, 2 => 6, _ => 1 + (x + y) % 2 * 2 });
@@ -122,7 +122,7 @@ public sealed class BlastBoardTests : GameTests
     }
 
     [Fact]
-    public void TeaIsOfferedBesideTheDaysTowerInNarrowWindows()
+    public void OfferForMovesDoesntCoverTheDailyRewardsInANarrowWindow()
     {
         App.Resize(1280, 800);
         App.Await(new BeginDays().WaitForServerApprove());
@@ -138,7 +138,7 @@ public sealed class BlastBoardTests : GameTests
     }
 
     [Fact]
-    public void ThePriceOfARakeIsRedUntilThePlayerCanPay()
+    public void PriceOfARakeIsRedUntilThePlayerCanPay()
     {
         var rake = ItemStack.BlastExpendable(GameData.All<BlastExpendableItemData>().Single(item => item.name == "rake"), 3);
         App.Await(new Gift { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
@@ -154,7 +154,7 @@ public sealed class BlastBoardTests : GameTests
 
     /// <summary>The round disappears if a patch from the server replaces it, or if the player reconnects to a server that doesn't know it.</summary>
     [Fact]
-    public void ABoardClosesThoughItsRoundIsGone()
+    public void BoardClosesWhenItsRoundHasDisappeared()
     {
         var round = Begin("firstCart");
         new SetRound { level = Yard.level!.data }.Run();

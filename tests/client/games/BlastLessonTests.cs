@@ -9,7 +9,7 @@ public sealed class BlastLessonTests : GameTests
     static readonly TutorialId[] Lessons = [TutorialId.Blast, TutorialId.BlastChest, TutorialId.BlastDaily];
 
     [Fact]
-    public void ThreeRoundsLeadToTheAwardsOfADay()
+    public void TutorialsLeadThroughThreeRoundsToTheDailyRewards()
     {
         new ForgetLessons().Run();
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, build: city =>
@@ -45,7 +45,7 @@ public sealed class BlastLessonTests : GameTests
 
     /// <summary>Usually a tutorial on the farm takes the player to the sorting yard. Here the player has opened it without that tutorial.</summary>
     [Fact]
-    public void WhoFindsTheYardAloneIsTaughtThere()
+    public void TutorialStartsInASortingYardThatWasOpenedDirectly()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, build: city => city.slots[BlastData.Instance.needCitySlot]!.BuildInitial(1));
         using var quiet = AutoScreenSystem.Lock();

@@ -5,7 +5,7 @@ public sealed class CloudClustersTests
     readonly HashSet<Vector2Int> _clear = [];
 
     [Fact]
-    public void CloudsCoverEachCellOnceAndOnlyTheTouchedOnesChange()
+    public void CloudsCoverEachCellOnceAndOnlyClearedOnesChange()
     {
         var area = new RectInt(-3, -2, 23, 17);
         var clusters = new CloudClusters(area, cell => _clear.Contains(cell) ? CloudClusters.Thickness.None : cell.x > 12 ? CloudClusters.Thickness.Thin : CloudClusters.Thickness.Thick);

@@ -13,7 +13,7 @@ public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: 
 
     /// <summary>All digs use the same shovels. The old ones must be exchanged for coins before the next dig gives the player its first ones.</summary>
     [Fact]
-    public void WhatIsLeftOfOneDigIsPaidBeforeTheNextBegins()
+    public void UnusedShovelsAreExchangedBeforeTheNextDigStarts()
     {
         GoToDig(First, Duration.Hours(1));
         App.Until(() => Promotions.InstanceReadonly.progress.ContainsKey(First));
@@ -31,7 +31,7 @@ public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: 
 
     /// <summary>Without the introduction, a click on the event's icon would do nothing.</summary>
     [Fact]
-    public void WhoIsOnTheFarmWhenADigBeginsIsIntroducedToIt()
+    public void DigIsIntroducedWhenItStartsWhileThePlayerIsOnTheFarm()
     {
         GoToDig(First, -Duration.Hours(1));
         App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerEventIntro }.WaitForServerApprove());

@@ -21,7 +21,7 @@ public sealed class DigScreenTests : GameTests
     static GoldDiggerMainScreen Screen => (GoldDiggerMainScreen)Top;
 
     [Fact]
-    public void ThreeKeysLiftTheGreatFindAndANewMeadowBegins()
+    public void ThreeKeysGiveTheMainRewardAndUnlockTheNextField()
     {
         LiftTheGreatFind();
         App.Until(() => Top is GoldDiggerMainScreen { Locked: false });
@@ -42,7 +42,7 @@ public sealed class DigScreenTests : GameTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ANewMeadowIsOneClickAwayWhileRayPointsAtIt(bool clicksIt)
+    public void NextFieldCanBeOpenedWhileTheTutorialPointsAtIt(bool clicksIt)
     {
         App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerMainReward }.WaitForServerApprove());
         LiftTheGreatFind();
@@ -60,7 +60,7 @@ public sealed class DigScreenTests : GameTests
 
     /// <summary>The player digs in two cells at once, and leaves before the game has shown what was there.</summary>
     [Fact]
-    public void WhoeverLeavesWhileDiggingHasWhatWasFound()
+    public void LeavingWhileDiggingKeepsWhatWasFound()
     {
         Open(shovels: 0);
         int shovels = Promo.Life.amount;
@@ -77,7 +77,7 @@ public sealed class DigScreenTests : GameTests
 
     /// <summary>The player clicks the shop's button while digging, and then leaves. The shop must not open above the farm.</summary>
     [Fact]
-    public void WhoeverLeavesWhileDiggingDoesntGoToTheStall()
+    public void ShopDoesntOpenAfterThePlayerHasLeftTheDig()
     {
         Open(shovels: 0);
         App.Click(Screen.Field.FindClosedTile()!.Rect);
@@ -91,7 +91,7 @@ public sealed class DigScreenTests : GameTests
     }
 
     [Fact]
-    public void WithoutShovelsThePlaceLeadsToMore()
+    public void DiggingWithoutShovelsOffersMore()
     {
         App.Await(new Grow().WaitForServerApprove());
         Open(shovels: 0);
@@ -120,7 +120,7 @@ public sealed class DigScreenTests : GameTests
 
     /// <summary>The icon gets a mark when the next free shovels are ready. Shovels that are still in flight when the player is back at the farm fly to the icon.</summary>
     [Fact]
-    public void TheIconOfTheDigCallsForShovelsAndTakesThem()
+    public void DigIconIsMarkedForFreeShovelsAndReceivesFlyingOnes()
     {
         App.Await(new Grow().WaitForServerApprove());
         App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(-Promo.Life.amount)] }.WaitForServerApprove());
@@ -149,7 +149,7 @@ public sealed class DigScreenTests : GameTests
 
     /// <summary>The mark is on the button in the event that opens the shop.</summary>
     [Fact]
-    public void TheStallCallsWhoeverCanBuySomething()
+    public void ShopButtonIsMarkedWhenThePlayerCanBuySomething()
     {
         Open(shovels: 0);
         var mark = Screen.ShopButton.Object.GetBelow<NotifyMark>(inactive: true)!;
@@ -161,7 +161,7 @@ public sealed class DigScreenTests : GameTests
 
     /// <summary>The player leaves the event after using the last shovel. The tutorial starts when the player comes back and wants to dig again.</summary>
     [Fact]
-    public void TheLessonAboutShovelsWaitsForThePlayer()
+    public void TutorialAboutShovelsWaitsUntilThePlayerReturns()
     {
         App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerScoop }.WaitForServerApprove());
         App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(1 - Promo.Life.amount)] }.WaitForServerApprove());
@@ -179,7 +179,7 @@ public sealed class DigScreenTests : GameTests
 
     /// <summary>The tutorials lead from the first click on the event's icon to the first free shovels.</summary>
     [Fact]
-    public void RayExplainsIt()
+    public void TutorialsExplainTheDig()
     {
         TutorialId[] lessons = [TutorialId.GoldDiggerEventIntro, TutorialId.GoldDiggerEventStart, TutorialId.GoldDiggerScoop, TutorialId.GoldDiggerScoopTake];
         foreach (var lesson in lessons)
@@ -195,7 +195,7 @@ public sealed class DigScreenTests : GameTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AnEventThatEndsUnderItsScreensIsSummedUp(bool sellsShovels)
+    public void DigThatEndsWhileItsScreensAreOpenShowsItsResult(bool sellsShovels)
     {
         Open(shovels: 0);
         var shovels = sellsShovels ? Promo.ShowNeedLifeScreen() : null;
@@ -216,7 +216,7 @@ public sealed class DigScreenTests : GameTests
 
     /// <summary>The event exchanges the player's unused shovels for coins.</summary>
     [Fact]
-    public void TheEndExchangesWhatIsLeft()
+    public void EndOfTheDigExchangesUnusedShovels()
     {
         var dig = Promo;
         int money = Inventory.InstanceReadonly.money;
@@ -232,7 +232,7 @@ public sealed class DigScreenTests : GameTests
 
     /// <summary>The player finds the main reward and presses Escape before the game has shown it.</summary>
     [Fact]
-    public void WhoeverLeavesSeesTheGreatFindFirst()
+    public void MainRewardIsShownBeforeThePlayerCanLeave()
     {
         Open(shovels: 40);
         while (!Progress.finishedField)
@@ -256,7 +256,7 @@ public sealed class DigScreenTests : GameTests
 
     /// <summary>If <c>AutoCollect</c> is off in the event's data, the player chooses the main reward. Otherwise the game takes the first one automatically.</summary>
     [Fact]
-    public void ThePlayerChoosesWhatKeysLift()
+    public void PlayerChoosesTheMainRewardWithoutAutoCollect()
     {
         Promo.Data.mainReward.AutoCollect = false;
         try
@@ -283,7 +283,7 @@ public sealed class DigScreenTests : GameTests
 
     /// <summary>Players can have enough keys for the main reward before they dig, left over from earlier fields.</summary>
     [Fact]
-    public void AGreatFindFromTheStallLeadsToTheNextMeadow()
+    public void MainRewardFromTheShopUnlocksTheNextField()
     {
         App.Await(new Gift { stacks = [Progress.MainRewardCost] }.WaitForServerApprove());
         Open(shovels: 0);
@@ -301,7 +301,7 @@ public sealed class DigScreenTests : GameTests
 
     /// <summary>Players who have enough keys for a main reward at the end of the event get one, instead of coins for the keys.</summary>
     [Fact]
-    public void KeysThatAreLeftLiftAFindAtTheEnd()
+    public void KeysLeftAtTheEndGiveAMainReward()
     {
         App.Await(new Gift { stacks = [Progress.MainRewardCost] }.WaitForServerApprove());
         Game.GoTo(Progress.EndTime + Duration.Minutes(1));

@@ -9,7 +9,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
     static readonly ExpeditionEventData Event = GameData.All<ExpeditionEventData>().Single();
 
     [Fact]
-    public void TheBoatLeavesForTheIslandAndBringsEverybodyBack()
+    public void ExpeditionEventStartsPlansRemindersAndEndsAtHome()
     {
         Game.RestartLater(Event.NearestSchedule.startTime + Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
         App.Until(() => PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Any());
@@ -40,7 +40,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
     }
 
     [Fact]
-    public void ItsIconSaysWhenThePlayerCanTravelOn()
+    public void ExpeditionIconIsMarkedForFullEnergyAndAwards()
     {
         Game.RestartLater(Event.NearestSchedule.startTime + Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
         new FinishTutorials().Run();
@@ -61,7 +61,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
     [Theory]
     [InlineData(false, ExpeditionState.Active)]
     [InlineData(true, ExpeditionState.NotStarted)]
-    public void AnAnnouncedJourneyBeginsInItsTimeOrNotAtAll(bool sleeps, ExpeditionState state)
+    public void AnnouncedExpeditionStartsOnTimeOrNotAtAll(bool sleeps, ExpeditionState state)
     {
         var schedule = Event.NearestSchedule;
         Game.RestartLater(schedule.startTime - Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
@@ -73,7 +73,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
 
     /// <summary>The event ends while the first scenario of the expedition is playing. The scenario ends with it.</summary>
     [Fact]
-    public void AJourneyThatEndsDuringASceneIsSummedUp()
+    public void ExpeditionThatEndsDuringAScenarioShowsItsResult()
     {
         Game.RestartLater(Event.NearestSchedule.startTime + Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
         App.Until(() => ExpeditionSystem.GetActiveExpedition(Event.expedition) != null);

@@ -15,7 +15,7 @@ public sealed class ExpeditionMapTests
         .Where(thing => thing is { Spawned: true, IsDiscovered: true }).OrderBy(thing => Vector3.Distance(thing.Object.WorldPosition, Avatar.AvatarPosition));
 
     [Fact]
-    public void WhatIsInTheWayIsClearedWithTwoClicksAndOpensTheLandBehindIt()
+    public void TwoClicksClearAnObstacleAndOpenTheLandBehindIt()
     {
         using var game = new StartedGame();
         new Traveller(game).SetOff();
@@ -41,7 +41,7 @@ public sealed class ExpeditionMapTests
 
     /// <summary>This also applies while the tooltip is opening or closing. Otherwise the click would clear the obstacle behind it.</summary>
     [Fact]
-    public void AClickOnABubbleReachesNothingBehindIt()
+    public void ClickOnAnObstacleTooltipReachesNothingBehindIt()
     {
         using var game = new StartedGame();
         new Traveller(game).SetOff();
@@ -63,7 +63,7 @@ public sealed class ExpeditionMapTests
 
     /// <summary>The offer opens automatically when the avatar reaches the obstacle. The player may still be clicking at that moment.</summary>
     [Fact]
-    public void WhoeverRunsOutOfEnergyBuysNoneByMistake()
+    public void OfferForEnergyIgnoresClicksRightAfterItOpens()
     {
         using var game = new StartedGame();
         new Traveller(game).SetOff(energy: 0, all: true);
@@ -88,7 +88,7 @@ public sealed class ExpeditionMapTests
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void WhoeverTurnsBackGoesBackAtOnce(int cellsBesideTheStart)
+    public void AvatarTurnsBackImmediately(int cellsBesideTheStart)
     {
         using var game = new StartedGame(frameTime: .05f);
         new Traveller(game).SetOff();
@@ -111,7 +111,7 @@ public sealed class ExpeditionMapTests
 
     /// <summary>The obstacle is on the other side of the river, and clearing other obstacles doesn't open a path to it.</summary>
     [Fact]
-    public void WhateverCantBeReachedSaysSo()
+    public void UnreachableObstacleSaysThatItCantBeReached()
     {
         using var game = new StartedGame(frameTime: .1f);
         new Traveller(game).SetOff();
@@ -130,7 +130,7 @@ public sealed class ExpeditionMapTests
     [Theory]
     [InlineData(22, true)]
     [InlineData(211, false)]
-    public void WhoeverAsksForTheWaySeesOnlyWhatIsNear(int task, bool isInSight)
+    public void HintForATaskMarksOnlyNearbyObstacles(int task, bool isInSight)
     {
         using var game = new StartedGame(frameTime: .1f);
         new Traveller(game).SetOff();
@@ -143,7 +143,7 @@ public sealed class ExpeditionMapTests
 
     /// <summary>The search for the nearest obstacle multiplies distances by <c>distanceCoef</c>, which is higher for difficult obstacles.</summary>
     [Fact]
-    public void TheWayLeadsToWhatIsEasier()
+    public void RouteLeadsToTheEasierObstacle()
     {
         using var game = new StartedGame();
         new Traveller(game).SetOff();
@@ -165,7 +165,7 @@ public sealed class ExpeditionMapTests
 
     /// <summary>The player completes a node while the hint is visible. At the end, the game restarts, which must also work with a visible hint.</summary>
     [Fact]
-    public void SignsOnTheWayStayWhileTasksGoOn()
+    public void HintStaysWhileTasksProgress()
     {
         using var game = new StartedGame(frameTime: .1f);
         new Traveller(game).SetOff();
@@ -186,7 +186,7 @@ public sealed class ExpeditionMapTests
 
     /// <summary>The models of obstacles are smaller than their cells.</summary>
     [Fact]
-    public void AClickBesideSomethingCountsForWhatStandsOnThatSquare()
+    public void ClickAnywhereOnACellHitsItsObstacle()
     {
         using var game = new StartedGame();
         new Traveller(game).SetOff();
@@ -201,7 +201,7 @@ public sealed class ExpeditionMapTests
 
     /// <summary>The avatar's position must change smoothly where the shore and the bridge meet.</summary>
     [Fact]
-    public void NobodyJumpsOntoABridge()
+    public void AvatarWalksSmoothlyOntoABridge()
     {
         using var game = new StartedGame(frameTime: .05f);
         var traveller = new Traveller(game);
@@ -233,7 +233,7 @@ public sealed class ExpeditionMapTests
     [Theory]
     [InlineData(25, typeof(ExpeditionResourcesPopup))]
     [InlineData(26, typeof(NotEnoughResourcesPopup))]
-    public void ASiteThatLacksGoodsFromHomeSellsThem(int driftwood, Type popup)
+    public void ConstructionSiteSellsOnlyItemsFromHome(int driftwood, Type popup)
     {
         using var game = new StartedGame();
         new Traveller(game).SetOff();
@@ -245,7 +245,7 @@ public sealed class ExpeditionMapTests
 
     /// <summary>The player builds the camp, two lanterns, the workshop, a bridge and the stairs.</summary>
     [Fact]
-    public void ClicksLeadFromTheCampToTheSlate()
+    public void ExpeditionCanBePlayedWithClicksFromTheCampToTheStairs()
     {
         using var game = new StartedGame(frameTime: .1f);
         game.RestartLater(Duration.Zero, wallet => wallet.level = 16);
@@ -254,7 +254,7 @@ public sealed class ExpeditionMapTests
     }
 
     [Fact]
-    public void WhoLacksEnergyIsOfferedSomeAndCanGoOn()
+    public void PlayerWithoutEnergyIsOfferedSomeAndCanContinue()
     {
         using var game = new StartedGame();
         new Traveller(game).SetOff(energy: 0, all: true);
@@ -271,7 +271,7 @@ public sealed class ExpeditionMapTests
     }
 
     [Fact]
-    public void ABridgeTellsHowLongItTakesAlsoAfterItsPriceWasLookedAt()
+    public void ConstructionTimeIsShownAgainAfterTheSpeedupTooltipCloses()
     {
         using var game = new StartedGame(frameTime: .1f);
         var traveller = new Traveller(game);
@@ -293,7 +293,7 @@ public sealed class ExpeditionMapTests
 
     /// <summary>The tooltip must appear although only the clouds above the site have changed, not its progress.</summary>
     [Fact]
-    public void ASiteTellsWhatItTakesAsSoonAsItIsSeen()
+    public void ConstructionSiteShowsItsCostAsSoonAsItIsDiscovered()
     {
         using var game = new StartedGame(frameTime: .1f);
         new Traveller(game).SetOff();
@@ -310,7 +310,7 @@ public sealed class ExpeditionMapTests
     }
 
     [Fact]
-    public void WhatIsFoundOnTheWayIsNotForSale()
+    public void ItemsFoundOnTheExpeditionArentForSale()
     {
         using var game = new StartedGame();
         var answer = UserGlobal.EnsureEnough(ItemStack.ExpeditionCommonItem(GameData.All<ExpeditionCommonItemData>().First(), 2), LocationType.Expedition);
@@ -319,7 +319,7 @@ public sealed class ExpeditionMapTests
     }
 
     [Fact]
-    public void NothingIsLeftOfAJourneyAtHome()
+    public void ExpeditionSceneIsFreedWhenThePlayerGoesHome()
     {
         using var game = new StartedGame();
         var traveller = new Traveller(game);

@@ -61,7 +61,7 @@ public sealed class FogOfWarTests : IDisposable
     };
 
     [Theory, MemberData(nameof(Lands))]
-    public void TheLandOpensAsFarAsOneCouldWalk(string why, int frontierSize, string map, string seen)
+    public void LandIsRevealedAsFarAsTheAvatarCouldWalk(string why, int frontierSize, string map, string seen)
     {
         string opened = string.Join('/', Reveal(2, frontierSize, map.Split('/')));
         Assert.True(opened == seen, $"{why}: {opened}");
@@ -69,7 +69,7 @@ public sealed class FogOfWarTests : IDisposable
 
     /// <summary>The land on both sides of the route stays hidden, except for a strip under thin clouds.</summary>
     [Fact]
-    public void WhatSailsIsSeenOnItsWholeWay()
+    public void RouteOfABoatIsRevealedCompletely()
     {
         var grid = CreateGrid(["~~~~", "~~~~", "~~~~", "....", "....", "....", "....", "...."], []);
         var fog = new FogOfWar(grid, passSize: 2, frontierSize: 2);

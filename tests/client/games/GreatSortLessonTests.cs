@@ -17,7 +17,7 @@ public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, event
     ];
 
     [Fact]
-    public void WhatIsNewIsExplainedWhenItComes()
+    public void EachNewElementIsExplainedWhenItFirstAppears()
     {
         new ForgetLessons().Run();
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);

@@ -26,7 +26,7 @@ public sealed class GreatSortTests : GameTests
     static BlastEventPromoProgress Progress => Promo.Progress!;
 
     [Fact]
-    public void RoundsAreWonContinuedAndLostAndInTheEndThePlaceIsPaid()
+    public void RoundsAreWonContinuedAndLostAndTheFinalPositionIsAwarded()
     {
         Win();
         Assert.Equal((1, 1), (Progress.StreakCount, Progress.CurrentLevelIndex));
@@ -75,7 +75,7 @@ public sealed class GreatSortTests : GameTests
     }
 
     [Fact]
-    public void WhoLeavesARoundHasLostIt()
+    public void LeavingARoundLosesIt()
     {
         Win();
         Play();
@@ -94,7 +94,7 @@ public sealed class GreatSortTests : GameTests
     }
 
     [Fact]
-    public void AWonRoundThatTheServerDoesntTakeCountsLater()
+    public void WonRoundThatTheServerDoesntReceiveCountsLater()
     {
         Win();
         Play();
@@ -111,7 +111,7 @@ public sealed class GreatSortTests : GameTests
 
     /// <summary>The event ends while the animation after the last move is still playing.</summary>
     [Fact]
-    public void ARoundThatIsWonInTheLastSecondCounts()
+    public void RoundThatIsWonInTheLastSecondCounts()
     {
         Play();
         Game.GoTo(Progress.EndTime - Duration.Seconds(1));
@@ -126,7 +126,7 @@ public sealed class GreatSortTests : GameTests
 
     /// <summary>A rake removes tea like any other tile. The game must not give the moves that tea usually brings, nor show them.</summary>
     [Fact]
-    public void RakedTeaGivesNoMoves()
+    public void TeaRemovedWithARakeGivesNoMoves()
     {
         var rake = GameData.All<BlastExpendableItemData>().Single();
         App.Await(new Gift { stacks = [ItemStack.BlastExpendable(rake, 1)] }.WaitForServerApprove());
@@ -148,7 +148,7 @@ public sealed class GreatSortTests : GameTests
 
     /// <summary>The player closes the event's screen before the tutorial can start there.</summary>
     [Fact]
-    public void ALessonWhoseScreenIsGoneComesWithTheNextOpening()
+    public void TutorialWithoutItsScreenStartsWithTheNextVisit()
     {
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Await(new ForgetTutorial { id = TutorialId.BlastEventStart }.WaitForServerApprove());
@@ -160,7 +160,7 @@ public sealed class GreatSortTests : GameTests
     }
 
     [Fact]
-    public void ARoundGoesOnAfterALostConnection()
+    public void RoundContinuesAfterALostConnection()
     {
         Win();
         var board = Play();
@@ -182,7 +182,7 @@ public sealed class GreatSortTests : GameTests
 
     /// <summary>The player watches a rewarded video for more moves when the game closes. The round is lost, and the video has no effect.</summary>
     [Fact]
-    public void AGameThatIsClosedDuringAVideoStartsAsUsual()
+    public void GameClosedDuringAVideoStartsAsUsual()
     {
         var board = Play();
         App.Click(RunOut().BuyButton.Rect.ScreenAt(.5f, .5f));
@@ -201,7 +201,7 @@ public sealed class GreatSortTests : GameTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheEventEndsWhileThePlayerIsAskedSomething(bool outOfMoves)
+    public void QuestionAndBoardCloseWhenTheEventEnds(bool outOfMoves)
     {
         var board = Play();
         if (outOfMoves)

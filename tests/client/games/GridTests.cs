@@ -9,7 +9,7 @@ public sealed class GridTests
     static Vector2Int[] Cells(params (int X, int Y)[] cells) => [.. cells.Select(cell => new Vector2Int(cell.X, cell.Y))];
 
     [Fact]
-    public void WaysOfEqualLengthAreToldApart()
+    public void PathsOfEqualLengthAreChosenConsistently()
     {
         Assert.Empty(FindPath(default));
         Assert.Equal(Cells((0, 1), (0, 2), (0, 3)), FindPath(new(0, 3)));
@@ -18,7 +18,7 @@ public sealed class GridTests
     }
 
     [Fact]
-    public void AWallIsWalkedAroundAndOnlyCrossedWhereItHasNoGap()
+    public void WallIsCrossedOnlyIfItHasNoGap()
     {
         Assert.Equal(Cells((0, 1), (0, 2), (1, 2), (2, 2), (2, 1), (2, 0), (3, 0)), FindPath(new(3, 0), cell => cell.x == 1 && cell.y != 2));
         Assert.Equal(Cells((1, 0), (2, 0), (3, 0)), FindPath(new(3, 0), cell => cell.x == 1));
@@ -26,7 +26,7 @@ public sealed class GridTests
 
     /// <summary>The slow implementation is below: it uses dictionaries. The ground is random, with different costs.</summary>
     [Fact]
-    public void FastSearchFindsTheWayOfThePlainOne()
+    public void PathSearchAgreesWithASlowImplementation()
     {
         var random = new Random(7);
         for (int run = 0; run < 60; run++)

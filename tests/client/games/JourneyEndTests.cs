@@ -112,11 +112,11 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void AJourneyEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
+    public void ExpeditionEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
 
     /// <summary>The player has started production in time, but hasn't collected its rewards before the event ends.</summary>
     [Fact]
-    public void WhatLiesReadyComesAlong()
+    public void FinishedProductionIsRewardedWhenTheExpeditionEnds()
     {
         App.Await(new Open().WaitForServerApprove());
         App.Until(() => Sorting != null);
@@ -127,7 +127,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
     }
 
     [Fact]
-    public void TheBoatSailsAwayAndLeavesItsJetty()
+    public void JettyStaysWhenTheBoatSailsAway()
     {
         var boat = ExpeditionPlayerMap.Get()!.GetEntity(((ENodeNeedResources)Journey.expedition![(FileId)72]!).sceneRef)!;
         App.Await(new Open { tasks = [10, 11, 71, 72, 73] }.WaitForServerApprove());
@@ -138,7 +138,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
 
     /// <summary>The player meant to click what was there before the screen opened.</summary>
     [Fact]
-    public void AClickThatMeetsThePostcardLeavesItOpen()
+    public void EndScreenIgnoresAClickRightAfterItOpens()
     {
         Game.GoTo(End + Duration.Seconds(1));
         App.Until(() => Top is ExpeditionEndScreen { active: true });

@@ -23,7 +23,7 @@ public sealed class JourneyTests : GameTests
     }
 
     [Fact]
-    public void TheFirstQuestBeginsWithItsSceneAndIsInTheLogbook()
+    public void FirstQuestStartsWithItsScenarioAndAppearsInTheLogbook()
     {
         SetOff();
         Game.SkipScene();
@@ -41,7 +41,7 @@ public sealed class JourneyTests : GameTests
     }
 
     [Fact]
-    public void TheFirstDayTeachesToClearToBuildAndToReadTheLogbook()
+    public void TutorialsTeachToClearToBuildAndToReadTheLogbook()
     {
         SetOff();
         Game.SkipScene();
@@ -58,7 +58,7 @@ public sealed class JourneyTests : GameTests
 
     /// <summary>Otherwise they would fly across the screen that shows the rewards of the quest.</summary>
     [Fact]
-    public void TheLastFindsLandFirst()
+    public void FoundItemsArriveBeforeTheQuestRewardsAreShown()
     {
         SetOff();
         Game.SkipScene();
@@ -72,7 +72,7 @@ public sealed class JourneyTests : GameTests
 
     /// <summary>A scenario starts shortly after the quest is completed. Until then, the button that leads home is visible, but clicks on it are ignored.</summary>
     [Fact]
-    public void NobodyGoesHomeBeforeTheEndOfATaskWasTold()
+    public void PlayerCantGoHomeBeforeTheScenarioOfACompletedQuest()
     {
         SetOff();
         Game.SkipScene();
@@ -90,7 +90,7 @@ public sealed class JourneyTests : GameTests
 
     /// <summary>After a skipped tutorial, the next one must not ask for obstacles under the clouds, or for items from obstacles that the player hasn't cleared.</summary>
     [Fact]
-    public void LessonsWaitForWhatTheyAreAbout()
+    public void TutorialsWaitForTheirObstacles()
     {
         SetOff();
         Game.SkipScene();
@@ -111,7 +111,7 @@ public sealed class JourneyTests : GameTests
 
     /// <summary>The tutorial is interrupted twice: first by other code, and then by a restart of the game.</summary>
     [Fact]
-    public void ALessonThatWasBrokenOffBeginsAnew()
+    public void InterruptedTutorialStartsAgain()
     {
         void WaitForLesson() => App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionClearObstacle1) && TutorialSystem.currentStep != null);
 
@@ -129,7 +129,7 @@ public sealed class JourneyTests : GameTests
 
     /// <summary>The player has cleared the grass without a tutorial, so the tutorial about building starts first. If the tent is built, that one is completed, too.</summary>
     [Fact]
-    public void WhatThePlayerHasDoneAlreadyCountsAsLearnt()
+    public void TutorialsForCompletedTasksCountAsCompleted()
     {
         SetOff();
         Game.SkipScene();
@@ -151,7 +151,7 @@ public sealed class JourneyTests : GameTests
 
     /// <summary>During the tutorial, the screen with the rewards would be locked, or would close before the player has seen it.</summary>
     [Fact]
-    public void ATaskThatEndsInTheMiddleOfALessonIsPaidAfterIt()
+    public void QuestCompletedDuringATutorialIsRewardedAfterIt()
     {
         SetOff();
         Game.SkipScene();
@@ -176,7 +176,7 @@ public sealed class JourneyTests : GameTests
 
     /// <summary>Each quest shows its own rewards. The logbook then opens with a new quest.</summary>
     [Fact]
-    public void TwoTasksThatAreDoneAtOnceAreBothPaid()
+    public void QuestsCompletedAtTheSameTimeAreAllRewarded()
     {
         SetOff();
         Game.SkipScene();
@@ -198,7 +198,7 @@ public sealed class JourneyTests : GameTests
     }
 
     [Fact]
-    public void TheLogbookOpensAlsoForATaskThatBeginsJustThen()
+    public void LogbookOpensWhileANewQuestIsStarting()
     {
         SetOff();
         Game.SkipScene();
@@ -209,7 +209,7 @@ public sealed class JourneyTests : GameTests
     }
 
     [Fact]
-    public void GoingThereAndHomeAgainLeavesNothingBehind()
+    public void TripsToTheExpeditionLeaveNoObjectsBehind()
     {
         SetOff();
         Game.SkipScene();
@@ -231,7 +231,7 @@ public sealed class JourneyTests : GameTests
 
     /// <summary>When the scenario is interrupted, the HUD appears again. At that moment there is no profile.</summary>
     [Fact]
-    public void TheGameCanStartAnewWhileASceneIsPlayed()
+    public void GameCanRestartDuringAScenario()
     {
         SetOff();
         App.Until(() => Scenario.Active.Count > 0);
@@ -242,7 +242,7 @@ public sealed class JourneyTests : GameTests
 
     /// <summary>The energy flies to the counter at the top of the production screen.</summary>
     [Fact]
-    public void LunchBecomesEnergy()
+    public void LunchGivesEnergy()
     {
         var (workshop, node) = OpenLunchTable();
         Order(workshop);
@@ -258,7 +258,7 @@ public sealed class JourneyTests : GameTests
 
     /// <summary>The speedup costs the price on the button, even if the player has turned on the confirmation of purchases.</summary>
     [Fact]
-    public void ALunchCanBeHurriedWhileAnotherLiesReady()
+    public void LunchCanBeSpedUpWhileAnotherIsReady()
     {
         var (workshop, node) = OpenLunchTable();
         App.Await(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }.WaitForServerApprove());
@@ -283,7 +283,7 @@ public sealed class JourneyTests : GameTests
     /// <param name="isReady">Whether the first lunch is ready, so that the first click collects it and costs nothing.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void ADoubleClickPaysForOneLunchAtMost(bool isReady)
+    public void DoubleClickPaysForOneLunchAtMost(bool isReady)
     {
         var (workshop, node) = OpenLunchTable();
         for (int lunch = 1; lunch <= 3; lunch++)
@@ -305,7 +305,7 @@ public sealed class JourneyTests : GameTests
 
     /// <summary>The screen has counters of its own, exactly in front of those of the HUD, which it darkens. They must also match after the window's size has changed.</summary>
     [Fact]
-    public void TheCountersOfTheLunchStayInTheirPlaces()
+    public void CountersOfTheEnergyScreenMatchTheHud()
     {
         new Traveller(Game).SetOff();
         foreach (bool isOpen in new[] { true, false })
@@ -326,7 +326,7 @@ public sealed class JourneyTests : GameTests
 
     /// <summary>The bag shows eight pockets at a time, and this player has nine.</summary>
     [Fact]
-    public void TheBagHasRoomForAll()
+    public void BagScrollsToTheNinthPocket()
     {
         new Traveller(Game).SetOff();
         App.Await(new Reach { nodes = [11, 21, 61, 72, 101, 131, 161], begun = 172 }.WaitForServerApprove());

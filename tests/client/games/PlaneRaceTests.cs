@@ -25,7 +25,7 @@ public sealed class PlaneRaceTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ARaceIsWonCrashedContinuedAndLeft()
+    public void RaceIsWonCrashedContinuedAndLeft()
     {
         // The first key press starts the race. The next one moves the plane in the same frame.
         var race = Begin();
@@ -77,7 +77,7 @@ public sealed class PlaneRaceTests : IDisposable
     }
 
     [Fact]
-    public void AfterAVideoTheRaceWaitsForThePlayer()
+    public void RaceWaitsForThePlayerAfterAVideo()
     {
         App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
         var race = Fly(seed: 7, level: 11);
@@ -99,7 +99,7 @@ public sealed class PlaneRaceTests : IDisposable
 
     /// <summary>The race waits if the window has stopped responding, is being moved, or is minimised.</summary>
     [Fact]
-    public void NobodyCrashesWhileTheyCantSteer()
+    public void RaceWaitsWhileThePlayerCantSteer()
     {
         var race = Begin();
         App.Press(Key.Down);
@@ -119,7 +119,7 @@ public sealed class PlaneRaceTests : IDisposable
 
     /// <summary>The player can finish the race after the event has ended, and then gets the award for the leaderboard position.</summary>
     [Fact]
-    public void AnEventThatEndsUnderARaceIsSummedUp()
+    public void RaceCanBeFinishedAfterTheEndOfTheEvent()
     {
         var race = Begin();
         race.CompleteLevel(60);
@@ -149,7 +149,7 @@ public sealed class PlaneRaceTests : IDisposable
 
     /// <summary>The player finishes the race when the event is over. The event stays until the player has seen the awards.</summary>
     [Fact]
-    public void AFirstRaceCountsAlsoAfterTheEnd()
+    public void FirstRaceCountsEvenAfterTheEndOfTheEvent()
     {
         var race = Begin();
         App.Press(Key.Up);
@@ -167,7 +167,7 @@ public sealed class PlaneRaceTests : IDisposable
 
     /// <summary>If the game restarts during a race, the race is lost. After the finish, its score is safe, even before the event has added it.</summary>
     [Fact]
-    public void ARestartTakesTheRaceButNotWhatWasWon()
+    public void RestartLosesARunningRaceButNotAWonOne()
     {
         foreach (bool isHome in (bool[])[false, true])
         {
@@ -186,7 +186,7 @@ public sealed class PlaneRaceTests : IDisposable
 
     /// <summary>The game can't create a course from the seed 0, and usually only a won race changes the seed.</summary>
     [Fact]
-    public void ARaceThatCantBeFlownCostsNothingAndTheNextStartMendsIt()
+    public void RaceWithoutACourseCostsNothingAndWorksAfterARestart()
     {
         App.Await(new SpoilSeed().WaitForServerApprove());
         App.Await(Race.ShowMainScreen(Race.CreateScreenData(false)));
@@ -204,7 +204,7 @@ public sealed class PlaneRaceTests : IDisposable
 
     /// <summary>The score is added once, as soon as the server accepts the request. It counts double after another won race.</summary>
     [Fact]
-    public void AWonRaceThatTheServerDoesntTakeIsCountedLater()
+    public void WonRaceThatTheServerDoesntReceiveCountsLater()
     {
         foreach (var (score, total) in ((int, int)[])[(20, 20), (10, 40)])
         {
@@ -230,7 +230,7 @@ public sealed class PlaneRaceTests : IDisposable
 
     /// <summary>Measures the longest race. Nothing that appears on the course may allocate memory.</summary>
     [Fact]
-    public void ARaceTakesLittleTimeAndMemory()
+    public void RaceTakesLittleTimeAndMemory()
     {
         App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
         var race = Fly(seed: 7, level: 11);
@@ -253,7 +253,7 @@ public sealed class PlaneRaceTests : IDisposable
     [InlineData(TutorialId.PlaneMiniGameControlTutorial, 0)]
     [InlineData(TutorialId.PlaneMiniGameBarrierTutorial, 1)]
     [InlineData(TutorialId.PlaneMiniGameMultiplyBooster, 2)]
-    public void OceanExplainsWhatIsMetFirst(TutorialId lesson, int level)
+    public void TutorialsExplainWhatAPlayerMeetsInARace(TutorialId lesson, int level)
     {
         App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
         PlaneMiniGameScreen race = null!;
@@ -276,7 +276,7 @@ public sealed class PlaneRaceTests : IDisposable
     [InlineData(TutorialId.PlaneMiniGameStageAwardTutorial)]
     [InlineData(TutorialId.PlaneMiniGameLeaderboardTutorial)]
     [InlineData(TutorialId.PlaneMiniGameDoubleScoreTutorial)]
-    public void OceanExplainsWhatARaceBrings(TutorialId lesson) => new Pupil(App).Learn(lesson, () =>
+    public void TutorialsExplainTheAwardsOfARace(TutorialId lesson) => new Pupil(App).Learn(lesson, () =>
     {
         Begin().CompleteLevel(60);
         App.Until(() => Top is PlaneMiniGameWinScreen);

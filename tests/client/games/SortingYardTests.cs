@@ -18,7 +18,7 @@ public sealed class SortingYardTests : GameTests
     static ItemStack Ruby => ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby!, 1);
 
     [Fact]
-    public void EachWinOfADayIsACrateAndTheTowerGivesItsAwards()
+    public void EachDailyWinRaisesTheTowerAndGivesItsRewards()
     {
         for (int wins = 1; wins <= 9; wins++)
         {
@@ -42,7 +42,7 @@ public sealed class SortingYardTests : GameTests
     }
 
     [Fact]
-    public void ALostRoundGoesOnForDiamondsOrEndsWithoutAnAward()
+    public void LostRoundContinuesForDiamondsOrEndsWithoutAReward()
     {
         int cash = Inventory.InstanceReadonly.cash;
         var board = Begin();
@@ -71,7 +71,7 @@ public sealed class SortingYardTests : GameTests
     }
 
     [Fact]
-    public void APriceIsNoLongerRedAfterTheBank()
+    public void PriceIsNoLongerRedAfterTheBank()
     {
         var board = Begin();
         App.Await(new Gift { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
@@ -88,7 +88,7 @@ public sealed class SortingYardTests : GameTests
     }
 
     [Fact]
-    public void StartKnowsOfGlovesThatDryMeanwhile()
+    public void StartButtonChangesWhenFreeEnergyIsReady()
     {
         new Prepare { gloves = -Inventory.InstanceReadonly.blastEnergy, passes = 1 }.Run();
         App.Advance(1);
@@ -104,7 +104,7 @@ public sealed class SortingYardTests : GameTests
     /// <param name="isLost">Whether the game restarts during the video.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void AVideoBringsMovesOnceARound(bool isLost)
+    public void VideoGivesMovesOncePerRound(bool isLost)
     {
         var board = Begin();
         new Prepare { isOutOfMoves = true }.Run();
@@ -130,7 +130,7 @@ public sealed class SortingYardTests : GameTests
 
     /// <summary>The third round unlocks the daily rewards, even if the player loses it. The two wins before it count.</summary>
     [Fact]
-    public void TheTowerThatComesWithALostRoundGivesItsAwards()
+    public void DailyRewardsUnlockedByALostRoundIncludeEarlierWins()
     {
         for (int wins = 1; wins <= 2; wins++)
         {
@@ -146,7 +146,7 @@ public sealed class SortingYardTests : GameTests
     }
 
     [Fact]
-    public void AWonRoundThatTheServerDoesntTakeIsPaidLater()
+    public void WonRoundThatTheServerDoesntReceiveIsRewardedLater()
     {
         Begin();
         int gloves = Inventory.InstanceReadonly.blastEnergy;
@@ -162,7 +162,7 @@ public sealed class SortingYardTests : GameTests
 
     /// <summary>The player sees the rewards after midnight, and the daily rewards start again.</summary>
     [Fact]
-    public void MidnightTakesNoAward()
+    public void RewardsWonBeforeMidnightAreStillGiven()
     {
         for (int wins = 1; wins <= 4; wins++)
         {
@@ -179,7 +179,7 @@ public sealed class SortingYardTests : GameTests
     }
 
     [Fact]
-    public void WhoLosesARoundWithTheGameIsToldSoOnce()
+    public void RoundLostByARestartIsReportedOnce()
     {
         Begin();
         Game.RestartLater(Duration.Zero);
@@ -196,7 +196,7 @@ public sealed class SortingYardTests : GameTests
 
     /// <summary>Every new element of the puzzle is explained once, either in the sorting yard or in an event.</summary>
     [Fact]
-    public void TheFirstBubblesAreExplained()
+    public void FirstSoapBubblesAreExplained()
     {
         App.Await(new ForgetTutorial { id = TutorialId.BlastEventBubbleTile }.WaitForServerApprove());
         new Prepare { level = "soapSuds" }.Run();
@@ -211,7 +211,7 @@ public sealed class SortingYardTests : GameTests
 
     /// <summary>The player can pay for a round with a pass instead of energy. Players who have neither are offered energy, and can decline.</summary>
     [Fact]
-    public void WithoutGlovesAPassWillDo()
+    public void PassReplacesEnergy()
     {
         new Prepare { gloves = -Inventory.InstanceReadonly.blastEnergy, passes = 1 }.Run();
         Begin();
@@ -229,7 +229,7 @@ public sealed class SortingYardTests : GameTests
     }
 
     [Fact]
-    public void NobodyPaysForGlovesThatDryBehindTheQuestion()
+    public void PurchaseOfEnergyClosesWhenFreeEnergyIsReady()
     {
         App.Await(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }.WaitForServerApprove());
         new Prepare { gloves = -Inventory.InstanceReadonly.blastEnergy }.Run();
@@ -245,7 +245,7 @@ public sealed class SortingYardTests : GameTests
 
     /// <summary>The configuration can leave out the prices for energy.</summary>
     [Fact]
-    public void GlovesThatAreNotForSaleHaveNoPrice()
+    public void EnergyWithoutAPriceIsntOffered()
     {
         var exchange = BlastData.Instance.exchange;
         int[] prices = exchange.energyCashCost;

@@ -11,7 +11,7 @@ public sealed class ClientConnectionTests : IDisposable
     public void Dispose() => _player.Dispose();
 
     [Fact]
-    public void ASlowServerIsMarkedUntilItHasAnswered()
+    public void SlowServerIsIndicatedUntilItResponds()
     {
         _player.App.Await(Icons.LoadAsync());
         _player.Wire.HoldsAnswers = true;
@@ -28,7 +28,7 @@ public sealed class ClientConnectionTests : IDisposable
 
     /// <summary>The game's clock stands still until the server is back.</summary>
     [Fact]
-    public void AServerThatIsLostForLongIsMarkedUntilItIsBack()
+    public void LostServerIsIndicatedUntilItIsBack()
     {
         _player.App.Await(Icons.LoadAsync());
         _player.Wire.AnswersCalls = false;
@@ -48,7 +48,7 @@ public sealed class ClientConnectionTests : IDisposable
     [Theory]
     [InlineData(15, false)]
     [InlineData(25, true)]
-    public void ALongPauseOpensTheConnectionAnew(int seconds, bool isLong)
+    public void LongPauseOpensANewConnection(int seconds, bool isLong)
     {
         var before = _player.Wire.Sent[0];
         _player.App.Await(_player.Connection.OnApplicationPause(true));

@@ -8,7 +8,7 @@ public sealed class ConnectionTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AProgramWithoutAWindowPlaysAndFindsItsProfileAgain(bool isRemote)
+    public void WindowlessPlayerFindsTheProfileAgain(bool isRemote)
     {
         using var game = new WindowlessGame();
         using var server = isRemote ? new RemoteServer() : null;
@@ -31,7 +31,7 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void AStoredProfileCanReplaceThatOfAnotherPlayer()
+    public void StoredProfileCanReplaceThatOfAnotherPlayer()
     {
         using var game = new WindowlessGame();
         game.Connect();
@@ -52,7 +52,7 @@ public sealed class ConnectionTests
 
     /// <summary>Client and server may disagree after a refused request. The player gets a message, and the game starts again with what the server has saved.</summary>
     [Fact]
-    public void ARefusedRequestStartsTheGameAnew()
+    public void RefusedRequestRestartsTheGame()
     {
         using var game = new StartedGame();
         var field = WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
@@ -72,7 +72,7 @@ public sealed class ConnectionTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AGameWithoutItsServerStartsAnew(bool hasJustComeBack)
+    public void LostServerRestartsTheGame(bool hasJustComeBack)
     {
         using var game = new StartedGame();
         var tracked = new List<string>();

@@ -19,7 +19,7 @@ public sealed class CriticalPopupTests : GameTests
     }
 
     [Fact]
-    public void WhoNeedsANewVersionGetsItAsOftenAsTheyAsk()
+    public void UpdatePopupOpensTheStoreWithEachClick()
     {
         var popup = ScreenController.Persistent<ForceUpdatePopup>();
         ScreenController.Instance.ShowForceUpdatePopup().Forget();
@@ -35,7 +35,7 @@ public sealed class CriticalPopupTests : GameTests
     }
 
     [Fact]
-    public void AMessageWithAButtonIsShownUntilThatIsPressed()
+    public void MessageWithAButtonStaysUntilItIsClicked()
     {
         var screens = ScreenController.Instance;
         var read = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
@@ -56,7 +56,7 @@ public sealed class CriticalPopupTests : GameTests
     }
 
     [Fact]
-    public void WhoPlaysElsewhereCannotGoOnHere()
+    public void GameIsLockedWhileThePlayerPlaysElsewhere()
     {
         ScreenController.Instance.ShowConcurrentConnectionPopup().Forget();
         Game.App.Advance(1);

@@ -13,7 +13,7 @@ public sealed class GameConnectionTests : IDisposable
     public void Dispose() => _player.Dispose();
 
     [Fact]
-    public void PredictedRequestsDontWaitForTheirAnswers()
+    public void PredictedRequestsDontWaitForTheirResponses()
     {
         Wire.HoldsAnswers = true;
         var (first, second) = (_player.Send(new Journal.Write { entry = 1 }), _player.Send(new Journal.Write { entry = 2 }));
@@ -33,7 +33,7 @@ public sealed class GameConnectionTests : IDisposable
     }
 
     [Fact]
-    public void WhatOnlyTheServerKnowsHoldsUpTheOthers()
+    public void RequestOnlyForTheServerDelaysLaterOnes()
     {
         Wire.HoldsAnswers = true;
         var there = _player.Send(new Journal.WriteThere { entry = 1 });
@@ -46,7 +46,7 @@ public sealed class GameConnectionTests : IDisposable
     }
 
     [Fact]
-    public void ARequestThatFailsOnlyHereTakesTheServersResult()
+    public void RequestThatFailsOnlyOnTheClientGetsTheServersResult()
     {
         Wire.HoldsAnswers = true;
         var refused = _player.Send(new Journal.WriteInVain { entry = 1 });
@@ -60,7 +60,7 @@ public sealed class GameConnectionTests : IDisposable
     }
 
     [Fact]
-    public void ARequestThatCannotBeWrittenFailsAlone()
+    public void RequestThatCantBeSerializedFailsAlone()
     {
         var broken = _player.Send(new Journal.Unwritable());
         _player.Send(new Journal.Write { entry = 1 });
@@ -70,7 +70,7 @@ public sealed class GameConnectionTests : IDisposable
     }
 
     [Fact]
-    public void EachKindOfDifferenceIsReportedOnce()
+    public void EachKindOfDesyncIsReportedOnce()
     {
         int reports = 0;
         for (int i = 0; i < 2; i++)
@@ -86,7 +86,7 @@ public sealed class GameConnectionTests : IDisposable
     }
 
     [Fact]
-    public void AnAnswerThatNeverComesFailsItsRequest()
+    public void RequestWithoutAResponseFails()
     {
         int lost = Wire.Sent.Count + 1;
         Wire.Answer = answer => answer.Id == lost ? null : answer;
@@ -101,7 +101,7 @@ public sealed class GameConnectionTests : IDisposable
     [InlineData(1, 0, null)]
     [InlineData(2, 0, ErrorType.Disconnected)] // With two unanswered requests, the game must restart.
     [InlineData(0, 1, ErrorType.Disconnected)]
-    public void ALostConnectionIsOpenedOnceMore(int unanswered, int refusals, ErrorType? end)
+    public void LostConnectionIsReopenedIfLittleIsLost(int unanswered, int refusals, ErrorType? end)
     {
         Wire.HoldsAnswers = true;
         for (int entry = 0; entry < unanswered; entry++)
@@ -121,7 +121,7 @@ public sealed class GameConnectionTests : IDisposable
 
     /// <summary>Otherwise the player could complete something in the meantime that the server completes automatically when it is back.</summary>
     [Fact]
-    public void WithoutAServerTheClockStandsStill()
+    public void ClockStandsStillWithoutAServer()
     {
         _player.App.Await(Wire.Cut());
         _player.App.Until(() => Connection.CurrentState == GameConnection.State.Error);
@@ -132,7 +132,7 @@ public sealed class GameConnectionTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasNotSentYetFollowsTheNextLogin()
+    public void UnsentRequestsAreSentAfterTheNextLogin()
     {
         Wire.HoldsAnswers = true;
         var lost = _player.Send(new Journal.WriteThere { entry = 1 });
@@ -149,7 +149,7 @@ public sealed class GameConnectionTests : IDisposable
     [InlineData(ErrorType.UpdateRequired)]
     [InlineData(ErrorType.ConcurrentConnection)]
     [InlineData(ErrorType.Maintenance)]
-    public void AnErrorOfTheServerEndsTheConnection(ErrorType error)
+    public void ServerErrorEndsTheConnection(ErrorType error)
     {
         Wire.Answer = answer => new() { Id = answer.Id, Error = new() { Type = error } };
         var (request, queued) = (_player.Send(new Journal.WriteThere()), _player.Send(new Journal.Write()));

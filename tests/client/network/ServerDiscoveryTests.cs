@@ -32,7 +32,7 @@ public sealed class ServerDiscoveryTests : IDisposable
     };
 
     [Theory, MemberData(nameof(Outcomes))]
-    public void TheAnnouncementDecides(string _, string[] packages, string expected)
+    public void ServerIsChosenByItsAnnouncedPackages(string _, string[] packages, string expected)
     {
         using var announcement = LoopbackServer.OfPages((200, Announce(Stand("Main", packages))));
         Assert.Equal(expected, Choose(Build(announcement)));
@@ -40,7 +40,7 @@ public sealed class ServerDiscoveryTests : IDisposable
 
     /// <summary>If the player is online, missing servers must be under maintenance. Otherwise the connection may be the reason.</summary>
     [Fact]
-    public void WithoutServersItMattersWhetherThePlayerIsOnline()
+    public void MissingServersMeanMaintenanceOnlyIfThePlayerIsOnline()
     {
         using var announcement = LoopbackServer.OfPages((200, Announce()));
         WebUtils.ProbeAddress = "127.0.0.1";
@@ -49,7 +49,7 @@ public sealed class ServerDiscoveryTests : IDisposable
     }
 
     [Fact]
-    public void StandsAreTakenByNameAndOnlyWithAnAddress()
+    public void StandIsChosenByNameIfItHasAnAddress()
     {
         using var announcement = LoopbackServer.OfPages((200, Announce(
             Stand("Main", ["1.0#10 main"]), Stand("Test", ["1.0#10 test"]), Stand("Closed", ["1.0#10 closed"]).Replace("game", "Game"))));
@@ -65,7 +65,7 @@ public sealed class ServerDiscoveryTests : IDisposable
     }
 
     [Fact]
-    public void AClusterThatDoesNotAnswerIsAskedAgainAndThenLeftOut()
+    public void ClusterThatDoesntRespondIsTriedAgainAndThenSkipped()
     {
         using var slow = LoopbackServer.OfPages((500, ""), (500, ""), (500, ""), (500, ""), (200, Announce(Stand("Main", ["1.0#10 a"]))));
         using var broken = LoopbackServer.OfPages((500, "{}"));
@@ -76,21 +76,21 @@ public sealed class ServerDiscoveryTests : IDisposable
     }
 
     [Fact]
-    public void AnAnnouncementThatCannotBeReadFails()
+    public void UnreadableAnnouncementThrows()
     {
         using var announcement = LoopbackServer.OfPages((200, "<html>"));
         Assert.Throws<JsonException>(() => Choose(Build(announcement)));
     }
 
     [Fact]
-    public void WithoutRemoteClustersTheGamePlaysOnItsOwnServer()
+    public void BuiltInServerIsUsedWithoutRemoteClusters()
     {
         var choice = _app.Await(AppVersion.App.GetServerConfiguration());
         Assert.Equal((ServerType.Embed, false, null), (choice.serverInfo.ServerType, choice.remoteBundles, choice.profile));
     }
 
     [Fact]
-    public void TheVersionTellsOfBuildAndServer()
+    public void VersionTextNamesBuildAndServer()
     {
         var build = new AppVersion { Version = "1.2.3", Pipeline = 456, Flags = AppVersion.BuildFlags.Chinese };
         AppVersion.IsSandbox = true;

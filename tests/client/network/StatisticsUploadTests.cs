@@ -6,7 +6,7 @@ public sealed class StatisticsUploadTests
 {
     /// <summary>If the service refuses the event, the client only logs that. It doesn't try again, because the service would refuse it again.</summary>
     [Fact]
-    public void AnEventGoesToTheStatisticsServiceAsADocument()
+    public void AnalyticsEventIsSentAsADocument()
     {
         using var game = new WindowlessGame();
         string request = "";

@@ -11,7 +11,7 @@ public sealed class UnreliableConnectionTests : IDisposable
 
     /// <summary>Simulates ten minutes on the farm in which responses are late, the connection breaks, or the disk is full.</summary>
     [Fact]
-    public void WhatWasAnsweredIsNeitherLostNorDoneTwice()
+    public void ApprovedRequestsAreNeitherLostNorRepeated()
     {
         var start = Timestamp.Now;
         var written = new List<Journal.Write>();

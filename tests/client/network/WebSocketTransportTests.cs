@@ -9,7 +9,7 @@ namespace Corvane.Client.Tests;
 public sealed class WebSocketTransportTests
 {
     [Fact]
-    public async Task AMessageArrivesWholeHoweverLargeItIs()
+    public async Task MessagesOfAnySizeArriveComplete()
     {
         using var server = LoopbackServer.OfSockets(Echo);
         using var transport = new WebSocketTransport($"ws://{server.Address}/game");
@@ -40,7 +40,7 @@ public sealed class WebSocketTransportTests
     [InlineData("is another one")]
     [InlineData("talks nonsense")]
     [InlineData("says nothing")]
-    public async Task AServerThatDoesNotWelcomeIsNoConnection(string kind)
+    public async Task FailedHandshakeThrowsAWebSocketException(string kind)
     {
         using var server = new LoopbackServer((stream, ending) => kind switch
         {
@@ -60,7 +60,7 @@ public sealed class WebSocketTransportTests
     [InlineData("says goodbye")]
     [InlineData("is gone")]
     [InlineData("sends half a message")]
-    public async Task ALostServerIsADisconnect(string kind)
+    public async Task LostServerIsReportedAsADisconnect(string kind)
     {
         using var server = LoopbackServer.OfSockets(async (socket, ending) =>
         {
@@ -83,7 +83,7 @@ public sealed class WebSocketTransportTests
 
     /// <summary>A new connection wouldn't help, so the exception must not make the client reconnect.</summary>
     [Fact]
-    public async Task AMessageThatCannotBeReadIsNoDisconnect()
+    public async Task UnreadableMessageIsntReportedAsADisconnect()
     {
         byte[] nonsense = [.. Enumerable.Repeat((byte)0x7e, 1000)];
         using var server = LoopbackServer.OfSockets((socket, ending) => socket.SendAsync(nonsense, WebSocketMessageType.Binary, endOfMessage: true, ending));
@@ -95,7 +95,7 @@ public sealed class WebSocketTransportTests
 
     /// <summary>A server that doesn't respond any more must not delay the next connection.</summary>
     [Fact]
-    public async Task AGoodbyeWithoutAnAnswerEndsTheWaitForMessages()
+    public async Task DisconnectingFromASilentServerEndsTheWaitForMessages()
     {
         using var server = LoopbackServer.OfSockets((_, ending) => Task.Delay(Timeout.Infinite, ending));
         using var transport = new WebSocketTransport($"ws://{server.Address}");
@@ -112,7 +112,7 @@ public sealed class WebSocketTransportTests
     [InlineData(false, false, false)]
     [InlineData(true, false, true)]
     [InlineData(true, true, false)]
-    public async Task EncryptionIsGivenUpOnlyOnRequest(bool allowed, bool badCertificate, bool expected)
+    public async Task UnencryptedConnectionIsUsedOnlyIfAllowed(bool allowed, bool badCertificate, bool expected)
     {
         using var certificate = SelfSigned();
         using var server = new LoopbackServer(async (stream, _) =>

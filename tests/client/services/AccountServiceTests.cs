@@ -14,10 +14,10 @@ public sealed partial class AccountServiceTests : GameTests
     static SocialPlatform Platform => SocialController.GetPlatform(SocialType.Facebook)!;
 
     [Fact]
-    public void WithoutAServiceNothingSpeaksOfAccounts() => Assert.False(OpenSettings().AccountsButton.Object.Active);
+    public void SettingsHideAccountsWithoutAService() => Assert.False(OpenSettings().AccountsButton.Object.Active);
 
     [Fact]
-    public void ALoginThatFailsCanBeTriedAgain()
+    public void FailedLoginCanBeTriedAgain()
     {
         Start();
         var accounts = OpenAccounts();
@@ -41,7 +41,7 @@ public sealed partial class AccountServiceTests : GameTests
     }
 
     [Fact]
-    public void AnAnswerThatComesAfterARestartLinksNothing()
+    public void LoginResponseAfterARestartLinksNothing()
     {
         Start();
         App.Click(OpenAccounts().FacebookButton.Button.Rect);
@@ -54,7 +54,7 @@ public sealed partial class AccountServiceTests : GameTests
     }
 
     [Fact]
-    public void ADeviceThatIsSignedInAsksByItselfWhichTownStays()
+    public void SignedInDeviceAsksAutomaticallyWhichTownToKeep()
     {
         _facebook.IsLoggedIn = true;
         Start();
@@ -68,7 +68,7 @@ public sealed partial class AccountServiceTests : GameTests
     }
 
     [Fact]
-    public void WhereTheDeviceIsSignedInNobodySignsOut()
+    public void PlayerCantSignOutOfTheDevicesAccount()
     {
         GooglePlayGameServicesPlatform.Service = new PlayGames();
         App.Await(Initialization.RestartGame());
@@ -83,7 +83,7 @@ public sealed partial class AccountServiceTests : GameTests
 
     /// <summary>The service uses these events for advertising, so those of developers mustn't be among them.</summary>
     [Fact]
-    public void OnlyReleasesTellHowFarAPlayerHasCome()
+    public void OnlyReleaseBuildsReportReachedLevels()
     {
         Start();
         EventManager.Instance.Dispatch(new AchievedLevel(4));
@@ -95,7 +95,7 @@ public sealed partial class AccountServiceTests : GameTests
 
     /// <summary>Closing the question with its cross cancels the deletion. An analytics event records each step.</summary>
     [Fact]
-    public void WhoWantsToBeDeletedIsAskedTwice()
+    public void DeletingAnAccountNeedsTwoConfirmations()
     {
         Start();
         var accounts = OpenAccounts();

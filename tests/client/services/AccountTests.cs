@@ -12,7 +12,7 @@ public sealed class AccountTests : GameTests
     static string Player => Profile.current!.id!;
 
     [Fact]
-    public void APlayerSignsInAndOut()
+    public void PlayerSignsInAndOut()
     {
         SignIn();
         App.Until(() => Top is SettingsScreen);
@@ -32,7 +32,7 @@ public sealed class AccountTests : GameTests
     /// <param name="isLost">Whether the connection breaks before the server has responded to the choice.</param>
     [Theory]
     [InlineData(true, false), InlineData(false, false), InlineData(true, true), InlineData(false, true)]
-    public void OneOfTwoTownsStays(bool isCurrent, bool isLost)
+    public void PlayerChoosesOneOfTwoTowns(bool isCurrent, bool isLost)
     {
         SignIn();
         string other = Player;
@@ -70,7 +70,7 @@ public sealed class AccountTests : GameTests
 
     /// <summary>The id of a device is enough to log in as its player, and developers share logs and saved games.</summary>
     [Fact]
-    public void NeitherLogsNorFilesNameTheDevice()
+    public void LogsAndFilesDontContainTheDeviceId()
     {
         SignIn();
         App.Until(() => Top is SettingsScreen);

@@ -12,7 +12,7 @@ public sealed class AltCommandTests : GameTests
     static Inventory Wallet => Inventory.InstanceReadonly;
 
     [Fact]
-    public void TheyPrepareThePlayer()
+    public void CommandsChangeWalletPopulationAndClock()
     {
         int money = Wallet.money, cash = Wallet.cash, people = PlayerCity.InstanceReadonly.population;
         var apple = GameData.All<ItemData>().First();
@@ -35,7 +35,7 @@ public sealed class AltCommandTests : GameTests
     }
 
     [Fact]
-    public void TheyTellWhereThingsAre()
+    public void CommandsReturnPositionsInTheWorld()
     {
         var field = WorldController.Instance!.Home!.PlayerMap.PlayerEntities.First();
         var cell = AltCommands.GetCellPosition((int)field.SceneId)!.Value;
@@ -54,7 +54,7 @@ public sealed class AltCommandTests : GameTests
     }
 
     [Fact]
-    public void TheyPlayEvents()
+    public void CommandsPlayTheRiverRace()
     {
         Begin<PlaneEventData>();
         AltCommands.ResetMiniGameLives();
@@ -68,7 +68,7 @@ public sealed class AltCommandTests : GameTests
     }
 
     [Fact]
-    public void TheySortInEvents()
+    public void CommandsPlayTheGreatSort()
     {
         Begin<BlastEventData>();
         AltCommands.StartMiniGameBlastLevel(0, complexity: 3);

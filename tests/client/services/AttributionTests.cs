@@ -6,7 +6,7 @@ public sealed class AttributionTests
 {
     /// <summary>A process can start the attribution service only once, so a single test covers everything.</summary>
     [Fact]
-    public void OnlyAReleasedGameWithAKeyNamesItsFirstPlayer()
+    public void AttributionStartsOnceInReleaseBuildsWithAKey()
     {
         GameProcess.Prepare();
         using var app = TestApp.Start(new() { Draws = false });

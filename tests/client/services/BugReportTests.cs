@@ -31,7 +31,7 @@ public sealed class BugReportTests : GameTests
     }
 
     [Fact]
-    public void DevelopersHearOfFaultsFromTheConsoleAndFromAlerts()
+    public void BugReportsAreSentFromTheConsoleAndFromAlerts()
     {
         GameDebug.ClearErrors();
         Engine.App.Platform.Settings.Set("reportNick", "Ада \"Owl\"");

@@ -17,7 +17,7 @@ public sealed class CheatPanelTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void TheWholePlayerCanBeChanged()
+    public void ConsoleUnlocksDistrictsAndMovesTheClock()
     {
         App.ClickPanel("Console");
         int district = PlayerCity.InstanceReadonly.lastDistrict;
@@ -29,7 +29,7 @@ public sealed class CheatPanelTests : IDisposable
     }
 
     [Fact]
-    public void ThingsComeOutOfAWindowOfAllThereIs()
+    public void ConsoleGivesItemsFromItsWindow()
     {
         App.ClickPanel("Console");
         App.ClickPanel("Drop Items");
@@ -50,7 +50,7 @@ public sealed class CheatPanelTests : IDisposable
 
     /// <summary>The developer chooses the responses of the store.</summary>
     [Fact]
-    public void PurchasesAreTriedOutInAStoreWithoutMoney()
+    public void ConsoleSimulatesTheStore()
     {
         int cash = Inventory.InstanceReadonly.cash;
         var package = BankData.Instance.cash[0];
@@ -65,7 +65,7 @@ public sealed class CheatPanelTests : IDisposable
     }
 
     [Fact]
-    public void TheGameFailsForAsLongAsDevelopersWish()
+    public void CrashTesterLogsErrorsUntilItIsTurnedOff()
     {
         GameDebug.ClearErrors();
         App.ClickPanel("Console");
@@ -83,7 +83,7 @@ public sealed class CheatPanelTests : IDisposable
 
     [Theory]
     [InlineData("Server Disconnect"), InlineData("Client Disconnect")]
-    public void ALostLineIsFoundAgain(string button)
+    public void ConnectionReturnsAfterADisconnectFromTheConsole(string button)
     {
         int money = Inventory.InstanceReadonly.money;
         App.ClickPanel("Console");
@@ -94,7 +94,7 @@ public sealed class CheatPanelTests : IDisposable
     }
 
     [Fact]
-    public void TheServerAnswersAsLateAsDevelopersWish()
+    public void ServerDelaysItsResponsesOnRequest()
     {
         App.Await(new Cheat.SetResponseDelay { delay = .3f }.WaitForServerApprove());
         var watch = System.Diagnostics.Stopwatch.StartNew();
@@ -104,7 +104,7 @@ public sealed class CheatPanelTests : IDisposable
 
     /// <summary>A snapshot is a copy of a saved game. The game restarts and asks for a server and a profile, and the developer chooses the snapshot.</summary>
     [Fact]
-    public void AFarmThatWasPutAsideIsPlayedByANewPlayer()
+    public void SnapshotIsPlayedByANewPlayer()
     {
         string player = Profile.current!.id!;
         App.Await(new Cheat.Award { values = [ItemStack.Money(777)] }.WaitForServerApprove());
@@ -148,7 +148,7 @@ public sealed class CheatPanelTests : IDisposable
     }
 
     [Fact]
-    public void WithoutItsFlagNothingIsLeftOfTheConsole()
+    public void ConsoleDisappearsWithoutItsFlag()
     {
         App.ClickPanel("Console");
         App.ClickPanel("Toggle is cheats");
@@ -163,7 +163,7 @@ public sealed class CheatPanelTests : IDisposable
     }
 
     [Fact]
-    public void NobodyWaitsForRemindersAndTheGuestBook()
+    public void ConsoleSchedulesRemindersAndOpensTheRatingScreen()
     {
         using var reminders = new Reminders();
         Inventory.InstanceReadonly.level = 5;
@@ -177,7 +177,7 @@ public sealed class CheatPanelTests : IDisposable
     }
 
     [Fact]
-    public void AFarmIsPutAsideUnderANameThatCanBeAFile()
+    public void SnapshotNameMustBeAValidFileName()
     {
         Snapshot.Create("before the fair @ noon");
         var snapshot = Assert.Single(Snapshot.GetAll());

@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 public sealed class ConsoleTests() : GameTests(new(prepare: Prepare, tutorials: true) { Ending = () => AppVersion.App.IsCheats = false })
 {
     [Fact]
-    public void ItSkipsOneTutorialOrAllOfTheFirst()
+    public void ConsoleSkipsOneTutorialOrAllOfTheFirst()
     {
         App.Until(() => TutorialSystem.active);
         App.ClickPanel("Console");

@@ -7,7 +7,7 @@ public sealed class ConsoleUnlockTests() : GameTests(new(prepare: Prepare) { End
     const string DigestOfNothing = "d41d8cd98f00b204e9800998ecf8427e";
 
     [Fact]
-    public void FingersInBothCornersAndAWordOpenTheConsole()
+    public void FingersInBothCornersAndAPasswordOpenTheConsole()
     {
         App.Touch(1, new(40, 690));
         App.Touch(2, new(1240, 690));

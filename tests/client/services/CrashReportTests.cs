@@ -21,7 +21,7 @@ public sealed class CrashReportTests : IDisposable
     }
 
     [Fact]
-    public void WhatComesTooEarlyIsToldInItsOrder()
+    public void EarlyReportsAreSentLaterInTheirOrder()
     {
         FirebaseWrapper.SetSession("first");
         FirebaseWrapper.Exception(new UnexpectedDisconnectException());
@@ -35,7 +35,7 @@ public sealed class CrashReportTests : IDisposable
     }
 
     [Fact]
-    public void AServiceThatCannotStartHearsNothing()
+    public void ServiceThatCantStartReceivesNothing()
     {
         _service.Ready.SetResult(false);
         FirebaseWrapper.Exception(new InvalidOperationException());
@@ -46,7 +46,7 @@ public sealed class CrashReportTests : IDisposable
 
     /// <summary>The crash service gets every line of the game's log. A failure of the service is logged, too, but must not be sent to it again.</summary>
     [Fact]
-    public void ALongLineLosesItsMiddleAndAFailureDoesNotComeBack()
+    public void LongLinesAreShortenedAndServiceFailuresArentReported()
     {
         _service.Ready.SetResult(true);
         Log.Info(new string('a', 4096) + "-" + new string('z', 4096));

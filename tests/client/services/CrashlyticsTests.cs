@@ -22,7 +22,7 @@ public sealed class CrashlyticsTests : IDisposable
     }
 
     [Fact]
-    public void AServiceThatFailsIsOnlyWarnedOf()
+    public void ServiceFailureIsLoggedAsAWarning()
     {
         FirebaseWrapper.SetLevel(7);
         FirebaseWrapper.Exception(new InvalidOperationException("Hay"));
@@ -36,7 +36,7 @@ public sealed class CrashlyticsTests : IDisposable
     }
 
     [Fact]
-    public void WithoutWhatItNeedsItHearsNothing()
+    public void ServiceWithoutItsDependenciesReceivesNothing()
     {
         FirebaseWrapper.Exception(new InvalidOperationException("Hay"));
         _service.Check.SetResult("UnavailableUpdating");

@@ -16,7 +16,7 @@ public sealed class DesktopNotificationTests : GameTests
     }
 
     [SessionBusFact]
-    public void ThePlayerIsToldInTimeAndOnlyWhileTheyAreAway()
+    public void RemindersAppearOnTimeAndOnlyWhileTheGameIsMinimised()
     {
         NotificationService.sender = new DesktopNotificationSender(_desktop.Bus);
         Inventory.InstanceReadonly.level = 12;
@@ -50,7 +50,7 @@ public sealed class DesktopNotificationTests : GameTests
 
     /// <summary>The computer sleeps for 100 minutes. Of the reminders in that time, only the last one is shown, except for urgent ones. Numbers are minutes; ! means urgent.</summary>
     [SessionBusFact]
-    public void OfThoseThatWereHeldUpOnlyTheLastOneComes()
+    public void OnlyTheLastMissedReminderIsShown()
     {
         Game.Pass(Duration.Zero);
         App.Await(_desktop.Open());

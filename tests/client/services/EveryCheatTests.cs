@@ -19,7 +19,7 @@ public sealed class EveryCheatTests : GameTests
     }
 
     [Fact]
-    public void EachBlockOfTheCheatPanelCanBeUsed()
+    public void EachBlockOfTheConsoleCanBeUsed()
     {
         Begin<CoreEventPromoData>();
         PressAll("Town week", new CoreEventCheats().Draw);
@@ -32,7 +32,7 @@ public sealed class EveryCheatTests : GameTests
     }
 
     [Fact]
-    public void EachPanelOfAScreenCanBeUsed()
+    public void EachDebugPanelOfAScreenCanBeUsed()
     {
         PressAll("Season", ((IDebugWidget)GameSceneSeasonPass.Get()!).DebugGUI);
         PressAll("Spawner", Engine.App.Scenes.Find(GameDebug.SCENE_NAME)!.Get<TestSpawner>()!.DebugGUI);

@@ -9,7 +9,7 @@ namespace Corvane.Client.Tests;
 public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Links.Password = "harvest") { Ending = () => AppVersion.App.Links.Password = "" })
 {
     [Fact]
-    public void OneLinkMayLeadToSeveralPlaces()
+    public void OneLinkCanOpenSeveralScreens()
     {
         Follow("OpenBankScreen=Money&&NoSuchPlace&OpenEvent=Plane&OpenBankScreen=Cash");
         App.Until(() => Top is BankScreen { Locked: false });
@@ -26,7 +26,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
     [InlineData("Blast", typeof(BlastEventData), typeof(MinigamesMainScreen))]
     [InlineData("1", typeof(PlaneEventData), typeof(MinigamesMainScreen))]
     [InlineData("GoldDigger", typeof(GoldDiggerEventData), typeof(GoldDiggerMainScreen))]
-    public void ALinkOpensTheEventThatIsOn(string name, Type kind, Type screen)
+    public void LinkOpensARunningEvent(string name, Type kind, Type screen)
     {
         var data = GameData.All<EventData>().First(kind.IsInstanceOfType);
         (data.enabled.settingsEnabled, data.level) = (true, 1);
@@ -38,7 +38,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
     }
 
     [Fact]
-    public void ALinkOpensTheSeasonThatIsOn()
+    public void LinkOpensTheRunningSeason()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         Follow($"OpenSelectedSeasonPass={SeasonPass.InstanceReadonly.progress!.data.itemIdAsString}");
@@ -50,7 +50,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
 
     /// <summary>A link usually restarts the game. If the game is just starting, it must not start again.</summary>
     [Fact]
-    public void ALinkThatComesWhileTheGameLoadsWaits()
+    public void LinkWaitsWhileTheGameIsLoading()
     {
         Initialization.RestartGame().Forget();
         App.Until(() => Profile.current == null);
@@ -64,7 +64,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
 
     /// <summary>For each link, the desktop starts the program again. Later instances pass their link to the first one, even if that has no window yet, and end.</summary>
     [Fact]
-    public void OnlyOneGameOpensAndGetsAllLinks()
+    public void OnlyOneInstanceRunsAndReceivesAllLinks()
     {
         var first = Start();
         Assert.True(App.Await(first.TryOpen("")));
@@ -81,7 +81,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
     }
 
     [Fact]
-    public void ABankThatSellsNothingStaysClosed()
+    public void LinkToAnUnknownBankOpensNothing()
     {
         App.ExpectErrors(() => Follow("OpenBankScreen=7"));
         App.Advance(2);
@@ -92,7 +92,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
     [InlineData("corvane://?what?is=this")]
     [InlineData("")]
     [InlineData("?")]
-    public void WhatIsNoLinkDoesNothing(string link)
+    public void InvalidLinkDoesNothing(string link)
     {
         var run = GameRun.Current;
         DeeplinkSystem.ProcessDeepLink(link);

@@ -3,7 +3,7 @@ namespace Corvane.Client.Tests;
 public sealed class PerformanceTests
 {
     [Fact]
-    public void ValuesAreSummedUp()
+    public void TrackerSummarizesItsLatestValues()
     {
         var tracker = new ValueTracker(60, 0);
         for (int value = 60; value >= -9; value--)

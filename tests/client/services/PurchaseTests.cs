@@ -18,7 +18,7 @@ public sealed class PurchaseTests : GameTests
     [InlineData(1, 0)]
     [InlineData(1, 30)] // The game is asking whether the player wants to keep waiting.
     [InlineData(2, 0)]
-    public void WhatIsPaidIsGivenOnce(int answers, float delay)
+    public void PaidPurchaseIsDeliveredOnce(int answers, float delay)
     {
         int cash = Cash;
         Choose(0);
@@ -38,7 +38,7 @@ public sealed class PurchaseTests : GameTests
     [Theory]
     [InlineData(StoreRefusal.Cancelled)]
     [InlineData(StoreRefusal.Declined)]
-    public void WhoeverPaysNothingGetsNothingAndMayTryAgain(StoreRefusal reason)
+    public void RefusedPurchaseDeliversNothingAndCanBeRepeated(StoreRefusal reason)
     {
         int cash = Cash;
         Choose(0);
@@ -54,7 +54,7 @@ public sealed class PurchaseTests : GameTests
 
     /// <summary>The player has stopped waiting for the first purchase. The store confirms it while the second purchase is in progress.</summary>
     [Fact]
-    public void ALateAnswerLeavesTheNextPurchaseAlone()
+    public void LateConfirmationDoesntAffectTheNextPurchase()
     {
         int cash = Cash;
         Choose(0);
@@ -82,7 +82,7 @@ public sealed class PurchaseTests : GameTests
     }
 
     [Fact]
-    public void TwoClicksAtOnceBuyOneThing()
+    public void TwoSimultaneousClicksBuyOnePackage()
     {
         int cash = Cash;
         OpenBank();
@@ -98,7 +98,7 @@ public sealed class PurchaseTests : GameTests
 
     /// <summary>If the old purchase didn't end, all screens would stay locked.</summary>
     [Fact]
-    public void AnotherStoreEndsAPurchaseInTheOldOne()
+    public void NewStoreEndsAPurchaseInTheOldOne()
     {
         int cash = Cash;
         Choose(0);
@@ -109,7 +109,7 @@ public sealed class PurchaseTests : GameTests
 
     /// <summary>Repeats a purchase. Each time, the game restarts one frame later after the payment, until the purchase is complete before the restart.</summary>
     [Fact]
-    public void AGameThatEndsInTheMiddleGivesItAtTheNextStart()
+    public void PurchaseInterruptedByARestartIsDeliveredAfterIt()
     {
         int cash = Cash;
         bool isDone = false;
@@ -137,7 +137,7 @@ public sealed class PurchaseTests : GameTests
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
-    public void APaymentWhoseAnswerIsLostIsAskedAboutAgain(int frames)
+    public void PaymentWithALostResponseIsCheckedAgain(int frames)
     {
         int cash = Cash;
         Choose(0);
@@ -154,7 +154,7 @@ public sealed class PurchaseTests : GameTests
 
     /// <summary>The store has taken the money for two purchases, but hasn't notified the game.</summary>
     [Fact]
-    public void SeveralOpenPaymentsAreGivenInTurn()
+    public void SeveralOpenPaymentsAreDeliveredOneAfterAnother()
     {
         int cash = Cash;
         for (int i = 0; i < 2; i++)
@@ -172,7 +172,7 @@ public sealed class PurchaseTests : GameTests
 
     /// <summary>The player has received the diamonds, but the game has restarted before it could confirm that to the store.</summary>
     [Fact]
-    public void WhatWasGivenButNotConfirmedIsConfirmedWithoutASecondGift()
+    public void DeliveredPurchaseIsConfirmedWithoutASecondDelivery()
     {
         int cash = Cash;
         IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(new DeafStore(_store)));
@@ -194,7 +194,7 @@ public sealed class PurchaseTests : GameTests
 
     /// <summary>The game tries again after six seconds, and then after the next start.</summary>
     [Fact]
-    public void APaymentThatCantBeCheckedYetIsGivenLater()
+    public void PaymentThatCantBeCheckedYetIsDeliveredLater()
     {
         int cash = Cash;
         IAPManager.SimulateError = true;
@@ -214,7 +214,7 @@ public sealed class PurchaseTests : GameTests
 
     /// <summary>After a click, the button shows a note instead of its price until the old payment has been checked.</summary>
     [Fact]
-    public void WhileAnOldPaymentIsCheckedNothingElseIsBought()
+    public void NothingElseIsSoldWhileAnOldPaymentIsChecked()
     {
         Choose(0);
         _store.Pay();
@@ -242,7 +242,7 @@ public sealed class PurchaseTests : GameTests
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(3)]
-    public void TheTestStoreKeepsItsWordToo(int frames)
+    public void TestStoreDeliversAfterARestart(int frames)
     {
         IAPManager.Instance.Initialize();
         int cash = Cash;
@@ -264,7 +264,7 @@ public sealed class PurchaseTests : GameTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatIsBoughtWithoutAStoreIsRememberedToo(bool isStaging)
+    public void PurchaseWithoutAStoreIsDeliveredAfterARestart(bool isStaging)
     {
         IIAPProvider CreateProvider() => isStaging ? new StagingIAPProvider(new ScriptedStore()) : new DevIAPProvider();
         int cash = Cash;

@@ -26,7 +26,7 @@ public sealed class RatingTests : GameTests
     }
 
     [Fact]
-    public void AfterANewLevelThePlayerIsAskedAndGoesToTheStore()
+    public void RatingScreenOpensAfterANewLevelAndLeadsToTheStore()
     {
         ReachLevel(4);
         Assert.False(IsDue);
@@ -44,7 +44,7 @@ public sealed class RatingTests : GameTests
     }
 
     [Fact]
-    public void WhoPutsItOffIsAskedAfterLaterStartsAndThenHasPeace()
+    public void PostponedRatingScreenReturnsTwice()
     {
         using (AutoScreenSystem.Lock())
         {
@@ -73,7 +73,7 @@ public sealed class RatingTests : GameTests
     }
 
     [Fact]
-    public void WhoIsBotheredByThingsCanTell()
+    public void NegativeRatingLeadsToTheSupportPage()
     {
         using var quiet = AutoScreenSystem.Lock();
         Answer(book => book.badButton);
@@ -85,7 +85,7 @@ public sealed class RatingTests : GameTests
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void OnlyPagesThatExistAreOffered(bool exist)
+    public void RatingAndHelpAreOfferedOnlyIfTheirPagesExist(bool exist)
     {
         if (!exist)
             (AppVersion.App.StorePage, AppVersion.App.SupportPage) = ("", "");

@@ -21,7 +21,7 @@ public sealed class ReminderTests : GameTests
     }
 
     [Fact]
-    public void AMinimisedGameTellsWhatTheFarmHasToTell()
+    public void MinimisedGameSchedulesRemindersOfAllFeatures()
     {
         var (field, other) = (FindHosts<RecipeHostFarm>().First(), FindHosts<RecipeHostFarm>().Last());
         foreach (var (host, minutes) in ((RecipeHostFarm, int)[])[(field, 40), (other, 50)])
@@ -63,7 +63,7 @@ public sealed class ReminderTests : GameTests
     }
 
     [Fact]
-    public void AGameThatStartsAnewWhileItIsMinimisedPlansAnew()
+    public void RestartWhileMinimisedSchedulesRemindersAgain()
     {
         App.Minimise();
         ((INotificationSender)_reminders).ClearAll();
@@ -78,7 +78,7 @@ public sealed class ReminderTests : GameTests
     [InlineData("1 10 20", "5 35 65")]
     [InlineData("1 2! 10", "5 2 32")]
     [InlineData("120 0! 60", "60 120")]
-    public void RemindersDontCrowd(string planned, string sent)
+    public void RemindersKeepAMinimumDistance(string planned, string sent)
     {
         var service = new NotificationService { elements = [new BrokenProvider(), new PlannedProvider(planned)] };
         App.ExpectErrors(service.FillSchedule);
@@ -90,11 +90,11 @@ public sealed class ReminderTests : GameTests
     [InlineData("Good news!\nThe mill stands. At last.", "Good news!", "The mill stands. At last.")]
     [InlineData("one two three four five six seven eight nine", "one two three", "four five six seven eight nine")]
     [InlineData("Hello!", "Hello!", "")]
-    public void AReminderHasATitleAndAText(string reminder, string title, string text) => Assert.Equal([title, text], NotificationService.GetMessageParts((LString)reminder));
+    public void ReminderHasATitleAndAText(string reminder, string title, string text) => Assert.Equal([title, text], NotificationService.GetMessageParts((LString)reminder));
 
     /// <summary>The season ends in five days. The reminder about new tasks is left out, since it would follow the one about the first award too soon.</summary>
     [Fact]
-    public void TheSeasonRemindsOnceADay()
+    public void SeasonRemindsOncePerDay()
     {
         var season = new SeasonPassProgress(GameData.All<SeasonPassData>().First()) { lastCompletedStage = 0, endTime = Timestamp.Now + Duration.Days(5), activeLongTermPacks = 1 };
         season.playerStartTime = Timestamp.Now + Duration.Hours(30) - season.data.longTermPackEnablePeriod;

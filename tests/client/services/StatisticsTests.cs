@@ -24,7 +24,7 @@ public sealed partial class StatisticsTests : IDisposable
     }
 
     [Fact]
-    public void ADayWithoutAConnectionIsToldAfterwardsInItsOrder()
+    public void EventsWithoutAConnectionAreSentLaterInTheirOrder()
     {
         Track(0, 700);
         Pause();
@@ -51,7 +51,7 @@ public sealed partial class StatisticsTests : IDisposable
 
     /// <summary>The client can't know whether the server has received these events, so it sends them again.</summary>
     [Fact]
-    public void WhatWasUnderWayWhenTheConnectionWasLostIsSentAgain()
+    public void UnconfirmedEventsAreSentAgainAfterALostConnection()
     {
         _game.Connect();
         Track(0, 3);
@@ -67,7 +67,7 @@ public sealed partial class StatisticsTests : IDisposable
 
     /// <summary>The server doesn't respond to the login, so the client sends each event directly to the analytics service.</summary>
     [Fact]
-    public void BeforeTheLoginEachEventGoesItsOwnWay()
+    public void EventsBeforeTheLoginAreSentDirectly()
     {
         _game.Connect();
         Analytics.InitWithProfile(Profile.current!);

@@ -16,7 +16,7 @@ public sealed class SupportChatTests : GameTests
     }
 
     [Fact]
-    public void HelpersSeeWhatHasHappenedToWhom()
+    public void SupportChatGetsTheLogThePlayerAndTheException()
     {
         Log.Info("The llamas are out");
         var first = HelpshiftSupport.ShowFAQ();

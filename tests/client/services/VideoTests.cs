@@ -14,7 +14,7 @@ public sealed class VideoTests : GameTests
     static CityAdvertisementBehaviour Board => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityAdvertisementBehaviour>()!;
 
     [Fact]
-    public void AVideoIsPaidOnceIfItWasSeenToItsEnd()
+    public void CompleteVideoIsRewardedOnce()
     {
         int money = Money;
         // The player declines the first video, closes the second one too early, and watches the third one to its end.
@@ -39,7 +39,7 @@ public sealed class VideoTests : GameTests
     }
 
     [Fact]
-    public void BeginnersAreOnlyToldFromWhenOnThereAreVideos()
+    public void VideosAreOfferedFromACertainLevel()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = OfferData.minLevel - 1);
         Assert.False(Offer.IsShown);
@@ -58,7 +58,7 @@ public sealed class VideoTests : GameTests
     }
 
     [Fact]
-    public void TheOfferGoesWhenItsTimeIsOverAndComesAgain()
+    public void VideoOfferDisappearsAndReturns()
     {
         Assert.True(Offer.IsShown);
         Game.GoTo(GameTime.time + OfferData.showDuration + Duration.Seconds(1));
@@ -71,7 +71,7 @@ public sealed class VideoTests : GameTests
 
     [Theory]
     [InlineData(2, true), InlineData(6, false)]
-    public void WhoLosesTheGameDuringAVideoGetsItsRewardSoonAfter(int minutes, bool isPaid)
+    public void VideoInterruptedByARestartIsRewardedIfItIsRecent(int minutes, bool isPaid)
     {
         int money = Money;
         Ask();
@@ -89,7 +89,7 @@ public sealed class VideoTests : GameTests
 
     /// <summary>When the video ends, the old run of the game is still waiting for its connection. After the restart, the new run has one.</summary>
     [Fact]
-    public void WhenTheGameStartsAnewForWantOfAConnectionAVideoIsPaidOnce()
+    public void VideoIsRewardedOnceIfTheGameRestartsWithoutAConnection()
     {
         int money = Money;
         Ask();
@@ -103,7 +103,7 @@ public sealed class VideoTests : GameTests
 
     /// <summary>After a login, a job gives the player rewards of videos that were interrupted. It hasn't run yet when this video starts.</summary>
     [Fact]
-    public void WhoWatchesAVideoRightAfterTheStartIsPaidOnce()
+    public void VideoRightAfterTheStartIsRewardedOnce()
     {
         int money = Money;
         AutoScreenSystem.AddJob(new AdsRewardGetterBehaviour());
@@ -113,7 +113,7 @@ public sealed class VideoTests : GameTests
     }
 
     [Fact]
-    public void WithoutVideosTheBoardGivesItsPresentAllTheSame()
+    public void NewsBoardGivesItsRewardWithoutAVideo()
     {
         var video = new Script();
         IronSourceHandler.Instance.Initialize(video);
@@ -137,7 +137,7 @@ public sealed class VideoTests : GameTests
     /// <param name="isRewarded">Whether the player gets the reward.</param>
     [Theory]
     [InlineData("rewarded closed", true), InlineData("closed rewarded", false), InlineData("failed closed", false), InlineData("rewarded rewarded closed", true)]
-    public void EachVideoHasOneAnswer(string events, bool isRewarded)
+    public void EachVideoHasOneResult(string events, bool isRewarded)
     {
         var video = new Script { IsRewardedAvailable = true };
         IronSourceHandler.Instance.Initialize(video);
@@ -161,7 +161,7 @@ public sealed class VideoTests : GameTests
     }
 
     [Fact]
-    public void OnAnExpeditionAVideoGivesEnergyBesideItsCounter()
+    public void VideoOnAnExpeditionGivesEnergy()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
         new Traveller(Game).SetOff(energy: 20, all: true);

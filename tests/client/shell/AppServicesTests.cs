@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 public sealed class AppServicesTests
 {
     [Fact]
-    public void ScreensThatClosedLongAgoGoWhenTheMemoryGetsShort()
+    public void UnusedScreensAreUnloadedWhenMemoryIsLow()
     {
         using var game = new StartedGame();
         foreach (int times in (int[])[2, 1])
@@ -32,14 +32,14 @@ public sealed class AppServicesTests
     }
 
     [Fact]
-    public void ThisBuildReadsItsOwnLinks()
+    public void EncryptedTextCanBeDecrypted()
     {
         GameProcess.Prepare();
         Assert.Equal("offer=12&code=Ab_9", CryptoUtils.DecryptString(CryptoUtils.CryptString("offer=12&code=Ab_9", "password"), "password"));
     }
 
     [Fact]
-    public void APlayerWhoHasGoneIsNoticedOnceEachTime()
+    public void InactivityIsReportedOncePerPause()
     {
         using var game = new StartedGame();
         int told = 0;
@@ -64,7 +64,7 @@ public sealed class AppServicesTests
     }
 
     [Fact]
-    public void NobodyAgreesByATapBesideTheQuestion()
+    public void ClickOutsideThePrivacyQuestionDoesntCloseIt()
     {
         using var game = new StartedGame();
         var closed = ScreenController.Screen<GDPRScreen>().Show().WaitForClose();

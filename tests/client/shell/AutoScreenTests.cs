@@ -7,7 +7,7 @@ public sealed class AutoScreenTests
 {
     /// <summary>The player also has a chest with decorations, which can't be opened in a town without districts. It must not block the others.</summary>
     [Fact]
-    public void AChestIsOpenedBeforeTheNewLevelIsCelebrated()
+    public void ChestOpensBeforeTheLevelUpScreen()
     {
         using var game = new StartedGame();
         var chest = GameData.All<FixedChest>().First();
@@ -27,7 +27,7 @@ public sealed class AutoScreenTests
 
     /// <summary>The rewards start to fly when the counters of the main screen are visible again, so no other counters are needed.</summary>
     [Fact]
-    public void ANewLevelBringsNoSecondRowOfCounters()
+    public void LevelUpRewardsUseTheCountersOfTheMainScreen()
     {
         using var game = new StartedGame();
         game.RestartLater(Duration.Zero, wallet => wallet.experience = wallet.MaxExperienceAtCurrentLevel);
@@ -44,7 +44,7 @@ public sealed class AutoScreenTests
 
     /// <summary>Otherwise the screen could send a request for something that the server has already completed, and the server would refuse it.</summary>
     [Fact]
-    public void NothingIsToldUntilThePlayerIsLoggedInAgain()
+    public void AutomaticScreenWaitsForTheNextLogin()
     {
         using var game = new StartedGame();
         game.App.Until(() => !AutoScreenSystem.InProgress);
@@ -62,7 +62,7 @@ public sealed class AutoScreenTests
 
     /// <summary>For example, special offers and the newspaper are both due at midnight.</summary>
     [Fact]
-    public void WhatComesUpWhileOffersAreLookedForIsShownAfterThem()
+    public void JobAddedWhileOffersAreCheckedRunsAfterThem()
     {
         using var game = new StartedGame();
         game.App.Until(() => !AutoScreenSystem.InProgress);
@@ -85,7 +85,7 @@ public sealed class AutoScreenTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatWasRefusedIsLeftOutOfTheNextRun(bool onServer)
+    public void AutomaticScreenWithARefusedRequestIsSkippedAfterTheRestart(bool onServer)
     {
         using var game = new StartedGame();
         game.App.Until(() => !AutoScreenSystem.InProgress);
@@ -115,7 +115,7 @@ public sealed class AutoScreenTests
 
     /// <summary>Buildings and events request automatic screens while the game is loading. If one opened then, the HUD would cover it, and the player couldn't close it.</summary>
     [Fact]
-    public void WhatWaitsWhenTheGameStartsOpensOverTheCounters()
+    public void AutomaticScreenRequestedDuringTheStartOpensAboveTheHud()
     {
         using var game = new StartedGame();
         game.App.Until(() => !AutoScreenSystem.InProgress);
@@ -135,7 +135,7 @@ public sealed class AutoScreenTests
 
     /// <summary>For example, a house gives experience when its scaffolding has disappeared.</summary>
     [Fact]
-    public void ANewLevelWaitsForTheLastOfItsExperience()
+    public void LevelUpScreenWaitsUntilAllExperienceHasArrived()
     {
         using var game = new StartedGame();
         game.App.Until(() => !AutoScreenSystem.InProgress);
@@ -152,7 +152,7 @@ public sealed class AutoScreenTests
 
     /// <summary>The player clicks a buy button just as the next screen is opening. The click must not close the shop, and with it the screen above.</summary>
     [Fact]
-    public void WhoeverBuysJustThenMissesNothingOfANewLevel()
+    public void PurchaseInTheShopDoesntCloseTheLevelUpScreen()
     {
         using var game = new StartedGame();
         game.App.Until(() => !AutoScreenSystem.InProgress);
@@ -173,7 +173,7 @@ public sealed class AutoScreenTests
 
     /// <summary>The rewards must fly to their counters even if the player hasn't collected them with a click.</summary>
     [Fact]
-    public void ANewLevelThatSomebodyElseClosesKeepsNothingBack()
+    public void LevelUpRewardsArriveIfOtherCodeClosesTheScreen()
     {
         using var game = new StartedGame();
         game.RestartLater(Duration.Zero, wallet => wallet.experience = wallet.MaxExperienceAtCurrentLevel);
@@ -184,7 +184,7 @@ public sealed class AutoScreenTests
     }
 
     [Fact]
-    public void WhatThePlayersStoreGivesIsShown()
+    public void StoreRewardForANewLevelIsShown()
     {
         using var game = new StartedGame();
         var usual = GlobalConfigs.Instance.storeRewards;
@@ -205,7 +205,7 @@ public sealed class AutoScreenTests
 
     /// <summary>The player can lose the experience for the new level together with the connection, before the screen opens.</summary>
     [Fact]
-    public void ALevelThatIsTakenBackIsNotCelebrated()
+    public void LevelUpScreenClosesIfTheExperienceIsMissing()
     {
         using var game = new StartedGame();
         game.App.Until(() => !AutoScreenSystem.InProgress);
@@ -215,7 +215,7 @@ public sealed class AutoScreenTests
     }
 
     [Fact]
-    public void JobsRunOnceInTheirOrderAndWaitUntilTheyCan()
+    public void JobsRunOnceInOrderAndWaitUntilTheyAreReady()
     {
         using var game = new StartedGame();
         game.App.Until(() => !AutoScreenSystem.InProgress);
@@ -234,7 +234,7 @@ public sealed class AutoScreenTests
 
     /// <summary>For example, the first town week can start during another tutorial. Its newspaper has a tutorial of its own.</summary>
     [Fact]
-    public void WhatTeachesSomethingItselfWaitsForTheEndOfALesson()
+    public void JobWithATutorialWaitsForTheEndOfTheRunningOne()
     {
         using var game = new StartedGame();
         game.App.Until(() => !AutoScreenSystem.InProgress);
@@ -251,7 +251,7 @@ public sealed class AutoScreenTests
 
     /// <summary>While the rewards are still flying, the player starts to build roads. The clicks that a tutorial asks for wouldn't work then.</summary>
     [Fact]
-    public void LessonsOfANewLevelWaitForAnEmptyHand()
+    public void LevelUpTutorialsWaitWhileThePlayerIsBuilding()
     {
         using var game = new StartedGame();
         game.RestartLater(Duration.Zero, wallet =>

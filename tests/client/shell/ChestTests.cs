@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 public sealed class ChestTests : GameTests
 {
     [Fact]
-    public void AChestWaitsForAClickAndAnotherTakesWhatIsInIt()
+    public void FirstClickOpensAChestAndTheNextOneCollectsItsContents()
     {
         int money = Inventory.InstanceReadonly.money;
         Game.RestartLater(Duration.Zero, wallet => wallet.pendingChests.Add(new() { chest = Find<DropTable>("chapter1Chest") }));

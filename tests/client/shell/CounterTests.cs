@@ -8,7 +8,7 @@ public sealed class CounterTests
 {
     /// <summary>A harvest of many fields changes the inventory dozens of times.</summary>
     [Fact]
-    public void HoweverOftenTheWalletChangesACounterIsFilledOnceAFrame()
+    public void CounterUpdatesOncePerFrame()
     {
         using var game = new StartedGame();
         var counter = MainScreen.Instance!.Object.AddChild(new Probe());
@@ -31,7 +31,7 @@ public sealed class CounterTests
     }
 
     [Fact]
-    public void HoweverMuchIsOnNothingLiesOverTheTools()
+    public void EventIconsNeverCoverTheTools()
     {
         using var game = new StartedGame();
         var (events, tools) = (MainScreen.Instance!.Events, MainScreen.Instance.Tools);
@@ -44,7 +44,7 @@ public sealed class CounterTests
 
     /// <summary>The player may want to click either the reward or the button behind it.</summary>
     [Fact]
-    public void AClickOnARewardAlsoCountsForWhatItLiesOver()
+    public void ClickOnARewardAlsoClicksTheButtonBehindIt()
     {
         using var game = new StartedGame();
         var screen = MainScreen.Instance!;
@@ -63,7 +63,7 @@ public sealed class CounterTests
 
     /// <summary>There are three goals, but only two can be visible at the same time.</summary>
     [Fact]
-    public void GoalsThatFindNoRoomComeWhenTheOthersHaveGone()
+    public void GoalsWithoutRoomAppearAfterTheOthers()
     {
         using var game = new StartedGame();
         var widgets = ProgressWidgets.Instance!;
@@ -89,7 +89,7 @@ public sealed class CounterTests
     /// <param name="seconds">The time since the screen has started to open. Its window moves in from below.</param>
     [Theory]
     [InlineData(0), InlineData(1)]
-    public void GoalsLeaveTheTitleOfAScreenFree(float seconds)
+    public void GoalsDontCoverTheTitleOfAScreen(float seconds)
     {
         using var game = new StartedGame();
         var opening = ScreenController.Screen<ShopScreen>().Show();
@@ -123,7 +123,7 @@ public sealed class CounterTests
 
     [Theory]
     [MemberData(nameof(Screens))]
-    public void WhatOnlyPassesByCoversNothingThatIsToBeSeen(string screen)
+    public void GoalsAndCountersDontCoverMarkedPartsOfAScreen(string screen)
     {
         using var game = new StartedGame();
         game.App.Resize(960, 720);
@@ -141,7 +141,7 @@ public sealed class CounterTests
     }
 
     [Fact]
-    public void WhatIsSeldomGotHasACounterOnlyWhileItArrives()
+    public void RareItemsHaveACounterOnlyWhileTheyArrive()
     {
         using var game = new StartedGame();
         var ruby = ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby, 10);
@@ -157,7 +157,7 @@ public sealed class CounterTests
 
     /// <summary>The counter appears above every screen for a moment. A click there must reach the button behind it.</summary>
     [Fact]
-    public void ACounterThatOnlyComesWithRewardsTakesNoClicks()
+    public void TemporaryCounterIgnoresClicks()
     {
         using var game = new StartedGame();
         var counter = (ResourceCount)ProgressWidgets.Instance!.GetCounter(ItemStack.Money(1))!;
@@ -171,7 +171,7 @@ public sealed class CounterTests
 
     /// <summary>Otherwise the counter would stay above the farm.</summary>
     [Fact]
-    public void ACounterGoesAlsoWhenItsScreenClosesBeforeTheRewardArrives()
+    public void TemporaryCounterDisappearsIfItsScreenClosesEarly()
     {
         using var game = new StartedGame();
         var ruby = ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby, 10);

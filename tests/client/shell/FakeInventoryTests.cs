@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 public sealed class FakeInventoryTests
 {
     [Fact]
-    public void CountersLeaveOutWhatFliesAndShowWhatWasTaken()
+    public void CountersExcludeFlyingItemsAndIncludeTakenOnes()
     {
         using var game = new StartedGame();
         int money = Inventory.InstanceReadonly.money, storage = Inventory.InstanceReadonly.storage;
@@ -29,7 +29,7 @@ public sealed class FakeInventoryTests
     }
 
     [Fact]
-    public void ACounterRisesWhenItsRewardLands()
+    public void CounterIncreasesWhenItsRewardArrives()
     {
         using var game = new StartedGame();
         int money = Inventory.InstanceReadonly.money;
@@ -46,7 +46,7 @@ public sealed class FakeInventoryTests
     }
 
     [Fact]
-    public void WhatIsHandedOverCountsWhenThePlayerHasTakenIt()
+    public void RewardsCountAfterThePlayerHasCollectedThem()
     {
         using var game = new StartedGame();
         int money = Inventory.InstanceReadonly.money;

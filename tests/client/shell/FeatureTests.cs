@@ -4,21 +4,21 @@ namespace Corvane.Client.Tests;
 public sealed class FeatureTests
 {
     [Fact]
-    public void WhatIsMostUrgentOpensFirst() => Assert.Equal(
+    public void AutomaticScreensOpenInThisOrder() => Assert.Equal(
         ["100 Store", "110 Accounts", "200 Farm", "300 Season", "390 Trade", "400 Shell", "500 Shell", "550 PlaneRunner", "600 Promotions", "700 Season", "750 Rating", "800 Promotions", "900 FarmDog", "1000 Tales", "1100 Story", "1200 Story", "1300 Expeditions"],
         List<AutoScreen>());
 
     [Fact]
-    public void LessonsBuildOnEachOther() => Assert.Equal(
+    public void TutorialsStartInThisOrder() => Assert.Equal(
         ["100 Story", "200 Story", "300 Story", "400 Story", "450 Story", "500 Story", "600 Story", "650 Blast", "700 Story", "800 Story", "900 Story", "950 Tales", "1000 Promotions", "1100 Expeditions"],
         List<Lesson>());
 
     [Fact]
-    public void ALoginStartsOneAfterTheOther() => Assert.Equal(["100 Store", "200 Videos", "210 Videos", "600 Story", "700 Promotions", "800 Expeditions", "2000 Cheats", "2010 Cheats"], List<LoginStep>());
+    public void LoginStepsRunInThisOrder() => Assert.Equal(["100 Store", "200 Videos", "210 Videos", "600 Story", "700 Promotions", "800 Expeditions", "2000 Cheats", "2010 Cheats"], List<LoginStep>());
 
     /// <summary>With equal numbers, the order of the buttons on the main screen could change from build to build.</summary>
     [Fact]
-    public void NoTwoHaveTheSamePlace() => Features.Check();
+    public void PartsOfOneTypeHaveDifferentNumbers() => Features.Check();
 
     static IEnumerable<string> List<T>() where T : IOrderedPart =>
         from type in typeof(Feature).Assembly.GetTypes()

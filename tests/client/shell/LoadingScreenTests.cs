@@ -9,7 +9,7 @@ public sealed class LoadingScreenTests
     [InlineData(1, .32f)]
     [InlineData(7, .32f)]
     [InlineData(float.NaN, .1f)]
-    public void AStepFillsTheWayToItsMark(float share, float shown)
+    public void ProgressOfAStepIsScaledToItsShare(float share, float shown)
     {
         var progress = new LoadingProgress(Unheard, .1f);
         progress.SetProgress(.32f, "B", new LoadingProgress(Unheard, share));
@@ -19,7 +19,7 @@ public sealed class LoadingScreenTests
     }
 
     [Fact]
-    public void AStepWithinAStepIsNamedAfterBoth()
+    public void NestedStepHasTheNamesOfBoth()
     {
         var progress = new LoadingProgress(Unheard, 0);
         progress.SetProgress(.5f, "L", out var nested);
@@ -29,7 +29,7 @@ public sealed class LoadingScreenTests
     }
 
     [Fact]
-    public void TheBarNeverGoesBackAndTheFirstLockHidesTheScreen()
+    public void LoadingBarNeverGoesBackAndOneLockHidesTheScreen()
     {
         using var stage = new Stage();
         var progress = new LoadingProgress(Unheard, .6f);
@@ -57,7 +57,7 @@ public sealed class LoadingScreenTests
     }
 
     [Fact]
-    public void APhraseComesAgainOnlyWhenAllOthersHaveBeenTold()
+    public void LoadingPhrasesDontRepeatSoon()
     {
         using var stage = new Stage();
         BubblesController.Bubble[] people = [stage.Show(new BubblesController.Bubble("lisa", 0)), stage.Show(new BubblesController.Bubble("ted", 0)), stage.Show(new BubblesController.Bubble("sam", 0))];

@@ -22,7 +22,7 @@ public sealed class MinimisedGameTests : GameTests
     static (Timestamp Series, Timestamp Stock, Timestamp Video) Beginnings => (ArchitectureBureau.InstanceReadonly.endTime, Market.InstanceReadonly.updated, VideoTime);
 
     [Fact]
-    public void NothingBeginsInAMinimisedWindow()
+    public void NothingWithATimeLimitStartsWhileTheGameIsMinimised()
     {
         App.Minimise();
         var before = Beginnings;
@@ -40,7 +40,7 @@ public sealed class MinimisedGameTests : GameTests
     }
 
     [Fact]
-    public void WhoHasLetTheComputerSleepStillHasTheExtraTimeOfATale()
+    public void TimedActionGetsExtraTimeAfterTheComputerHasSlept()
     {
         var wake = TaleTask.finishTime + Duration.Hours(8);
         GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + wake.TimeLeft.ToTimeSpan);

@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 public sealed class OpenScreenTests
 {
     [Fact]
-    public void AStillScreenCostsNothing()
+    public void UnchangedScreenAllocatesNothing()
     {
         using var game = new StartedGame();
         foreach (var screen in (Type[])[typeof(ShopScreen), typeof(InventoryScreen), typeof(OrderBoardScreen), typeof(SettingsScreen)])
@@ -23,7 +23,7 @@ public sealed class OpenScreenTests
 
     /// <summary>For example, a character beside the window must fade out with it, instead of disappearing suddenly at the end.</summary>
     [Fact]
-    public void WhatStandsBesideAWindowGoesWithIt()
+    public void ObjectsBesideAWindowFadeOutWithIt()
     {
         using var game = new StartedGame();
         foreach (var type in (Type[])[typeof(OrderBoardScreen), typeof(DailyQuestScreen), typeof(RateUsScreen), typeof(SettingsLangScreen)])
@@ -54,7 +54,7 @@ public sealed class OpenScreenTests
     }
 
     [Fact]
-    public void TheWorldRestsWhileALargeScreenCoversIt()
+    public void WorldIsntRenderedBehindALargeScreen()
     {
         using var game = new StartedGame();
         ScreenController.OpenScreen(typeof(SettingsLangScreen));
@@ -73,7 +73,7 @@ public sealed class OpenScreenTests
     }
 
     [Fact]
-    public void TheBackKeyAsksWhetherToQuitOnlyWhenNothingElseIsLeftToClose()
+    public void EscapeAsksWhetherToQuitOnlyOnTheMainScreen()
     {
         using var game = new StartedGame();
         static int Questions() => App.Scenes.Persistent.All<Popup>().ToArray().Length;

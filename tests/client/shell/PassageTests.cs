@@ -8,7 +8,7 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
     /// <summary>The port's button for skins covers the boat that starts an expedition. The second click must not hit the boat.</summary>
     [Theory]
     [InlineData(0f), InlineData(.1f)]
-    public void ADoubleClickOnLooksLeavesThePlayerInThePort(float pause)
+    public void DoubleClickOnTheSkinButtonOpensOnlyTheSkins(float pause)
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 16, people: 300, build: city => city.lastDistrict = 3);
         App.Until(() => SeasonPass.InstanceReadonly.IsActive);
@@ -25,7 +25,7 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>For example, a tale can end and open another screen while the player is pressing a building.</summary>
     [Fact]
-    public void AClickThatEndsOnTheWayOpensNothing()
+    public void PressThatEndsDuringATransitionOpensNothing()
     {
         var world = WorldController.Instance!;
         App.Press(world.WorldToScreenPos(world.Home!.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!.Object.WorldPosition + new Vector3(0, .3f, 0)));
@@ -38,7 +38,7 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
     }
 
     [Fact]
-    public void AClickOnTheWayToThePartOfTownBeforeOpensNothing()
+    public void ClickWhileTheCameraMovesToADistrictOpensNothing()
     {
         var camera = WorldController.Instance!.CameraController;
         WorldController.Instance.Home!.PlayerCity.GetDistrict(3)!.Tap();
@@ -53,7 +53,7 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
     }
 
     [Fact]
-    public void ARestartOnTheWayLeavesNothingLocked()
+    public void RestartDuringATransitionLeavesNothingLocked()
     {
         ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(new(-9, 0, 9))).Forget();
         App.Frames(3);

@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 public sealed class ProfileTests : GameTests
 {
     [Fact]
-    public void NameFaceAndLanguageAreChangedByClicks()
+    public void NameAvatarAndLanguageCanBeChanged()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = GlobalConfigs.Instance.AvatarsLevelRequired);
         // New avatars fly to the player's current one on the main screen.

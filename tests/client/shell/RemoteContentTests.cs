@@ -20,7 +20,7 @@ public sealed class RemoteContentTests : IDisposable
     }
 
     [Fact]
-    public void TheGameRunsOnWhatItDownloads()
+    public void GameUsesDownloadedContent()
     {
         using var game = new StartedGame(prepare: () =>
         {
@@ -36,7 +36,7 @@ public sealed class RemoteContentTests : IDisposable
 
     /// <summary>The download server is busy at first. When the player tries again, it works.</summary>
     [Fact]
-    public void AFailedDownloadIsTriedAgain()
+    public void FailedDownloadIsTriedAgain()
     {
         using var game = new StartedGame();
         (AppVersion.App.EmbedBundlesHash, AppVersion.App.BundlesStorageUrls) = (MakeNewSounds(), [OpenStore()]);

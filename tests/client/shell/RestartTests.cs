@@ -24,7 +24,7 @@ public sealed class RestartTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void NothingOfTheOldRunReachesTheNext(int seed)
+    public void NothingOfTheOldRunAffectsTheNextOne(int seed)
     {
         using var game = new StartedGame();
         string[] scenes = Scenes();
@@ -57,7 +57,7 @@ public sealed class RestartTests
 
     /// <summary>The clock was a day ahead when the farm's timers started. When it is right again, they would all take a day longer, so the game restarts.</summary>
     [Fact]
-    public void WaitsEndWhenAClockThatWasAheadIsSetRight()
+    public void GameRestartsWhenTheClockGoesBack()
     {
         using var game = new StartedGame(prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(1))) { Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay) };
         var (run, ahead) = (GameRun.Current, Timestamp.Now);
@@ -71,7 +71,7 @@ public sealed class RestartTests
 
     /// <summary>The loading then fails because its object is gone, which must not be logged as an error.</summary>
     [Fact]
-    public void APlaceMayGoWhileItLoads()
+    public void LoadingOfADestroyedSceneIsCancelled()
     {
         using var app = TestApp.Start();
         var place = Engine.App.Scenes.Create("Place").Add(new HalfLoaded());
@@ -85,7 +85,7 @@ public sealed class RestartTests
 
     /// <summary>The player clicks something that takes a moment, and the game restarts before it is done. It must not continue in the new run.</summary>
     [Fact]
-    public void WhatWasAboutToHappenDoesNot()
+    public void InterruptedActionsDontContinueAfterARestart()
     {
         using var game = new StartedGame();
         Do(() =>
@@ -112,7 +112,7 @@ public sealed class RestartTests
 
     /// <summary>Between the end of the old connection and the next login, the game knows only the device's time, which is a day later here.</summary>
     [Fact]
-    public void NobodysTimeIsUpBecauseTheGameRestarts()
+    public void TimersDontEndDuringARestart()
     {
         using var game = new StartedGame();
         game.GoTo(GameTime.realtime - Duration.Days(1));
@@ -129,7 +129,7 @@ public sealed class RestartTests
 
     /// <summary>The message "Playing elsewhere" stops the game's clock. The player can then still restart the game with a link.</summary>
     [Fact]
-    public void AGameThatStandsStillCanStartAnew()
+    public void GameCanRestartWhileItsClockIsStopped()
     {
         using var game = new StartedGame();
         TutorialSystem.Start(async () => await TutorialSteps.AnyTap()).Forget();
@@ -163,7 +163,7 @@ public sealed class RestartTests
 
     /// <summary>A restart closes the message box, and its callback runs as if the player had clicked the button.</summary>
     [Fact]
-    public void TheQuestionWhetherToStartAnewMakesNoSecondStart()
+    public void QuestionAboutARestartDoesntCauseASecondOne()
     {
         using var game = new StartedGame();
         Alert.AlertWithSupport(GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage, callback: () => Initialization.RestartGame().Forget()).Forget();

@@ -4,7 +4,7 @@ public sealed class SettingsTests : GameTests
 {
     /// <summary>The player can also change between window and full screen with a key of the operating system.</summary>
     [Fact]
-    public void TheButtonTellsWhatBecomesOfTheWindow()
+    public void WindowButtonFollowsTheFullScreenMode()
     {
         App.Click(MainScreen.Instance!.SettingsButton.Rect);
         App.Advance(1);

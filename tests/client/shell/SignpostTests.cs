@@ -3,7 +3,7 @@ namespace Corvane.Client.Tests;
 public sealed class SignpostTests
 {
     [Fact]
-    public void ABoardHangsThereOnceItsPlaceStandsAndLeadsToIt()
+    public void ButtonForABuildingAppearsWhenItIsBuiltAndOpensIt()
     {
         using var game = new StartedGame();
         PlaceButton[] Boards() => [.. MainScreen.Instance!.Places.Object.AllBelow<PlaceButton>()];

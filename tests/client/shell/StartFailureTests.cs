@@ -21,7 +21,7 @@ public sealed class StartFailureTests
 
     [Theory]
     [MemberData(nameof(Failures))]
-    public void ThePlayerReadsWhyAndTheGameStartsAnew(Func<Exception> fail, string words, bool resetsProfile)
+    public void FailureIsExplainedAndTheGameRestarts(Func<Exception> fail, string words, bool resetsProfile)
     {
         using var game = new StartedGame();
         var failure = fail();
@@ -64,7 +64,7 @@ public sealed class StartFailureTests
 
     /// <summary>The damaged file can be the one with the texts.</summary>
     [Fact]
-    public void ADamagedGameNeedsNoTextsToSaySo()
+    public void DamagedGameIsReportedWithoutLoadedTexts()
     {
         using var stage = new Stage();
         string? read = null;

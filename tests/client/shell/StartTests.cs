@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 public sealed class StartTests
 {
     [Fact]
-    public void ANewFarmIsOnTheScreen()
+    public void NewFarmIsRendered()
     {
         using var game = new StartedGame(draws: true);
         var scene = WorldController.Instance!.Home!;
@@ -17,7 +17,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void AGameThatCannotSaveGoesOnWhenItCan()
+    public void GameContinuesWhenSavingWorksAgain()
     {
         using var game = new StartedGame();
         string obstacle = LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!) + ".new";
@@ -31,7 +31,7 @@ public sealed class StartTests
 
     /// <summary>If both instances saved the farm, each would overwrite the changes of the other.</summary>
     [Fact]
-    public void AFarmThatAnotherGameHasTakenIsNoLongerSaved()
+    public void FarmTakenOverByAnotherInstanceIsntSavedAnyMore()
     {
         using var game = new StartedGame();
         string folder = LocalServerControllerBinding.ProfilesFolderPath;
@@ -58,7 +58,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void WhoseFarmCannotBeReadIsAskedBeforeANewOneBegins()
+    public void PlayerIsAskedBeforeANewFarmReplacesADamagedOne()
     {
         using var game = new StartedGame();
         string path = LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!);
@@ -82,7 +82,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void WhatTheContentNoLongerHasIsMissedByNobody()
+    public void SavedGameLoadsWithoutRemovedContent()
     {
         using var game = new StartedGame();
         string path = LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!);

@@ -48,7 +48,7 @@ public sealed class WrongClockTests : GameTests
     /// <param name="minutes">How far the clock is ahead. If negative, it is behind.</param>
     [Theory]
     [InlineData(15), InlineData(-15), InlineData(7 * Day), InlineData(-7 * Day), InlineData(30 * Day), InlineData(-30 * Day)]
-    public void NothingIsLostAndNothingTakesLonger(int minutes)
+    public void WrongClockLosesNothingAndProlongsNoWait(int minutes)
     {
         foreach (bool runs in (bool[])[false, true])
         {
@@ -75,7 +75,7 @@ public sealed class WrongClockTests : GameTests
 
     /// <summary>The player plays for longer than the clock is ahead. Even the right time is then later than the last login, but the game must notice the change.</summary>
     [Fact]
-    public void WaitsEndAlsoAfterALongSession()
+    public void WrongClockProlongsNoWaitAfterALongSession()
     {
         App.Await(new BeginAll().WaitForServerApprove());
         var usual = GetGoods();

@@ -9,7 +9,7 @@ public sealed class BankTests : GameTests
     static int Money => Inventory.InstanceReadonly.money;
 
     [Fact]
-    public void CoinsComeWhenThePlayerSaysYes()
+    public void CoinsAreDeliveredAfterAConfirmation()
     {
         int money = Money;
         Choose(answer: 1);
@@ -30,7 +30,7 @@ public sealed class BankTests : GameTests
     }
 
     [Fact]
-    public void TheBankHasABasketForWhoeverHasNeverPaidAndSellsItOnce()
+    public void WelcomeOfferIsSoldOnceToPlayersWhoNeverPaid()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any(offer => offer.Data.name == "welcomeBasket"));
@@ -52,7 +52,7 @@ public sealed class BankTests : GameTests
     }
 
     [Fact]
-    public void WhereTheStoreIsClosedThePriceComesBack()
+    public void PriceReturnsIfTheStoreIsUnavailable()
     {
         App.Click(MainScreen.Instance!.Part<MoneyCount>().Rect);
         App.Advance(1);
@@ -71,7 +71,7 @@ public sealed class BankTests : GameTests
 
     /// <summary>The player also gets planks in the bank, so fewer are missing afterwards.</summary>
     [Fact]
-    public void WhatIsMissingIsCountedAnewAfterTheBank()
+    public void MissingItemsAreCountedAgainAfterTheBank()
     {
         var plank = ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "plank"), 1);
         App.Await(new Gift { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
@@ -118,7 +118,7 @@ public class BankOfferTests
     [InlineData("1 2 season", BankType.Cash, 0, "season 1")]
     [InlineData("1 2 season 20", BankType.Cash, 10, "season 20")]
     [InlineData("", BankType.Cash, 50, "")]
-    public void TwoOffersAreChosenForThePlayer(string offers, BankType bank, float paid, string chosen)
+    public void BankShowsTwoSuitableOffers(string offers, BankType bank, float paid, string chosen)
     {
         var all = offers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => name switch
         {

@@ -10,7 +10,7 @@ public sealed class SpendingTests : GameTests
     static ApprovePurchaseScreen Question => (ApprovePurchaseScreen)ScreenController.Instance.Peek()!;
 
     [Fact]
-    public void DiamondsAreSpentAfterAQuestionUntilThePlayerHasHadEnough()
+    public void DiamondsNeedAConfirmationUntilThePlayerTurnsItOff()
     {
         // The confirmation is off for new players.
         Assert.True(App.Await(UserGlobal.EnsureEnough(ItemStack.Cash(3), LocationType.Main)));
@@ -34,7 +34,7 @@ public sealed class SpendingTests : GameTests
 
     /// <summary>Players mustn't pay to finish something that is about to finish anyway.</summary>
     [Fact]
-    public void AQuestionEndsWhenThereIsNothingLeftToPayFor()
+    public void ConfirmationClosesWhenNothingIsLeftToPayFor()
     {
         App.Await(Wait(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }));
         var end = Timestamp.Now + Duration.Minutes(2);
@@ -50,7 +50,7 @@ public sealed class SpendingTests : GameTests
 
     /// <summary>Compost makes a crop ripen sooner. The player must pay its own price, not the price for finishing the crop immediately.</summary>
     [Fact]
-    public void WhatHelpsAgainstAWaitIsBoughtAtItsOwnPrice()
+    public void CompostIsBoughtAtItsOwnPrice()
     {
         App.Await(Wait(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }));
         ItemStack[] compost = [ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "organic"), 1)];

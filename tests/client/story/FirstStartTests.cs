@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 public sealed class FirstStartTests() : GameTests(new(tutorials: true))
 {
     [Fact]
-    public void ANewPlayerBakesAndDelivers()
+    public void NewPlayerBakesAndCompletesAnOrder()
     {
         new Pupil(App).PlayUntil(IsDone);
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
@@ -14,7 +14,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
 
     /// <summary>The tutorial's hand starts at the panel and leaves the shop sideways. The player may also start on a field, and leave the shop downwards.</summary>
     [Fact]
-    public void ASweepOverTheFieldsSowsThemAndADragDownTakesTheBakery()
+    public void SweepSowsAllFieldsAndADragDownTakesTheBakery()
     {
         var pupil = new Pupil(App);
         pupil.PlayUntil(() => TutorialSystem.currentStep is { trackLabel: "Plant wheat" });
@@ -34,7 +34,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
 
     /// <summary>In each step, the player clicks elsewhere, loses the connection, restarts the game, and changes the language and the size of the window.</summary>
     [Fact]
-    public void WhoeverDoesAllKindsOfThingsMeanwhileGetsThereToo()
+    public void FirstTutorialsCompleteDespiteDisturbances()
     {
         var random = new Random(1);
         var left = new HashSet<string>();

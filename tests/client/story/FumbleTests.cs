@@ -50,7 +50,7 @@ public sealed class FumbleTests : GameTests
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void AWrongClickCostsNothing(TutorialId lesson) => Lessons[lesson](this);
+    public void TutorialCompletesDespiteWrongClicks(TutorialId lesson) => Lessons[lesson](this);
 
     void Learn(TutorialId id, Action? begin = null) => new Pupil(App) { Fumbles = true }.Learn(id, begin ?? (() => AutoScreenSystem.TryShowScreens().Forget()));
 

@@ -10,7 +10,7 @@ public sealed class LessonTests : GameTests
 
     /// <summary>The game logs in again before every click, as it does when the player minimises it for a while.</summary>
     [Fact]
-    public void TheMillMakesFeedOfWheat()
+    public void FeedMillTutorialMakesFeedFromWheat()
     {
         int feed = Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.feed);
         new Pupil(App) { Looks = () => App.Await(Connection.Reconnect()) }.Learn(TutorialId.FeedMill, () => Get<ManufactureEntityBehaviour>().Tap());
@@ -19,7 +19,7 @@ public sealed class LessonTests : GameTests
 
     /// <summary>The tutorial would cover the panel that the player has just opened. It starts after the next visit to the cows instead.</summary>
     [Fact]
-    public void WhoeverGoesOnFromTheCowsToAnotherBuildingIsNotCalledToTheMill()
+    public void FeedMillTutorialDoesntInterruptAnotherPanel()
     {
         new FinishTutorials { except = TutorialId.FeedMill }.Run();
         Get<AnimalsEntityBehaviour>().Tap();
@@ -36,7 +36,7 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
-    public void AnotherCowComes()
+    public void TutorialLeadsToAnotherCow()
     {
         var shed = GetShedWithRoom();
         int places = shed.Recipes!.slotCount;
@@ -49,7 +49,7 @@ public sealed class LessonTests : GameTests
     /// <summary>Otherwise the click would reach the land behind them, and close the panel.</summary>
     [Theory]
     [InlineData("words"), InlineData("panel"), InlineData("sign")]
-    public void AClickOnTheWordsThePanelOrASignOnlyGoesOn(string clicked)
+    public void ClickOnATutorialTextPanelOrSignOnlyContinues(string clicked)
     {
         new FinishTutorials { except = TutorialId.BuyCows }.Run();
         GetShedWithRoom().Tap();
@@ -74,7 +74,7 @@ public sealed class LessonTests : GameTests
     [Theory]
     [InlineData(TutorialId.TreeCollect)]
     [InlineData(TutorialId.FeedMill)]
-    public void AFullBarnHoldsNoLessonUp(TutorialId id)
+    public void FullBarnDoesntBlockATutorial(TutorialId id)
     {
         Game.RestartLater(Duration.Hours(12), wallet =>
         {
@@ -95,7 +95,7 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
-    public void TreesBearWitherAndAreRevivedOrFelled()
+    public void TutorialsHarvestRestoreAndRemoveTrees()
     {
         Game.RestartLater(Duration.Hours(12));
         Learn(TutorialId.TreeCollect, () => Get<TreeEntityBehaviour>().Tap());
@@ -138,7 +138,7 @@ public sealed class LessonTests : GameTests
 
     /// <summary>The order is already selected, so the button that completes it works.</summary>
     [Fact]
-    public void TheFirstOrderCanBeDeliveredWithoutAClickOnItsNote()
+    public void FirstOrderCanBeCompletedWithoutSelectingIt()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.Give(1, "bread", "milk"));
         new ForgetTutorial { id = TutorialId.FirstStartOrder }.Run();
@@ -153,7 +153,7 @@ public sealed class LessonTests : GameTests
 
     /// <summary>During the tutorial, Ted waits on his scooter, and his figure in the town is hidden. After the tutorial, he gets off and goes home.</summary>
     [Fact]
-    public void WhoeverSkipsTheFirstOrderSeesOneTed()
+    public void TedAppearsOnlyOnceWhenTheFirstOrderIsSkipped()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.Give(1, "bread", "milk"));
         var ted = GameSceneMovables.Get()!.GetEntity(GlobalConfigs.Instance.characters.ted)!;

@@ -8,7 +8,7 @@ namespace Corvane.Client.Tests;
 public sealed class QuestTests : GameTests
 {
     [Fact]
-    public void TheJournalLeadsToTheTasksAndPaysForThem()
+    public void JournalLeadsToTasksAndGivesTheirRewards()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 6);
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
@@ -45,7 +45,7 @@ public sealed class QuestTests : GameTests
 
     /// <summary>In some time zones, the daily quest changes in the afternoon. Few players there would get its reward if it were lost at that moment.</summary>
     [Fact]
-    public void ABasketThatWasFilledYesterdayIsPaidAndTodaysBegins()
+    public void YesterdaysDailyQuestIsRewardedAndTodaysStarts()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 6);
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
@@ -68,7 +68,7 @@ public sealed class QuestTests : GameTests
     /// <summary>At the highest level, the player can't use experience any more.</summary>
     [Theory]
     [InlineData(39, true), InlineData(40, false)]
-    public void ExperienceIsPromisedToWhoCanStillGrow(int level, bool isPromised)
+    public void ExperienceIsShownOnlyBelowTheHighestLevel(int level, bool isPromised)
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 6);
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
@@ -84,7 +84,7 @@ public sealed class QuestTests : GameTests
 
     /// <summary>A click on the quest's icon starts a scenario. Then a screen shows the tasks of the quest.</summary>
     [Fact]
-    public void SomebodyTellsOfAQuestBeforeItBegins()
+    public void QuestStartsWithAScenarioAndShowsItsTasks()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 9);
         App.Advance(1);
@@ -113,7 +113,7 @@ public sealed class QuestTests : GameTests
 
     /// <summary>The saved game is older than the story, so several chapters could start at once. Each of them waits until the previous one is completed.</summary>
     [Fact]
-    public void WhoeverHasMissedSeveralStoriesIsToldOneAtATime()
+    public void MissedChaptersStartOneAfterAnother()
     {
         var openings = StoriesData.Instance!.chapters.Select(chapter => chapter.opening!).ToArray();
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 20, quests: quests => Array.ForEach(openings, opening => quests.completed.Remove(opening)));
@@ -144,7 +144,7 @@ public sealed class QuestTests : GameTests
 
     /// <summary>Otherwise the tutorial would point at something behind the screen.</summary>
     [Fact]
-    public void ALessonWaitsUntilTheWindowAfterASceneIsClosed()
+    public void TutorialWaitsUntilTheScreenAfterAScenarioIsClosed()
     {
         App.Await(new ForgetTutorial { id = TutorialId.BuildDecor }.WaitForServerApprove());
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 2, quests: quests => quests.completed.Remove(StoriesData.Instance!.chapters[0].opening!));
@@ -159,7 +159,7 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
-    public void WhoeverLeavesInTheMiddleOfAStoryHearsItAgain()
+    public void InterruptedScenarioStartsAgainAfterARestart()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 2, quests: quests => quests.completed.Clear());
         App.Until(() => Scenario.IsLetterboxActive);
@@ -188,7 +188,7 @@ public sealed class QuestTests : GameTests
 
     /// <summary>Quests can also wait at buildings on the farm. A click there starts the quest first, even if something is ready to collect.</summary>
     [Fact]
-    public void WhoeverTapsABuildingWhereSomebodyWaitsHearsOfTheirQuest()
+    public void ClickOnTheSignOfABuildingStartsItsQuest()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 9);
         var pen = GameScenePlayerMap.Get()!.PlayerEntities.OfType<AnimalsEntityBehaviour>().First();
@@ -208,7 +208,7 @@ public sealed class QuestTests : GameTests
 
     /// <summary>While the house is hidden by its scaffolding, the sign of the quest is hidden, too.</summary>
     [Fact]
-    public void WhoeverWaitsAtAHouseIsSeenAsSoonAsItsScaffoldingIsGone()
+    public void QuestSignAppearsWhenTheScaffoldingIsGone()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 9, build: city =>
         {

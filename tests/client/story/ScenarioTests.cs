@@ -24,7 +24,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         [.. GameData.All<ScenarioData>().Where(scene => ExpeditionData.FindMap(scene) is null && !scene.elements.OfType<EntityStepData>().Any(step => step.taleEntity != null))];
 
     [Fact]
-    public void EachSceneEndsInTimeAndLeavesEverythingAsItWas()
+    public void EachScenarioEndsInTimeAndLeavesTheGameUnchanged()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 40, people: 500, build: city => city.lastDistrict = 3);
         App.Advance(1);
@@ -51,7 +51,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>Skips each scenario in the middle of a dialogue, a movement, a pause or a camera move, with the button or with Escape.</summary>
     [Fact]
-    public void EachSceneCanBeSkippedWhateverHappens()
+    public void EachScenarioCanBeSkippedInAnyStep()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 40, people: 500, build: city => city.lastDistrict = 3);
         App.Advance(1);
@@ -80,7 +80,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     [InlineData("harbourWakesBegin", typeof(MoveObjectStepData))]
     [InlineData("nightOfLightsEnd", typeof(ShowSceneMessageStepData))]
     [InlineData("starHillOpens", typeof(MoveCameraStepData))]
-    public void WhoeverClosesTheGameInTheMiddleOfASceneFindsItAsItWas(string name, Type what)
+    public void RestartDuringAScenarioLeavesTheGameUnchanged(string name, Type what)
     {
         object before = Borrowed;
         var scene = GameData.All<ScenarioData>().Single(scene => scene.assetName == name);
@@ -98,7 +98,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>The scenario starts automatically, so the player may still be clicking something that was there before.</summary>
     [Fact]
-    public void ASceneBeginsWhenAllRewardsHaveLandedAndTakesNoClicksAtFirst()
+    public void ScenarioWaitsForFlyingRewardsAndIgnoresEarlyClicks()
     {
         DropSystem.Drop([ItemStack.Money(5), ItemStack.Experience(1)], WorldController.Instance!.CameraController.WorldFocus);
         Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "darkSquareBegin")).Forget();
@@ -113,7 +113,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     }
 
     [Fact]
-    public void OneClickGoesOnOnceAllWordsAreThere()
+    public void ClickContinuesWhenTheWholeTextIsVisible()
     {
         var scene = GameData.All<ScenarioData>().Single(scene => scene.assetName == "darkSquareBegin");
         Scenario.Start(scene).Forget();
@@ -126,7 +126,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     }
 
     [Fact]
-    public void WordsStayWithWhoeverSaysThemNearTheEdgeOfTheWindow()
+    public void SpeechBubbleStaysAboveItsSpeakerAtTheWindowEdge()
     {
         App.Resize(1440, 1080);
         Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "darkSquareEnd")).Forget();
@@ -137,7 +137,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     }
 
     [Fact]
-    public void NobodyDrivesThroughThePicture()
+    public void TrafficIsHiddenDuringAScenario()
     {
         App.Until(() => CarsInSight > 2);
         Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "darkSquareBegin")).Forget();
@@ -149,7 +149,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>A dialogue shows the speaker and the previous speaker, who listens. A third speaker replaces the listener. The next dialogue starts with one character.</summary>
     [Fact]
-    public void WhoSpokeLastListens()
+    public void DialogueShowsTheSpeakerAndThePreviousOne()
     {
         var people = GlobalConfigs.Instance.characters;
         int[] seen = [0, 0, 0, 0];
@@ -172,7 +172,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>No scenario of the game uses these kinds of steps yet.</summary>
     [Fact]
-    public void RareStepsDoWhatTheySay()
+    public void UnusedKindsOfStepsWork()
     {
         var town = GameScenePlayerCity.Get()!;
         var (hall, home) = (town.GetSlot(GlobalConfigs.Instance.slots.cityHall), town.GetBuildings(0).First(building => building.slotData.IsLivingHouse));
@@ -214,7 +214,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     }
 
     [Fact]
-    public void WhoeverSkipsASceneSkipsItsPicture()
+    public void SkippedScenarioClosesItsPicture()
     {
         object before = Borrowed;
         var scene = new ScenarioData { letterbox = true, elements = [new ShowImageScreenStepData { fileId = (FileId)1, image = new() { guid = "lisa" } }] };
@@ -230,7 +230,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>The black screen is opened again while it is still open, which restarts the time until it closes.</summary>
     [Fact]
-    public void NobodyIsLeftInTheDarkWhenTimePassesTwice()
+    public void BlackScreenClosesAfterBeingOpenedTwice()
     {
         for (int i = 0; i < 2; i++)
             App.Await(ScreenController.Screen<Gui.Story.BlackScreen>().Show());
@@ -240,7 +240,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>A step of the scenario uses an object that doesn't exist.</summary>
     [Fact]
-    public void ASceneThatFailsGivesTheGameBack()
+    public void FailedScenarioLeavesTheGameUnchanged()
     {
         object before = Borrowed;
         var ted = new SpawnCharacterStepData { fileId = (FileId)1, character = new() { value = GlobalConfigs.Instance.characters.ted, name = "ted" }, positions = [new(-1, 0, 9)] };
@@ -277,7 +277,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     }
 
     [Fact]
-    public void WritersTrySingleStepsInTheConsole()
+    public void ConsolePlaysSingleStepsOfAScenario()
     {
         object before = Borrowed;
         GameDebug.CreateDebugEnvironment();
@@ -301,7 +301,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>Each click moves the arrow to the next side of the mill.</summary>
     [Fact]
-    public void WritersLookAtArrowsInTheConsole()
+    public void ConsoleShowsTutorialArrows()
     {
         GameDebug.CreateDebugEnvironment();
         App.Frames();
@@ -320,7 +320,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>Boats, planes and animals must not move backwards.</summary>
     [Fact]
-    public void WhatMovesLooksWhereItGoes()
+    public void MovingObjectsFaceTheirDirection()
     {
         SavedScenarioVar boat = new() { name = "boat" };
         var scene = new ScenarioData { elements = [new MoveObjectStepData { fileId = (FileId)1, entity = new() { value = new() { guid = "boat" }, name = boat.name }, positions = [new(-10, 0, 12), new(-14, 0, 12)], speed = 1 }] };
@@ -335,14 +335,14 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>The preview must find the step that creates the plane, although its number is higher than that of the step that moves the plane.</summary>
     [Fact]
-    public void AStepIsTriedWithWhatCameInBeforeIt()
+    public void PreviewOfAStepIncludesTheObjectsThatItNeeds()
     {
         var flight = GameData.All<ScenarioData>().Single(scene => scene.assetName == "roadUphillBegin").elements.OfType<MoveObjectStepData>().Single();
         Assert.Null(App.Await(ScenarioPreview.Play(flight)));
     }
 
     [Fact]
-    public void WhatStillLoadsWhenASceneEndsStaysAway()
+    public void ObjectsThatLoadAfterAScenarioDontAppear()
     {
         var stage = WorldController.Instance!.CurrentScene!.Object;
         int before = stage.Children.Count;

@@ -8,7 +8,7 @@ public sealed class StoryPictureTests() : GameTests(new(draws: true, frameTime: 
     static ScreenController Screens => ScreenController.Instance;
 
     [Fact]
-    public void ALineOnBlackGoesByItselfAndAPictureAtATap()
+    public void BlackScreenClosesAutomaticallyAndAPictureAfterAClick()
     {
         // The screen closes after a few seconds of real time, however long the screenshot takes.
         Game.App.Await(ScreenController.Screen<BlackScreen>().Show());
@@ -24,7 +24,7 @@ public sealed class StoryPictureTests() : GameTests(new(draws: true, frameTime: 
     }
 
     [Fact]
-    public void WhoseFarmWasConvertedIsThanked()
+    public void ConvertedFarmGetsAReward()
     {
         Game.App.Await(ScreenController.Screen<MigrationAwardsScreen>().Show());
         Game.App.Advance(1);

@@ -17,7 +17,7 @@ public sealed class StoryTests : GameTests
 
     /// <summary>The player must be able to do each task at the level at which its quest starts, and the journal must lead to the right place.</summary>
     [Fact]
-    public void EightChaptersArePlayedAndSevenLanternsBurn()
+    public void AllChaptersCanBePlayedAndLightTheirLanterns()
     {
         Game.RestartLater(Duration.Zero, quests: quests => quests.completed.Clear());
         EventManager.Instance.AddHandler<Scenario.Changed>(change => _seen.Add(change.scenario.Data));

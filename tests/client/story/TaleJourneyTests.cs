@@ -19,7 +19,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
 
     /// <summary>In the first tale, the player follows its tutorials, answers yes, and is away for a month. The second tale starts automatically. There the answer is no.</summary>
     [Fact]
-    public void BothTalesAreToldToTheirEnd()
+    public void BothTalesCanBePlayedToTheirEnd()
     {
         new ForgetTales().Run();
         Assert.Equal(TerrainType.Default, Land);

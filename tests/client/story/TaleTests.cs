@@ -38,7 +38,7 @@ public sealed class TaleTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ATaleIsToldInTheWorld()
+    public void TaleShowsItsObjectsAndScenariosInTheWorld()
     {
         _game.RestartLater(Duration.Zero);
         Assert.Equal((null, _sample.Tale, SampleTale.GateView), (World.ActiveTale, World.FirstPendingTale, Seen));
@@ -84,7 +84,7 @@ public sealed class TaleTests : IDisposable
 
     /// <summary>While the book is closing, a quick click can hit the button that opens it. It would then stay open above the question about missing items.</summary>
     [Fact]
-    public void TheBookStaysClosedWhileAnActionAsksForWhatIsMissing()
+    public void TaleStaysClosedBehindThePopupAboutMissingItems()
     {
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
         App.Until(() => Scenario.Active.Count > 0);
@@ -101,7 +101,7 @@ public sealed class TaleTests : IDisposable
 
     /// <summary>The player has three compasses. The action costs two, and the answer "yes" two more. If the player leaves to earn the fourth, the action stays open.</summary>
     [Fact]
-    public void AYesIsPaidTogetherWithItsTask()
+    public void AnswerIsPaidTogetherWithItsAction()
     {
         _sample.AddQuestion(cost: 2);
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
@@ -147,7 +147,7 @@ public sealed class TaleTests : IDisposable
     }
 
     [Fact]
-    public void TheAcademyTellsHowFarItsTaleIs()
+    public void AcademyShowsTheProgressOfItsTale()
     {
         _sample.Tale.startScenario = null;
         _sample.AcademyLot.requiredTale = new(_sample.Tale);
@@ -163,7 +163,7 @@ public sealed class TaleTests : IDisposable
     }
 
     [Fact]
-    public void WhoRunsOutOfTimeGetsALittleMore()
+    public void TimedActionGetsExtraTimeAfterItsDeadline()
     {
         var hurry = BeginUrgentTask();
         var record = Tales.InstanceReadonly.GetProgress(hurry)!;
@@ -179,7 +179,7 @@ public sealed class TaleTests : IDisposable
 
     /// <summary>The deadline passes while the game is minimised. The player then opens the tale before anything else.</summary>
     [Fact]
-    public void WhoComesBackToTheBookAtOnceGetsALittleMoreToo()
+    public void ExtraTimeIsGivenWhenTheTaleIsOpenedFirst()
     {
         var hurry = BeginUrgentTask();
         App.Minimise();
@@ -196,7 +196,7 @@ public sealed class TaleTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhatIsMissingInTheEndCanBeBought(bool buys)
+    public void ExpiredActionCanBeBoughtUntilTheTaleIsClosed(bool buys)
     {
         var hurry = _sample.AddUrgentTask();
         _game.RestartLater(Duration.Zero, wallet =>
@@ -236,7 +236,7 @@ public sealed class TaleTests : IDisposable
 
     /// <summary>The player needn't click again: the action starts when the letters have reached their counter, and only once.</summary>
     [Fact]
-    public void AClickWhileLettersFlyCounts()
+    public void ClickWhileLettersFlyStartsTheAction()
     {
         var hurry = _sample.AddUrgentTask();
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
@@ -258,7 +258,7 @@ public sealed class TaleTests : IDisposable
 
     /// <summary>Otherwise the journal would stay open on the black screen, and the player couldn't return to the farm.</summary>
     [Fact]
-    public void WhatOpensOverTheNightGoesWithIt()
+    public void ScreenAboveTheBlackScreenClosesWithIt()
     {
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
         App.Until(() => ScreenController.Instance.Peek() is BlackScreen);
@@ -269,7 +269,7 @@ public sealed class TaleTests : IDisposable
 
     /// <summary>When the black screen closes, the boat to the expedition could be clicked for a moment. The player keeps clicking at its position.</summary>
     [Fact]
-    public void WhoeverClicksOnHearsTheFirstWordsOfATale()
+    public void ClicksDuringTheFirstScenarioOfATaleDontLeaveTheFarm()
     {
         _sample.Tale.enabled = false;
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 16);
@@ -288,7 +288,7 @@ public sealed class TaleTests : IDisposable
 
     /// <summary>The camera first moves to what the question is about. In the meantime, the player keeps clicking the boat to the expedition.</summary>
     [Fact]
-    public void AQuestionIsAskedWhereItIsAbout()
+    public void ClicksBeforeAQuestionOfATaleDontLeaveTheFarm()
     {
         var asked = _sample.Ask;
         (_sample.Tale.startScenario, asked.choiceEnabled, asked.choiceData) = (null, true, new());
@@ -313,7 +313,7 @@ public sealed class TaleTests : IDisposable
     [Theory]
     [InlineData(12, typeof(TaleScreen))]
     [InlineData(4, typeof(UnlockTalesScreen))]
-    public void TheAcademyLeadsToItsTale(int level, Type screen)
+    public void AcademyLeadsToItsTale(int level, Type screen)
     {
         _sample.Tale.startScenario = null;
         _sample.AcademyLot.requiredTale = new(_sample.Tale);
@@ -326,7 +326,7 @@ public sealed class TaleTests : IDisposable
 
     /// <summary>The gate's model doesn't exist. The farm and the rest of the tale must still load.</summary>
     [Fact]
-    public void WhatCantBeLoadedIsMissedAndNothingElse()
+    public void MissingModelOfATaleAffectsNothingElse()
     {
         (_sample.Gate.view.guid, _sample.Tale.startScenario) = ("nobodyMadeIt", null);
         App.ExpectErrors(() =>
@@ -339,7 +339,7 @@ public sealed class TaleTests : IDisposable
 
     /// <summary>Otherwise the tale could remove the object that the step is using.</summary>
     [Fact]
-    public void TheTaleWaitsWhileAStepAboutItIsTried()
+    public void TaleWaitsWhileAStepIsPreviewed()
     {
         _sample.Tale.startScenario = null;
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
@@ -361,7 +361,7 @@ public sealed class TaleTests : IDisposable
 
     /// <summary>The tutorial shows sample numbers on the progress bar. The player skips it before its end.</summary>
     [Fact]
-    public void WhoeverSkipsTheLessonAboutLettersSeesTheirOwnAgain()
+    public void SkippedTutorialRestoresTheTalesProgressBar()
     {
         _sample.AddUrgentTask();
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);

@@ -9,7 +9,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>The first click opens the text, and the second one follows the tip. Then no new tip appears for a while.</summary>
     [Fact]
-    public void WhoeverFollowsATipIsPaidOnce()
+    public void FollowedTipIsRewardedOnce()
     {
         App.Until(() => Tips.CurrentTip != null);
         var tip = Tips.CurrentTip!;
@@ -28,7 +28,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>The click must not hit the cowshed behind Lisa. While she gives the tip, she must not be visible at home, too.</summary>
     [Fact]
-    public void WhoeverSpeaksOfTheCowsCanBeClicked()
+    public void ClickHitsTheSpeakerOfATip()
     {
         var lisas = GameSceneMovables.Get()!.GetEntities(GlobalConfigs.Instance.characters.lisa);
         Tips.DestroyComponent();
@@ -56,7 +56,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
     /// <param name="answers">Whether the player clicks Lisa again. Otherwise the player clicks another building, whose panel must open.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void WhatATipIsAboutOpensForWhoeverFollowsIt(bool answers)
+    public void FollowedTipOpensItsBuilding(bool answers)
     {
         App.Await(new KnowOtherTips().WaitForServerApprove());
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 5);
@@ -79,7 +79,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>The building stays locked in the shop until the town has enough citizens.</summary>
     [Fact]
-    public void ABuildingIsOnlyRecommendedOnceTheShopSellsIt()
+    public void BuildingIsOnlyRecommendedOnceTheShopSellsIt()
     {
         foreach (int people in (int[])[0, 100])
         {
@@ -95,7 +95,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>Lisa is away from home to give a tip when a scenario with her starts. Her tip then ends, but she must not appear at home during the scenario.</summary>
     [Fact]
-    public void NobodyIsTwiceInAScene()
+    public void CharacterAppearsOnlyOnceDuringAScenario()
     {
         var lisa = GlobalConfigs.Instance.characters.lisa;
         Tips.DestroyComponent();

@@ -8,7 +8,7 @@ public sealed class TownLessonTests : GameTests
     static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
 
     [Fact]
-    public void ThePeopleComeBackAndNeedFields()
+    public void TutorialsBuildAHouseAndAFieldAndUpgradeAHouse()
     {
         int fields = Map.GetEntities(GlobalConfigs.Instance.entities.field.itemId).Count;
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 4);
@@ -32,7 +32,7 @@ public sealed class TownLessonTests : GameTests
     }
 
     [Fact]
-    public void TheTownGetsASignAndItsHarbour()
+    public void TutorialsBuildASignAndLeadToTheFirstDistrict()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -48,7 +48,7 @@ public sealed class TownLessonTests : GameTests
 
     /// <summary>The town already has enough citizens for the harbour's district. After a district that was unlocked without this tutorial, it doesn't start for the next one.</summary>
     [Fact]
-    public void ANewLevelLeadsToTheHarbour()
+    public void NewLevelStartsTheTutorialAboutTheFirstDistrict()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 6, people: 100);
         new FinishTutorials { except = TutorialId.BuyDistrict }.Run();
@@ -66,7 +66,7 @@ public sealed class TownLessonTests : GameTests
 
     /// <summary>The player has clicked something else just before. Its screen would cover what the tutorial shows, and the tutorial would block the screen.</summary>
     [Fact]
-    public void AWindowThatOpensOnTheWayToTheRibbonDoesNotHideIt()
+    public void ScreenThatOpensDuringATutorialDoesntBlockIt()
     {
         Grow(level: 14, district: 1);
         BuyDistrictTutorial.StartTutorialUnlockNextDistrict().Forget();
@@ -78,7 +78,7 @@ public sealed class TownLessonTests : GameTests
     }
 
     [Fact]
-    public void TheSignIsStillPaidForWhenItsLessonHadToWait()
+    public void DecorationTutorialPaysForTheSignEvenAfterAWait()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 7);
         Learn(TutorialId.BuildDecor, () =>
@@ -94,7 +94,7 @@ public sealed class TownLessonTests : GameTests
 
     /// <summary>The tutorial starts automatically while the player is looking at the price of a decoration. Its clicks must not just close that price.</summary>
     [Fact]
-    public void AnOpenOfferDoesntTakeTheClicksOfALesson()
+    public void OpenOfferDoesntTakeTheClicksOfATutorial()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -108,7 +108,7 @@ public sealed class TownLessonTests : GameTests
     }
 
     [Fact]
-    public void WhateverIsWantedIsShown()
+    public void TutorialShowsWhereAnyBuildingIs()
     {
         // If the building is in a locked district, the tutorial leads to the district.
         new Pupil(App).Follow(ShowEntityTutorial.Start(City.GetSlot<PortEntityBehaviour>()));
@@ -128,7 +128,7 @@ public sealed class TownLessonTests : GameTests
 
     /// <summary>A finished house gives the town its citizens after one more click. If there is none, the tutorial leads to a house that can be upgraded.</summary>
     [Fact]
-    public void WhoeverNeedsPeopleIsLedToTheHouseThatIsFinished()
+    public void TutorialAboutCitizensLeadsToAFinishedHouse()
     {
         Grow(level: 6, district: 0, "lilyHouse");
         var ray = FindHouse("rayHouse");
@@ -145,7 +145,7 @@ public sealed class TownLessonTests : GameTests
     }
 
     [Fact]
-    public void TheHarbourBringsMaterials()
+    public void HarbourTutorialGivesMaterials()
     {
         Grow(level: 8, district: 1);
         int materials = CountMaterials();
@@ -155,7 +155,7 @@ public sealed class TownLessonTests : GameTests
 
     /// <summary>The game logs in again before every click, as it does when the player minimises it for a while.</summary>
     [Fact]
-    public void PlanesFlyToIslands()
+    public void TutorialsSendAPlaneAndBuyAnother()
     {
         Grow(level: 14, district: 1);
         Grow(level: 14, district: 1, "hydroplanePier");
@@ -177,7 +177,7 @@ public sealed class TownLessonTests : GameTests
     }
 
     [Fact]
-    public void TheMarketAndTheBoardAreExplained()
+    public void TutorialsExplainTheMarketAndTheOrderBoard()
     {
         Grow(level: 6, district: 0, "market", "rayHouse");
         Learn(TutorialId.Market, () => City.GetSlot<MarketEntityBehaviour>()!.Tap());
@@ -201,7 +201,7 @@ public sealed class TownLessonTests : GameTests
 
     /// <summary>A click on the bureau also starts its tutorial. The first decoration costs nothing, and the player keeps all compasses and the progress at the desk.</summary>
     [Fact]
-    public void TheBureauGivesItsFirstPlanAway()
+    public void BureauTutorialGivesTheFirstDecorationForFree()
     {
         Grow(level: 16, district: 2);
         Grow(level: 16, district: 2, "bureau", "bureauDesk");
@@ -229,7 +229,7 @@ public sealed class TownLessonTests : GameTests
 
     /// <summary>The player has already bought the decoration that the tutorial would give.</summary>
     [Fact]
-    public void WhoeverHasTheFirstPlanAlreadyIsLedToTheDesk()
+    public void BureauTutorialLeadsToTheDeskIfTheFirstDecorationIsBuilt()
     {
         Grow(level: 16, district: 2);
         Grow(level: 16, district: 2, "bureau", "bureauDesk");
@@ -241,7 +241,7 @@ public sealed class TownLessonTests : GameTests
     }
 
     [Fact]
-    public void ACaseHasItsPriceAgainWhenTheLessonIsSkipped()
+    public void ChestHasItsPriceAgainAfterASkippedTutorial()
     {
         Grow(level: 16, district: 2);
         Grow(level: 16, district: 2, "bureau", "bureauDesk");
@@ -262,7 +262,7 @@ public sealed class TownLessonTests : GameTests
     [InlineData(11, 0, 0)]
     [InlineData(11, 0, 150)]
     [InlineData(15, 1, 0)]
-    public void ANewLookIsTriedOn(int level, int group, int present)
+    public void TutorialAppliesANewSkin(int level, int group, int present)
     {
         var skin = City.GetSlot<OrderboardEntityBehaviour>()!.slotData.skinGroups[group].skins[0];
         (skin.hasReward, skin.rewardInfo) = (present > 0, new() { item = ItemStack.Money(present), nextItemDuration = Duration.Hours(12), availableDuration = Duration.Hours(48) });
@@ -285,7 +285,7 @@ public sealed class TownLessonTests : GameTests
     }
 
     [Fact]
-    public void TwoNewLooksAreTriedOnOneAfterTheOther()
+    public void TutorialsApplyTwoNewSkinsOneAfterTheOther()
     {
         Grow(level: 8, district: 1);
         var port = City.GetSlot<PortEntityBehaviour>()!;
@@ -299,7 +299,7 @@ public sealed class TownLessonTests : GameTests
 
     /// <summary>Skins can't be changed while the building is being upgraded.</summary>
     [Fact]
-    public void ANewLookWaitsUntilItsHouseIsEnlarged()
+    public void SkinTutorialWaitsForTheEndOfAnUpgrade()
     {
         Grow(level: 8, district: 0, "lilyHouse");
         var house = FindHouse("lilyHouse");
@@ -316,7 +316,7 @@ public sealed class TownLessonTests : GameTests
     }
 
     [Fact]
-    public void WhoeverDoesntWantToTryANewLookIsLeftAlone()
+    public void SkinTutorialCanBeDeclined()
     {
         Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.experience) = (11, 1200));
         new Pupil(App).PlayUntil(() => TutorialSystem.currentStep != null);

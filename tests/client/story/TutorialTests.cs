@@ -10,7 +10,7 @@ public sealed class TutorialTests : GameTests
     static bool IsMainScreen => ScreenController.Instance.IsScreen<MainScreen>();
 
     [Fact]
-    public void OnlyWhatAStepAllowsAnswers()
+    public void OnlyTheTargetOfAStepAcceptsClicks()
     {
         var field = WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
         var result = TutorialSystem.Start(async () => await TutorialSteps.ForceClickUI(Main.ShopButton));
@@ -30,7 +30,7 @@ public sealed class TutorialTests : GameTests
 
     /// <summary>Otherwise the player could neither close the screen nor continue the tutorial.</summary>
     [Fact]
-    public void WhatThePlayerOpensJustAsALessonBeginsGoesAgain()
+    public void ScreenOpenedJustBeforeATutorialClosesAgain()
     {
         var result = TutorialSystem.Start(async () => await TutorialSteps.ForceClickUI(Main.ShopButton));
         var opening = ScreenController.Screen<OrderBoardScreen>().Show();
@@ -43,7 +43,7 @@ public sealed class TutorialTests : GameTests
 
     /// <summary>The end of an event resets its tutorials. A request to complete one of them would be refused, and the game would restart.</summary>
     [Fact]
-    public void ALessonThatWasTakenBackMeanwhileJustEnds()
+    public void TutorialThatWasResetJustEnds()
     {
         App.Await(new ForgetTutorial { id = TutorialId.BlastEventIntro }.WaitForServerApprove());
         TutorialSystem.Start(TutorialId.BlastEventIntro, async () => await TutorialSteps.AnyTap()).Forget();
@@ -57,7 +57,7 @@ public sealed class TutorialTests : GameTests
 
     /// <summary>When the server is back, it must know that the tutorial has started.</summary>
     [Fact]
-    public void ALessonMayBeginWhileTheConnectionIsLost()
+    public void TutorialCanStartWhileTheConnectionIsLost()
     {
         App.Await(new ForgetTutorial { id = TutorialId.FeedMill }.WaitForServerApprove());
         Connection.Reconnect().Forget();
@@ -69,7 +69,7 @@ public sealed class TutorialTests : GameTests
 
     /// <summary>The tutorial waits for a server that doesn't respond any more. The restart must end it.</summary>
     [Fact]
-    public void ALessonMayBeginWhileTheFarmCannotBeSaved()
+    public void TutorialCanStartWhileTheFarmCantBeSaved()
     {
         App.Await(new ForgetTutorial { id = TutorialId.FeedMill }.WaitForServerApprove());
         string obstacle = LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!) + ".new";
@@ -83,7 +83,7 @@ public sealed class TutorialTests : GameTests
 
     /// <summary>This also works while the text is still appearing. The second click of a double click must not skip the next text.</summary>
     [Fact]
-    public void AClickIsEnoughForWhatSomebodySays()
+    public void OneClickContinuesATutorialText()
     {
         int said = 0;
         var result = TutorialSystem.Start(async () =>
@@ -106,7 +106,7 @@ public sealed class TutorialTests : GameTests
 
     /// <summary>While the camera moves, the darkness around the highlighted objects must not change.</summary>
     [Fact]
-    public void NoLightFlickersOnTheWayToTheNextStep()
+    public void ScreenStaysDarkBetweenTwoSteps()
     {
         var ted = GlobalConfigs.Instance.characters.ted;
         var hall = GameScenePlayerCity.Get()!.GetSlot(GlobalConfigs.Instance.slots.cityHall)!;
@@ -132,7 +132,7 @@ public sealed class TutorialTests : GameTests
 
     /// <summary>The player can click the land behind the buttons in this step, which would move the field there.</summary>
     [Fact]
-    public void AClickBesideAButtonOfTheTrayMovesNothing()
+    public void ClickBesideAnEditButtonMovesNothing()
     {
         var field = WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
         _ = TutorialSystem.Start(async () => await TutorialSteps.Condition(() => false).UnlockDrag());
@@ -166,7 +166,7 @@ public sealed class TutorialTests : GameTests
 
     /// <summary>For example, a message about a lost connection can replace the question whether to quit.</summary>
     [Fact]
-    public void EscapeAsksAgainAfterAnotherQuestionTookItsPlace()
+    public void EscapeAsksAgainAfterAnotherMessageBox()
     {
         App.Press(Key.Escape);
         App.Until(() => MobileNative.IsAsking);
@@ -180,7 +180,7 @@ public sealed class TutorialTests : GameTests
 
     /// <summary>The HUD is hidden during the tutorial. It reappears with the click on the skip button, and a second click would hit what is there.</summary>
     [Fact]
-    public void UnderTheWayOutLiesNothingThatOpens()
+    public void SkipButtonCoversNoButtonOfTheHud()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
         var result = TutorialSystem.Start(async () => await TutorialSteps.AnyTap().ShowText((LString)"Look here.", GlobalConfigs.Instance.characters.ted));
@@ -196,7 +196,7 @@ public sealed class TutorialTests : GameTests
     }
 
     [Fact]
-    public void WhoeverHasHadEnoughLeaves()
+    public void TutorialCanBeSkipped()
     {
         var result = TutorialSystem.Start(async () => await TutorialSteps.OpenShop(page: 2));
         App.Advance(.5f);
@@ -212,7 +212,7 @@ public sealed class TutorialTests : GameTests
 
     /// <summary>The tutorial starts when the lock is released.</summary>
     [Fact]
-    public void TutorialsWaitForThoseWhoMustNotBeDisturbed()
+    public void TutorialsWaitUntilALockIsReleased()
     {
         new FinishTutorials { except = TutorialId.Market }.Run();
         bool ran = false;
@@ -233,7 +233,7 @@ public sealed class TutorialTests : GameTests
 
     /// <summary>The condition of the first step is true from the start.</summary>
     [Fact]
-    public void NothingPointsAtWhatIsDoneAlready()
+    public void StepThatIsAlreadyDoneShowsNoArrow()
     {
         _ = TutorialSystem.Start(async () =>
         {
@@ -246,7 +246,7 @@ public sealed class TutorialTests : GameTests
 
     /// <summary>Tutorials throw this exception if the player already has everything that they would give.</summary>
     [Fact]
-    public void WhatIsSkippedDoesNotComeBack()
+    public void SkippedTutorialCountsAsCompleted()
     {
         new FinishTutorials { except = TutorialId.Market }.Run();
         var result = TutorialSystem.Start(TutorialId.Market, () => throw new SkipTutorialException());

@@ -12,7 +12,7 @@ public sealed class DecalTests : IDisposable
 
     /// <summary>The sprite is only a part of its texture.</summary>
     [Fact]
-    public void EachPlaceGetsASquareOfItsPicture()
+    public void EachPositionGetsASquareWithItsSprite()
     {
         var vertices = new List<Vector3>();
         var uvs = new List<Vector2>();
@@ -24,7 +24,7 @@ public sealed class DecalTests : IDisposable
     }
 
     [Fact]
-    public void OnlyPicturesOfSeveralTexturesNeedMaterialsOfTheirOwn()
+    public void OnlySpritesFromDifferentTexturesNeedTheirOwnMaterials()
     {
         DecalGroup leaves = new() { sprite = _leaf, positions = [default, Vector2.One] }, stones = new() { sprite = _stone, positions = [default] };
         var area = App.Scenes.Persistent.Add(new DecalArea { material = _material, decals = [leaves, leaves] });
@@ -39,7 +39,7 @@ public sealed class DecalTests : IDisposable
     }
 
     [Fact]
-    public void TwoCurvesAreTriedOutWhereTheyCross()
+    public void IntersectionOfTwoCurvesIsFound()
     {
         var curves = App.Scenes.Create("Curves", isPlaying: false).Add(new BezierDebug());
         curves.Points = [default, new(1, 0, 0), new(3, 0, 0), new(4, 0, 0)];

@@ -9,7 +9,7 @@ public sealed class DeliveryTests : GameTests
     [Theory]
     [InlineData("farmBarn", 25)]
     [InlineData("port", 12)]
-    public void TheScooterBringsAnOrderAndIsBackInTime(string house, int seconds)
+    public void ScooterDeliversAnOrderAndReturnsInTime(string house, int seconds)
     {
         var home = Scooter.Object.WorldPosition;
         var trip = Delivery.DeliverTo(Find(house), Timestamp.Now + Duration.Seconds(seconds));
@@ -25,7 +25,7 @@ public sealed class DeliveryTests : GameTests
 
     /// <summary>If there is enough time, the scooter must drive its whole way back, without skipping a part of it.</summary>
     [Fact]
-    public void OfAWayForWhichThereIsTimeNothingIsLeftOutOrDrivenTwice()
+    public void ScooterDrivesItsWholeWayBackIfThereIsTime()
     {
         Delivery.DeliverTo(Find("cityHall"), Timestamp.Now + Duration.Seconds(20)).Forget();
         App.Until(() => Delivery.DeliveryState == DeliveryState.MoveBack);
@@ -38,7 +38,7 @@ public sealed class DeliveryTests : GameTests
     }
 
     [Fact]
-    public void ATripCanBeEndedAtAnyMomentAndTheNextOneBegin()
+    public void DeliveryCanBeEndedAtAnyMoment()
     {
         var home = Scooter.Object.WorldPosition;
         for (int moment = 0; moment < 12; moment++)
@@ -53,7 +53,7 @@ public sealed class DeliveryTests : GameTests
     }
 
     [Fact]
-    public void NobodyDrivesHomeThroughTheTaleThatIsTold()
+    public void ScooterWaitsDuringAScenario()
     {
         Delivery.DeliverTo(Find("farmBarn"), Timestamp.Now + Duration.Seconds(30)).Forget();
         App.Until(() => Delivery.DeliveryState == DeliveryState.Delivered);
@@ -68,7 +68,7 @@ public sealed class DeliveryTests : GameTests
     }
 
     [Fact]
-    public void WhileItsRiderPlaysInASceneItIsNotSeen()
+    public void ScooterIsHiddenWhileItsRiderIsInAScenario()
     {
         var scene = Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.name == "darkSquareBegin"));
         App.Until(() => Scenario.Active.Count > 0 && !Scooter.View!.Object.Active);

@@ -9,7 +9,7 @@ public sealed class MovableTests : GameTests
     static CharacterData Ted => GlobalConfigs.Instance.characters.ted;
 
     [Fact]
-    public void WhoeverIsStoppedHasNotArrived()
+    public void InterruptedMovementDoesntCountAsArrived()
     {
         var ted = App.Await(Movables.SpawnEntity<CharacterBehaviour>(Ted))!;
         Assert.False(App.Await(ted.MovePath([])));
@@ -33,7 +33,7 @@ public sealed class MovableTests : GameTests
 
     /// <summary>Such a graph has no streets. All positions near a building can be the end of a path to it.</summary>
     [Fact]
-    public void ASceneMayHaveWaysOfItsOwn()
+    public void SceneCanHaveItsOwnPathGraph()
     {
         CityBuildingBehaviour[] houses = [.. GameScenePlayerCity.Get()!.GetSlots<CityBuildingBehaviour>().Take(3)];
         PathNode Place(float x, int house, params int[] connections) => new() { position = new(x, 0, 0), nearbyEntity = house < 0 ? SceneId.None : houses[house].sceneId, connections = connections };
@@ -46,7 +46,7 @@ public sealed class MovableTests : GameTests
     }
 
     [Fact]
-    public void ACarVanishesAtTheEndOfItsWayAndCanComeBack()
+    public void CarFadesOutAtTheEndOfItsPathAndCanReappear()
     {
         var car = App.Await(Movables.SpawnEntity(Car));
         var drive = car.MovePathFadeOut(Way);
@@ -59,7 +59,7 @@ public sealed class MovableTests : GameTests
     }
 
     [Fact]
-    public void AScooterInASceneClearsItsWay()
+    public void ScooterInAScenarioRemovesACarInItsWay()
     {
         var car = App.Await(Movables.SpawnEntity(Car));
         var drive = car.MovePath(Way);
@@ -75,7 +75,7 @@ public sealed class MovableTests : GameTests
     }
 
     [Fact]
-    public void ALookCountsForAllOfAKindAlsoForThoseWhoComeLater()
+    public void RegisteredViewAppliesToAllVehiclesOfOneKind()
     {
         var first = App.Await(Movables.SpawnEntity(Car));
         App.Await(Movables.RegisterEntityView(Car, new() { guid = "sortingTruck" }));
@@ -87,7 +87,7 @@ public sealed class MovableTests : GameTests
 
     /// <summary>Vehicles wait behind an obstacle for any length of time. When the queue has reached its maximum length, the next vehicle gives up.</summary>
     [Fact]
-    public void AQueueGrowsOnlySoLong()
+    public void TrafficJamHasAMaximumLength()
     {
         var closed = Movables.Object.AddChild(new TrafficObstacle { With = [new BoxCollider { Box = new(new(-1, 0, -.5f), new(1, 1, .5f)) }] });
         closed.Object.WorldPosition = new(0, 0, 50);

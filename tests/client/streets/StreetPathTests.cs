@@ -11,7 +11,7 @@ public sealed class StreetPathTests : IDisposable
 
     /// <summary>The random streets contain rings, islands and dead ends. Crosswalks can make a path impossible, but the search must always end.</summary>
     [Fact]
-    public void EverySearchEndsAndFindsWhatIsConnected()
+    public void PathSearchEndsAndFindsAllConnectedRoads()
     {
         for (int graph = 0; graph < 500; graph++)
         {
@@ -32,7 +32,7 @@ public sealed class StreetPathTests : IDisposable
 
     /// <summary>The start and the end are on opposite sides of a street, so the shortest path would turn round on the crosswalk.</summary>
     [Fact]
-    public void OnACrosswalkNobodyTurnsBack()
+    public void PathNeverTurnsBackOnACrosswalk()
     {
         var streets = new CityBuilder();
         int[] ends = [.. new[] { "crossroads", "crosswalk", "crossroads" }.Select((surface, i) => streets.AddNode(new(i * 5, 0, 0), StreetApp.Surface(surface), reset: false))];
@@ -51,7 +51,7 @@ public sealed class StreetPathTests : IDisposable
     [InlineData(MovableMoveType.Vehicle)]
     [InlineData(MovableMoveType.Bicycle)]
     [InlineData(MovableMoveType.Pedestrian)]
-    public void AllPlacesOfTheTownCanBeReached(MovableMoveType moveType)
+    public void AllPositionsInTheTownCanBeReached(MovableMoveType moveType)
     {
         var streets = App.Scenes.Persistent.Add(_app.Await(GameSceneStreets.Build()));
         CurvePoint[] places = [.. Enumerable.Range(0, 25).Select(_ => streets.GetCurvePoint(moveType, new Vector3(_random.NextSingle() * 46 - 30, 0, _random.NextSingle() * 23 - 6)))];
@@ -70,7 +70,7 @@ public sealed class StreetPathTests : IDisposable
 
     /// <summary>Two paths lead to the third node, and one of them is much longer. No path leads to the last node.</summary>
     [Fact]
-    public void APlainGraphHasItsShortestWay()
+    public void PathGraphFindsTheShortestPath()
     {
         PathNode Place(float x, float z, params int[] connections) => new() { position = new(x, 0, z), connections = connections };
         var graph = new PathGraph { nodes = [Place(0, 0, 1, 3), Place(1, 0, 0, 2), Place(2, 0, 1, 3), Place(1, 5, 0, 2), Place(9, 9)] };
@@ -81,7 +81,7 @@ public sealed class StreetPathTests : IDisposable
 
     /// <summary>The game builds all streets while it loads, and several vehicles can search for a path in the same frame.</summary>
     [Fact]
-    public void StreetsAreQuicklyBuiltAndSearched()
+    public void StreetsAreBuiltAndSearchedQuickly()
     {
         var streets = RandomStreets(60, 140, hasCrosswalks: false);
         Node[] roads = [.. streets.Nodes.Where(node => node.type == Node.NodeType.RoadConnectionNode)];

@@ -10,7 +10,7 @@ public sealed class StreetShapeTests : IDisposable
 
     /// <summary>Grass would be visible in a gap. Gaps appear most easily where the edges of streets meet at a corner.</summary>
     [Fact]
-    public void TheStreetsOfTheTownAndTheirEdgesHaveNoGap()
+    public void StreetsOfTheTownHaveNoGaps()
     {
         var streets = App.Scenes.Persistent.Add(_app.Await(GameSceneStreets.Build()));
         var triangles = GetTriangles(streets);

@@ -10,7 +10,7 @@ public sealed class TrafficTests : GameTests
 
     /// <summary>All districts are unlocked, and the scooter delivers an order every minute. No vehicle may hit another one, leave the street or wait forever.</summary>
     [Fact]
-    public void AnHourOfTrafficPasses()
+    public void TrafficRunsForAnHourWithoutAccidentsOrJams()
     {
         Game.RestartLater(Duration.Minutes(1), build: city =>
         {
@@ -51,7 +51,7 @@ public sealed class TrafficTests : GameTests
 
     /// <summary>Only the vehicles directly behind the one that gives up disappear with it.</summary>
     [Fact]
-    public void WhoeverWaitsAtACrossroadsDrivesOnWhenTheOtherOneGivesUp()
+    public void VehicleAtACrossroadsContinuesWhenTheOtherOneGivesUp()
     {
         foreach (var vehicle in GameSceneTraffic.Get()!.Object.Parent!.AllBelow<RandomTrafficBehaviour>(inactive: true).ToArray())
             vehicle.DestroyObject();

@@ -7,7 +7,7 @@ public sealed class BuildingSiteTests
     /// <summary>The method also returns when the next view is due. The time must be exact, because the caller asks for a new view only at that moment.</summary>
     [Theory]
     [InlineData(100), InlineData(7), InlineData(86400), InlineData(3)]
-    public void ABuildingSiteTellsWhenItLooksOtherwise(int seconds)
+    public void ConstructionSiteReturnsWhenItsNextViewIsDue(int seconds)
     {
         var duration = Duration.Seconds(seconds);
         Assert.Null(BuildingConstructConfig.GetConstructView(Site, Timestamp.Null, duration, out var next));

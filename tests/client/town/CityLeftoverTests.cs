@@ -13,7 +13,7 @@ public sealed class CityLeftoverTests : IDisposable
 
     /// <summary>The game renders its frames here, because the test also counts the objects on the GPU.</summary>
     [Fact]
-    public void AThousandChangesLeaveNothingBehind()
+    public void ThousandChangesOfTheTownLeaveNothingBehind()
     {
         using var game = new StartedGame(draws: true);
         var app = game.App;

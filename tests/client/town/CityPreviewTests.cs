@@ -25,7 +25,7 @@ public sealed class CityPreviewTests : IDisposable
     }
 
     [Fact]
-    public void EachLotIsShownInItsDistrictAsTheContentHasIt()
+    public void PreviewShowsEachLotInItsDistrict()
     {
         var town = _app.Await(App.Scenes.LoadAsync(CitySlotPreviewDrawer.Town, isPlaying: false));
         _app.Frames(2);
@@ -57,7 +57,7 @@ public sealed class CityPreviewTests : IDisposable
     }
 
     [Fact]
-    public void WhatATaleBringsStandsThereToo()
+    public void PreviewShowsTheObjectsOfTales()
     {
         var tale = GlobalConfigs.Instance.tales.labStory!;
         var gate = new TaleEntityData { view = new() { guid = "riverGate" }, position = new(-6, 0, 10) };
@@ -75,7 +75,7 @@ public sealed class CityPreviewTests : IDisposable
     }
 
     [Fact]
-    public void PreviewsThatAreThereAlreadyAreTakenOver()
+    public void ExistingPreviewsAreReused()
     {
         var preview = new CitySlotPreview();
         ((EntityPreview)preview).source = _house;
@@ -88,7 +88,7 @@ public sealed class CityPreviewTests : IDisposable
     }
 
     [Fact]
-    public void TheRunningGameHasNoPreviews()
+    public void RunningGameHasNoPreviews()
     {
         var drawer = App.Scenes.Create("Town").Add(new CitySlotPreviewDrawer());
         _app.Frames(2);
@@ -97,7 +97,7 @@ public sealed class CityPreviewTests : IDisposable
     }
 
     [Fact]
-    public void TheFenceOfABuildingSiteCanBeSeen()
+    public void PreviewCanShowTheFenceOfAConstructionSite()
     {
         App.Scenes.Create("Town", isPlaying: false).Add(new CitySlotPreviewDrawer());
         _app.Frames();
@@ -114,7 +114,7 @@ public sealed class CityPreviewTests : IDisposable
     }
 
     [Fact]
-    public void AnOutlineThatIsEditedIsDrawnAnewAndHidesNothing()
+    public void EditedDistrictOutlineIsRebuiltAndStaysHidden()
     {
         _app.Await(App.Scenes.LoadAsync(CitySlotPreviewDrawer.Town, isPlaying: false));
         var area = App.Scenes.Loaded[0].Get<CityDistrictArea>()!;

@@ -11,7 +11,7 @@ public sealed class CityTests : GameTests
     static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
 
     [Fact]
-    public void AHouseIsBuiltAndItsPeopleComeAtOnce()
+    public void HouseIsBuiltAndItsResidentsAppear()
     {
         GetRich(level: 4);
         var house = City.GetSlot<CityBuildingBehaviour>("lilyHouse");
@@ -42,7 +42,7 @@ public sealed class CityTests : GameTests
     }
 
     [Fact]
-    public void WhatABuildingLacksCanBeHadFromItsScreen()
+    public void BuildingScreenSellsWhatIsMissingOrLeadsToIt()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -75,7 +75,7 @@ public sealed class CityTests : GameTests
 
     /// <summary>The player has started an upgrade to a level that a new version of the content doesn't have any more.</summary>
     [Fact]
-    public void ABuildingSiteWhoseLevelIsGoneKeepsNobodyOut()
+    public void UpgradeToARemovedLevelDoesntStopTheGame()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, build: city =>
         {
@@ -90,7 +90,7 @@ public sealed class CityTests : GameTests
     }
 
     [Fact]
-    public void ADistrictOpensAndTheNextOneAsksForScissors()
+    public void UnlockedDistrictRevealsTheSignOfTheNextOne()
     {
         GetRich(level: 30, people: 500);
         var (harbour, weavers, hill) = (City.GetDistrict(1)!, City.GetDistrict(2)!, City.GetDistrict(3)!);
@@ -119,7 +119,7 @@ public sealed class CityTests : GameTests
     }
 
     [Fact]
-    public void ADecorationIsOfferedPaidAndShown()
+    public void DecorationIsOfferedPaidAndBuilt()
     {
         GetRich(level: 9);
         var (fountain, sign) = (City.GetSlot<CityDecorationBehaviour>("squareFountain"), City.GetSlot<CityDecorationBehaviour>("loveCitySign"));
@@ -160,7 +160,7 @@ public sealed class CityTests : GameTests
     }
 
     [Fact]
-    public void WhatCanNoLongerBePaidLosesItsPoint()
+    public void DecorationThatCantBePaidLosesItsSign()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -179,7 +179,7 @@ public sealed class CityTests : GameTests
     }
 
     [Fact]
-    public void ADecorationIsNewFromTheLevelOnThatAllowsItAndItsOfferStaysWhileCoinsComeIn()
+    public void DecorationIsNewFromItsLevelAndItsOfferStaysOpen()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 2);
         var sign = City.GetSlot<CityDecorationBehaviour>("loveCitySign");
@@ -202,13 +202,13 @@ public sealed class CityTests : GameTests
     }
 
     [Fact]
-    public void WhatStandsByTheWaterIsSeenInIt() => Assert.Equal(
+    public void OnlyBuildingsAtTheWaterAreReflected() => Assert.Equal(
         [true, true, false],
         ((string[])["port", "hydroplanePier", "cityHall"]).Select(name => City.GetSlot<CitySlotBehaviour>(name).View!.isReflected));
 
     /// <summary>Each change of the inventory notifies every lot.</summary>
     [Fact]
-    public void AWalletChangeCostsATownOf150LotsNextToNothing()
+    public void InventoryChangeIsCheapInATownWith150Lots()
     {
         GetRich(level: 30, people: 500);
         var district = City.GetDistrict(0)!;

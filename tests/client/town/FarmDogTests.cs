@@ -14,7 +14,7 @@ public sealed class FarmDogTests : GameTests
     static FarmDogEntityBehaviour? Entity => (FarmDogEntityBehaviour?)GameSceneMovables.Get()!.GetEntity(FarmDogData.Instance.dogEntityData);
 
     [Fact]
-    public void TheDogComesGetsANameAndAHouse()
+    public void DogArrivesAndGetsANameAndAHouse()
     {
         Assert.Null(Doghouse.View);
         Assert.Null(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>());
@@ -73,7 +73,7 @@ public sealed class FarmDogTests : GameTests
     }
 
     [Fact]
-    public void ItsNameCanBeTypedWheneverOneIsAskedForIt()
+    public void DogNameCanBeTypedEachTimeTheScreenOpens()
     {
         foreach (string name in (string[])["Rex", "Bo"])
         {
@@ -86,7 +86,7 @@ public sealed class FarmDogTests : GameTests
     }
 
     [Fact]
-    public void ADreamingDogLeadsToThePaidDoghouse()
+    public void DreamingDogLeadsToThePaidDoghouse()
     {
         App.Await(new OfferTests.Pay { ltv = 1 }.WaitForServerApprove());
         OfferTests.Allow("royalKennel");
@@ -131,7 +131,7 @@ public sealed class FarmDogTests : GameTests
 
     /// <summary>The sign for the doghouse's reward was hidden while the dog was dreaming. It must not appear before the scenario is over.</summary>
     [Fact]
-    public void NoSignStandsBeforeTheNewDoghouseInItsScene()
+    public void NewDoghouseHasNoSignDuringItsScenario()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 9, dog: dog =>
         {
@@ -152,7 +152,7 @@ public sealed class FarmDogTests : GameTests
     /// <param name="knowsPaws">Whether the player has already seen the dog's paw prints.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void WhoBuysADoghouseBeforeTheyKnowADogGetsOneWithIt(bool knowsPaws)
+    public void BoughtDoghouseComesWithADog(bool knowsPaws)
     {
         App.Await(new OfferTests.Pay { ltv = 1 }.WaitForServerApprove());
         OfferTests.Allow("royalKennel");
@@ -183,7 +183,7 @@ public sealed class FarmDogTests : GameTests
     }
 
     [Fact]
-    public void ABetterDoghouseTakesThePlaceOfTheOldOneAtOnce()
+    public void BoughtDoghouseReplacesTheOldOneImmediately()
     {
         App.Await(new OfferTests.Pay { ltv = 1 }.WaitForServerApprove());
         OfferTests.Allow("royalKennel");
@@ -208,7 +208,7 @@ public sealed class FarmDogTests : GameTests
 
     /// <summary>Towns from older versions of the game can have a doghouse without a dog.</summary>
     [Fact]
-    public void ADoghouseWithoutADogSaysWhatItIs()
+    public void DoghouseWithoutADogShowsItsName()
     {
         var place = FarmDogData.Instance.doghouseSlot;
         Game.RestartLater(Duration.Minutes(1), build: city =>

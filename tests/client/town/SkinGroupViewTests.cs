@@ -3,7 +3,7 @@ namespace Corvane.Client.Tests;
 public sealed class SkinGroupViewTests
 {
     [Fact]
-    public void TheNewestLookStays()
+    public void LastRequestedViewIsShown()
     {
         using var game = new StartedGame();
         var part = new SkinGroupView { skinGroupIndex = 0 };
@@ -18,7 +18,7 @@ public sealed class SkinGroupViewTests
 
     /// <summary>A skin can have a separate view for screens. For example, a ship looks better from the side there.</summary>
     [Fact]
-    public void AScreenShowsTheLookThatIsMadeForScreens()
+    public void ScreenUsesTheViewThatIsMadeForScreens()
     {
         using var game = new StartedGame();
         var port = WorldController.Instance!.Home!.PlayerCity.GetSlot<PortEntityBehaviour>()!;

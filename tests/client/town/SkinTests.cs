@@ -9,7 +9,7 @@ public sealed class SkinTests : GameTests
     static OrderboardEntityBehaviour Board => WorldController.Instance!.Home!.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!;
 
     [Fact]
-    public void ALookIsTriedOnAndPutBackOrKept()
+    public void SkinIsPreviewedAndThenCancelledOrApplied()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -42,7 +42,7 @@ public sealed class SkinTests : GameTests
     }
 
     [Fact]
-    public void TheOrderBoardAndItsScooterAreDressedTogether()
+    public void OrderBoardAndScooterGetTheirSkinsTogether()
     {
         CitySlotSkinData blossom = Skins[0], scooter = Board.slotData.skinGroups[1].skins[0];
         Game.RestartLater(Duration.Zero, wallet => wallet.items[scooter.itemId] = 1);
@@ -78,7 +78,7 @@ public sealed class SkinTests : GameTests
     }
 
     [Fact]
-    public void WhatTheSeasonHasToGiveIsOnlyTriedOn()
+    public void LockedSeasonSkinCanOnlyBePreviewed()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         App.Until(() => SeasonPass.InstanceReadonly.IsActive);
@@ -103,7 +103,7 @@ public sealed class SkinTests : GameTests
 
     /// <summary>The sign for the next reward appears automatically.</summary>
     [Fact]
-    public void ALookThatGivesPresentsHandsThemOverOneAfterAnother()
+    public void SkinGivesItsRewardsOneAfterAnother()
     {
         var royal = GameData.All<CitySlotSkinData>().Single(skin => skin.name == "doghouseRoyal");
         Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.items[royal.itemId]) = (12, 1), build: city => city.slots[FarmDogData.Instance.doghouseSlot]!.BuildInitial(1),
@@ -127,7 +127,7 @@ public sealed class SkinTests : GameTests
     /// <param name="givesPresents">Whether the current skin gives rewards. The tooltip then says when the next one is due.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void TheFirstClickOnAHouseTellsItsNameAndTheNextOpensItsLooks(bool givesPresents)
+    public void FirstClickShowsTheNameOfAHouseAndTheNextItsSkins(bool givesPresents)
     {
         var ivy = GameData.All<CitySlotSkinData>().Single(skin => skin.name == "lilyHouseIvy");
         var house = Finish("lilyHouse", wallet => wallet.items[ivy.itemId] = 1);
@@ -147,7 +147,7 @@ public sealed class SkinTests : GameTests
 
     /// <summary>The tooltip with the house's name is still visible.</summary>
     [Fact]
-    public void AHouseThatHasSaidItsNameAnswersAtOnce()
+    public void HouseAcceptsClicksWhileItsNameIsVisible()
     {
         var house = Finish("rayHouse");
         Click(house);

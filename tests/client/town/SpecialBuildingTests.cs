@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 public sealed class SpecialBuildingTests : GameTests
 {
     [Fact]
-    public void AGullSitsOnTheQuayAndElsewhereWhenThePlayerComesBack()
+    public void GullSitsInAnotherPlaceOnEachVisit()
     {
         var port = WorldController.Instance!.Home!.PlayerCity.GetSlot<PortEntityBehaviour>()!;
         var camera = WorldController.Instance!.CameraController;
@@ -23,7 +23,7 @@ public sealed class SpecialBuildingTests : GameTests
     }
 
     [Fact]
-    public void TheAcademyTeachesFactories()
+    public void AcademyUpgradesFactories()
     {
         Game.BuildBakery();
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -42,7 +42,7 @@ public sealed class SpecialBuildingTests : GameTests
     }
 
     [Fact]
-    public void TheProfessorShowsTheAcademy()
+    public void TutorialUpgradesAFactoryInTheAcademy()
     {
         Game.BuildBakery();
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -55,7 +55,7 @@ public sealed class SpecialBuildingTests : GameTests
     }
 
     [Fact]
-    public void TheProfessorWaitsForWhoeverLacksPaper()
+    public void AcademyTutorialContinuesAfterThePlayerLacksPaper()
     {
         Game.BuildBakery();
         App.Await(ScreenController.Instance.CloseAllScreens());

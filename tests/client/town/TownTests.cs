@@ -10,7 +10,7 @@ public sealed class TownTests : GameTests
     static HomeScene Scene => WorldController.Instance!.Home!;
 
     [Fact]
-    public void ABakeryIsBoughtBuiltAndBakes()
+    public void BakeryIsBoughtBuiltAndBakes()
     {
         var bakery = Game.BuildBakery();
         App.Click(((FactoryScreen)Top).MakeButton.Rect);
@@ -27,7 +27,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void BreadThatIsDoneGoesToTheShelfBeforeThePlayersEyes()
+    public void FinishedBreadAppearsOnTheShelfOfTheOpenPanel()
     {
         Game.BuildBakery();
         App.Click(((FactoryScreen)Top).MakeButton.Rect);
@@ -40,7 +40,7 @@ public sealed class TownTests : GameTests
 
     /// <summary>The farmhouse could also be upgraded, but the player has no planks for that.</summary>
     [Fact]
-    public void WhoeverNeedsPeopleIsLedToAHouseThatCanBePaid()
+    public void TutorialAboutCitizensLeadsToAnAffordableHouse()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 6, people: 100);
         new Pupil(App).Follow(TutorialSystem.Start(PopulationLimitScreen.PopulationTutorial));
@@ -48,7 +48,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void ABoughtBuildingCanAlwaysBeGivenBack()
+    public void PurchaseCanBeCancelledBeforeTheBuildingIsPlaced()
     {
         App.Click(MainScreen.Instance!.ShopButton.Rect);
         App.Advance(1);
@@ -63,7 +63,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void ADoubleClickSpeedsUpOneGoodOnly()
+    public void DoubleClickSpeedsUpOnlyOneProduct()
     {
         Game.BuildBakery();
         App.Click(((FactoryScreen)Top).MakeButton.Rect);
@@ -79,7 +79,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void AnOrderIsDeliveredAndALevelReached()
+    public void CompletedOrderGivesTheNextLevel()
     {
         // The experience for the order is enough for the next level.
         Game.RestartLater(Duration.Zero, wallet => wallet.experience = 29);
@@ -107,7 +107,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void AHouseBringsPeopleAndPeopleBringLand()
+    public void HouseBringsCitizensAndCitizensUnlockLand()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -141,7 +141,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void TheShopCountsWhatNewPeopleUnlock()
+    public void ShopCounterIncludesWhatNewCitizensUnlock()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 5);
         var offers = MainScreen.Instance!.ShopButton.Object.GetBelow<NotifyCounter>()!;

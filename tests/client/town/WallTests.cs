@@ -20,7 +20,7 @@ public sealed class WallTests : IDisposable
     [InlineData(2, true, 1, 2 * 4 + 8)]
     [InlineData(4, false, 3, 6 * 4 + 8)]
     [InlineData(4, true, 4, 9 * 4)]
-    public void AWallStandsOnItsLine(int count, bool loop, int pieces, int vertices)
+    public void WallFollowsItsLine(int count, bool loop, int pieces, int vertices)
     {
         Vector3[] line = [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)];
         var wall = EntityWall.Create(new() { data = Look, loop = loop, positions = line[..count] }, _site);
@@ -35,7 +35,7 @@ public sealed class WallTests : IDisposable
     }
 
     [Fact]
-    public void AWallIsBuiltAnewAndSinksWhenItIsDone()
+    public void WallIsRebuiltAndSinksWhenItIsHidden()
     {
         var wall = EntityWall.Create(new() { data = Look, loop = false, positions = [default, Vector3.UnitX, Vector3.UnitX] }, _site);
         _app.Frames();
@@ -55,7 +55,7 @@ public sealed class WallTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void APlainWallStandsWhereTheSceneHasIt(bool isLoop)
+    public void SimpleWallConnectsItsCorners(bool isLoop)
     {
         Vector3[] corners = [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)];
         var wall = _site.AddChild(new BiohazardWall { wallMaterial = new(Shader.Model), width = .2f, height = .5f, positions = corners, isLoop = isLoop });

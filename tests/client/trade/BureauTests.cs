@@ -11,7 +11,7 @@ public sealed class BureauTests : GameTests
     static ArchitectureBureauData Data => ArchitectureBureauData.Instance;
 
     [Fact]
-    public void ACaseIsOpenedOnceAndItsDecorationStands()
+    public void ChestIsOpenedOnceAndItsDecorationIsBuilt()
     {
         GrowTown();
         Find("bureau").Tap();
@@ -36,7 +36,7 @@ public sealed class BureauTests : GameTests
     }
 
     [Fact]
-    public void TheBureausSignShowsTheRarestCase()
+    public void BureauSignShowsTheRarestChest()
     {
         GrowTown();
         Assert.Equal("woodenCase", GetSign());
@@ -47,7 +47,7 @@ public sealed class BureauTests : GameTests
     }
 
     [Fact]
-    public void WhoLacksGoldenCompassesIsShownWhereTheyComeFrom()
+    public void MissingGoldenCompassesLeadToTheirSources()
     {
         GrowTown();
         Find("bureau").Tap();
@@ -77,7 +77,7 @@ public sealed class BureauTests : GameTests
 
     /// <summary>The coins for the last order fly past the button. A click there must reach the button.</summary>
     [Fact]
-    public void NothingTakesTheClickThatHandsOverTheNextOrder()
+    public void FlyingRewardsDontCoverTheButtonForTheNextOrder()
     {
         GrowTown();
         Find("bureauDesk").Tap();
@@ -93,7 +93,7 @@ public sealed class BureauTests : GameTests
     }
 
     [Fact]
-    public void ASeriesOfOrdersEndsWithCompassesAndTheNextOneComesForDiamonds()
+    public void SeriesOfOrdersGivesCompassesAndTheNextOneCostsDiamonds()
     {
         GrowTown();
         var desk = Find("bureauDesk");
@@ -153,7 +153,7 @@ public sealed class BureauTests : GameTests
     /// <param name="isCovered">Whether the player is in the bank when the time is up, and then comes back.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void NobodyPaysForWhatEndsBehindTheQuestion(bool isCovered)
+    public void QuestionsAboutPaymentsCloseWhenTheTimeIsUp(bool isCovered)
     {
         GrowTown();
         Game.RestartLater(Duration.Zero, wallet => wallet.items.Clear());
@@ -184,7 +184,7 @@ public sealed class BureauTests : GameTests
 
     /// <summary>The button that ends the pause for diamonds disappears, and the button that completes an order appears at the same position.</summary>
     [Fact]
-    public void ClickJustAfterThePauseEndsHandsOverNothing()
+    public void ClickJustAfterThePauseCompletesNoOrder()
     {
         GrowTown();
         Game.GoTo(ArchitectureBureau.InstanceReadonly.endTime + new Duration(1));
@@ -203,7 +203,7 @@ public sealed class BureauTests : GameTests
     }
 
     [Fact]
-    public void ABureauThatThePlayerWasGivenHasOrdersAtOnce()
+    public void BureauReceivedAsAGiftHasOrdersImmediately()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 26, build: city => city.lastDistrict = 6);
         App.Await(new GiveBureau().WaitForServerApprove());
@@ -212,7 +212,7 @@ public sealed class BureauTests : GameTests
     }
 
     [Fact]
-    public void TheDeskLeadsToTheBureauUntilThatStands()
+    public void DeskLeadsToTheBureauUntilItIsBuilt()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 14, build: city => city.lastDistrict = 3);
         Assert.False(MainScreen.Instance!.Object.GetBelow<BureauOrderButton>(inactive: true)!.Object.Active);

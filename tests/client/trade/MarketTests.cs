@@ -8,7 +8,7 @@ public sealed class MarketTests : GameTests
     static Inventory Wallet => Inventory.InstanceReadonly;
 
     [Fact]
-    public void GoodsAreBoughtOnceAndNewOnesComeForDiamonds()
+    public void OffersAreBoughtOnceAndNewOnesCostDiamonds()
     {
         OpenMarket();
         var market = (MarketScreen)Top;
@@ -41,7 +41,7 @@ public sealed class MarketTests : GameTests
 
     /// <summary>The device has stored the time of the last visit, which is in the future now.</summary>
     [Fact]
-    public void NewGoodsAreNewsAgainWhenAClockThatWasAheadIsSetRight()
+    public void NewOffersAreMarkedAgainAfterAWrongClockIsCorrected()
     {
         OpenMarket();
         Game.RestartLater(Duration.Days(40));
@@ -53,7 +53,7 @@ public sealed class MarketTests : GameTests
 
     /// <summary>Both the market in the town and its screen request the new offers at that moment, but the server creates them only once.</summary>
     [Fact]
-    public void WhoeverOpensTheMarketJustWhenNewGoodsComeSeesThem()
+    public void MarketOpenedDuringAnUpdateShowsTheNewOffers()
     {
         OpenMarket();
         App.Await(ScreenController.Instance.CloseAllScreens());

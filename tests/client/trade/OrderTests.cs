@@ -7,7 +7,7 @@ public sealed class OrderTests
 {
     /// <summary>In large towns, an order can need four different items.</summary>
     [Fact]
-    public void GoodsStayOnTheirPaperHoweverManyTheyAre()
+    public void FourItemsFitOntoAnOrder()
     {
         using var game = new StartedGame();
         var order = Orderboard.InstanceReadonly.orders[0]!;
@@ -25,7 +25,7 @@ public sealed class OrderTests
 
     /// <summary>Each purchase, sale and harvest changes the inventory. The board must create only those orders again whose appearance has changed.</summary>
     [Fact]
-    public void AWalletThatChangesLeavesTheNotesHanging()
+    public void InventoryChangeKeepsTheOtherOrdersOnTheBoard()
     {
         using var game = new StartedGame();
         game.App.Await(ScreenController.Screen<OrderBoardScreen>().Show());
@@ -47,7 +47,7 @@ public sealed class OrderTests
     /// <param name="removed">The number of orders that are removed.</param>
     [Theory]
     [InlineData(false, 1), InlineData(true, 2)]
-    public void ADoubleClickThrowsOneOrderAway(bool choosesNext, int removed)
+    public void DoubleClickRemovesOnlyOneOrder(bool choosesNext, int removed)
     {
         using var game = new StartedGame();
         game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
@@ -70,7 +70,7 @@ public sealed class OrderTests
 
     [Theory]
     [InlineData(true, "[First] "), InlineData(false, "")]
-    public void OnlyDevelopersReadHowAnOrderCameAbout(bool isCheats, string type)
+    public void GeneratorOfAnOrderIsShownOnlyToDevelopers(bool isCheats, string type)
     {
         using var game = new StartedGame(prepare: () => AppVersion.App.IsCheats = isCheats) { Ending = () => AppVersion.App.IsCheats = false };
         var order = Orderboard.InstanceReadonly.orders[0]!;

@@ -14,7 +14,7 @@ public sealed class PlaneTests : GameTests
     static HydroplanePlaneView Seen => Pier.Object.GetBelow<HydroplanePlaneView>()!;
 
     [Fact]
-    public void APlaneIsSentAndPaidOnceAndUnloadedWithOneSweep()
+    public void PlaneIsSentOnceAndUnloadedWithOneSweep()
     {
         BuildPier();
         // Each plane has a jetty. Those of the other planes aren't visible yet.
@@ -70,7 +70,7 @@ public sealed class PlaneTests : GameTests
     }
 
     [Fact]
-    public void PlanesGoOnWhileTheGameIsClosed()
+    public void PlanesKeepFlyingWhileTheGameIsClosed()
     {
         BuildPier();
         App.Await(new Hydroplanes.SendPlaneRequest { itemId = HydroplaneData.Instance.Islands.First().itemId }.WaitForServerApprove());
@@ -93,7 +93,7 @@ public sealed class PlaneTests : GameTests
     }
 
     [Fact]
-    public void WhoeverLeavesTheSceneOfTheFirstFlightFindsThePlaneAtItsPier()
+    public void PlaneIsAtItsPierAfterARestartDuringTheFirstFlight()
     {
         BuildPier();
         Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "firstFlightLeaves")).Forget();

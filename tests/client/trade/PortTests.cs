@@ -17,11 +17,11 @@ public sealed class PortTests : GameTests
 
     [Theory]
     [InlineData("glass", ItemSource.Cargoport), InlineData("salt", ItemSource.Hydroplane)]
-    public void OnlyWhatNoShipBringsIsSoughtOnIslands(string item, ItemSource source) =>
+    public void ItemsThatNoShipBringsComeFromIslands(string item, ItemSource source) =>
         Assert.Equal(source, Origins.Of(ItemStack.Item(GameData.All<ItemData>().Single(data => data.name == item), 1))!.Source);
 
     [Fact]
-    public void AShipIsLoadedOnceSailsAndIsUnloadedWithOneSweep()
+    public void ShipIsLoadedOnceAndUnloadedWithOneSweep()
     {
         var screen = Open(goods: 20);
         var ship = screen.Ships.First();
@@ -62,7 +62,7 @@ public sealed class PortTests : GameTests
     }
 
     [Fact]
-    public void AVideoBringsAShipHome()
+    public void VideoBringsAShipBack()
     {
         var ship = Open(goods: 20).Ships.First();
         Sweep(ship.Required);
@@ -76,7 +76,7 @@ public sealed class PortTests : GameTests
     }
 
     [Fact]
-    public void GoodsForOneCrateMakeNoSecondOneGreen()
+    public void ItemsForOneCrateDontCountForTheNext()
     {
         Open(goods: 8);
         App.Await(new AskForWheat().WaitForServerApprove());
@@ -95,7 +95,7 @@ public sealed class PortTests : GameTests
     }
 
     [Fact]
-    public void WhatIsMissingIsOffered()
+    public void MissingCargoIsOffered()
     {
         var screen = Open(goods: 0);
         var ship = screen.Ships.First();
@@ -110,7 +110,7 @@ public sealed class PortTests : GameTests
     }
 
     [Fact]
-    public void ShipsGoOnWhileTheGameIsClosedAndKeepWhatHasNoRoom()
+    public void ShipsKeepSailingWhileTheGameIsClosedAndKeepCargoWithoutRoom()
     {
         var berth = SendShip();
         App.Advance(12);
@@ -145,7 +145,7 @@ public sealed class PortTests : GameTests
     }
 
     [Fact]
-    public void AShipThatIsAwayLiesAtTheQuayWhileItsLooksAreChosen()
+    public void ShipAtSeaIsShownAtTheQuayWhileASkinIsChosen()
     {
         var berth = SendShip();
         App.Advance(35);
@@ -172,7 +172,7 @@ public sealed class PortTests : GameTests
     /// <param name="hasLeft">Whether the ship has left when the player skips the scenario.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void TheFirstShipLeavesInItsSceneAndIsThereAgainAfterwards(bool hasLeft)
+    public void ShipIsBackAfterTheScenarioOfItsFirstTrip(bool hasLeft)
     {
         Open(goods: 20);
         var berth = Sailing.WorldPosition;
@@ -188,7 +188,7 @@ public sealed class PortTests : GameTests
 
     /// <summary>When the game has just started, the model of the crane loads later than the rest of the port.</summary>
     [Fact]
-    public void TheCraneWorksAsSoonAsItIsSeen()
+    public void CraneWorksAsSoonAsItIsVisible()
     {
         Open(goods: 0);
         Port.ClearView();

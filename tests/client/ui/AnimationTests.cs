@@ -12,7 +12,7 @@ public sealed class AnimationTests : IDisposable
     [Theory]
     [InlineData(2, .5f)]
     [InlineData(.4f, 1)]
-    public void AClipTakesASecond(float seconds, float pose)
+    public void WaitForAClipTakesOneSecond(float seconds, float pose)
     {
         var panel = _stage.Show(new Moving());
         App.Clock.Scale = 0;
@@ -30,7 +30,7 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
-    public void ANewClipEndsTheOldOne()
+    public void NewClipEndsTheOldOne()
     {
         var panel = _stage.Show(new Moving());
         var (first, second) = (new Clip<Moving>(1, (panel, moment) => panel.Pose = moment), new Clip<Moving>(1, (panel, moment) => panel.Pose = 10 + moment));
@@ -48,7 +48,7 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
-    public void ElementsComeInOneAfterAnother()
+    public void ElementsFadeInOneAfterAnother()
     {
         var elements = Enumerable.Range(0, 3).Select(_ => new AnimatedLayoutElement { animationDirection = new(0, -100), Rect = { Size = new(50) } }).ToArray();
         _stage.Show(new Panel { With = [new Row()], Children = [.. elements.Select(element => element.Object)] });
@@ -80,10 +80,10 @@ public sealed class AnimationTests : IDisposable
     [InlineData(EaseType.ExpoIn, 1, 1)]
     [InlineData(EaseType.Expo, .5f, .924f)]
     [InlineData(EaseType.ExpoInOut, .5f, .5f)]
-    public void Eases(EaseType type, float moment, float value) => Assert.Equal(value, Gui.Easing.GetEasedValue(type, moment), .001f);
+    public void EasingReturnsTheExpectedValue(EaseType type, float moment, float value) => Assert.Equal(value, Gui.Easing.GetEasedValue(type, moment), .001f);
 
     [Fact]
-    public void ATimelineLastsUntilItsLastPartEnds()
+    public void TimelineLastsUntilItsLastPartEnds()
     {
         var target = new SceneObject();
         var animation = new GUIAnimation("Open",

@@ -7,7 +7,7 @@ public sealed class GUIUtilsTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void ASwipeMeetsWhatItCrosses()
+    public void SwipeFindsAllElementsThatItCrosses()
     {
         var row = _stage.Show(new Panel { With = [new Row { Gap = 20 }], Children = [Named("a"), Named("b"), Named("c"), Named("d")] });
         Vector2 At(int child) => row.Children[child].Rect.ScreenAt(.5f, .5f);
@@ -33,7 +33,7 @@ public sealed class GUIUtilsTests : IDisposable
     [InlineData(5, 500, 400)]
     [InlineData(0, 0, 0)]
     [InlineData(9, 700, 700)]
-    public void AViewScrollsToACard(int card, float edge, float middle)
+    public void ListScrollsToACard(int card, float edge, float middle)
     {
         var row = new Panel { With = [new Row()], Children = [.. Enumerable.Range(0, 10).Select(_ => new Panel { Rect = { Size = new(100) } }.Object)] };
         var scroll = _stage.Show(new ScrollView { Horizontal = true, Content = row.Rect, Rect = { Size = new(300, 100) } });

@@ -13,7 +13,7 @@ public sealed class HorizontalListTests : IDisposable
     [InlineData(2, true, new[] { 100, 100, 100, 100, 100 }, "0,60 0,0 110,60 110,0 220,60", 320)]
     [InlineData(2, false, new[] { 100, 100, 100 }, "0,0 0,60 110,0", 210)]
     [InlineData(1, false, new int[0], "", 0)]
-    public void ItemsStandInColumns(int lines, bool fromTop, int[] widths, string places, float width)
+    public void ItemsAreArrangedInColumns(int lines, bool fromTop, int[] widths, string places, float width)
     {
         var list = _stage.Show(new Cards { lineCount = lines, linesFromTop = fromTop, lineHeight = 50, lineSpacing = 10, Rect = { Size = new(600, 200) } });
         list.SetData(widths);
@@ -24,7 +24,7 @@ public sealed class HorizontalListTests : IDisposable
     }
 
     [Fact]
-    public void OnlyWhatIsInViewHasACard()
+    public void OnlyVisibleItemsHaveCards()
     {
         var list = _stage.Show(new Cards { Rect = { Size = new(300, 200) } });
         list.SetData([.. Enumerable.Repeat(90, 1000)]);
@@ -74,7 +74,7 @@ public sealed class HorizontalListTests : IDisposable
     [InlineData(-60, 10, "scrolls")]
     [InlineData(0, -60, "scrolls")]
     [InlineData(20, 60, "takes 2, drops")]
-    public void AGestureTapsScrollsOrTakesACard(float x, float y, string expected)
+    public void GestureClicksScrollsOrDragsACard(float x, float y, string expected)
     {
         var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
         list.SetData([.. Enumerable.Repeat(90, 20)]);
@@ -91,7 +91,7 @@ public sealed class HorizontalListTests : IDisposable
     }
 
     [Fact]
-    public void AListThatWentUnderAPressedFingerTakesTheNextTap()
+    public void ListHiddenDuringAPressAcceptsTheNextClick()
     {
         var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
         list.SetData([.. Enumerable.Repeat(90, 20)]);
@@ -108,7 +108,7 @@ public sealed class HorizontalListTests : IDisposable
     }
 
     [Fact]
-    public void ATutorialMayForbidScrolling()
+    public void TutorialCanDisableScrolling()
     {
         var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
         list.SetData([.. Enumerable.Repeat(90, 20)]);

@@ -11,7 +11,7 @@ public sealed class ItemViewTests : GameTests
     static ItemStack Money(int amount) => ItemStack.Money(amount);
 
     [Fact]
-    public void StacksAreCountedInEachMode()
+    public void StackShowsItsAmountInEachMode()
     {
         // A new player has 300 coins.
         (ViewMode Mode, ItemStack Stack, string Text)[] cases =
@@ -30,7 +30,7 @@ public sealed class ItemViewTests : GameTests
     }
 
     [Fact]
-    public void ReusedViewsKeepNothingOfWhatTheyShowedBefore()
+    public void ReusedViewKeepsNothingOfItsLastStack()
     {
         var view = Show(new ItemStackView { showSingleItemCounter = false, modeByStackType = [new(StackType.Currency, ViewMode.ProfitAmount, fontColor: Color.White)] }, Money(5));
         var designed = new ItemStackView().count!.label.Color;
@@ -66,7 +66,7 @@ public sealed class ItemViewTests : GameTests
     }
 
     [Fact]
-    public void AnImageWithoutAPictureIsEmptyAndReady()
+    public void ImageWithoutAPictureIsEmptyAndReady()
     {
         var image = _canvas.Object.AddChild(new EntityImage());
         bool isDone = false;
@@ -77,7 +77,7 @@ public sealed class ItemViewTests : GameTests
     }
 
     [Fact]
-    public void CostsTellWhetherThePlayerCanPay()
+    public void CostsShowWhetherThePlayerCanPay()
     {
         var view = Show(new NeedItemStackLite(), Money(300));
         Assert.Equal(view.enoughColor, view.count!.label.Color);

@@ -6,7 +6,7 @@ public sealed partial class LanguageTests
 {
     /// <summary>Closed screens are used again later, so each text must change with the language.</summary>
     [Fact]
-    public void OpenScreensFollowTheLanguage()
+    public void OpenScreensChangeWithTheLanguage()
     {
         using var game = new StartedGame();
         Locale english = Locale.current!, russian = GlobalConfigs.Instance.locales.First(locale => locale.isoCode == "Rus");

@@ -3,7 +3,7 @@ namespace Corvane.Client.Tests;
 public sealed class NotifyMarkTests
 {
     [Fact]
-    public void OnlyOneSignOfTheMainScreenMovesAtATime()
+    public void OnlyOneMarkOnTheMainScreenMovesAtATime()
     {
         using var game = new StartedGame();
         var marks = Enumerable.Range(0, 4).Select(_ => MainScreen.Instance!.Object.AddChild(new NotifyMark())).ToArray();

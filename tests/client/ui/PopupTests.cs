@@ -14,7 +14,7 @@ public sealed class PopupTests : GameTests
     static Inventory Wallet => Inventory.InstanceReadonly;
 
     [Fact]
-    public void WhatIsMissingIsBoughtOnceAndTheActionGoesOn()
+    public void MissingItemsAreBoughtOnceAndTheActionContinues()
     {
         ItemStack[] cost = [Goods("plank", 3), Goods("wheat", 8), ItemStack.Money(100)];
         int cash = Wallet.cash, price = SharedUtils.GetMissingCashCost(cost);
@@ -34,7 +34,7 @@ public sealed class PopupTests : GameTests
     }
 
     [Fact]
-    public void WhoCannotPayBuysNothing()
+    public void PlayerWithoutDiamondsBuysNothing()
     {
         int cash = Wallet.cash;
         var answer = UserGlobal.EnsureEnough([Goods("plank", 500)], LocationType.Farm);
@@ -49,7 +49,7 @@ public sealed class PopupTests : GameTests
 
     /// <summary>Otherwise a player could buy planks for a house, and then not have the coins for it.</summary>
     [Fact]
-    public void MissingCoinsAreMentionedBeforeThingsAreSold()
+    public void MissingCoinsAreOfferedBeforeMissingItems()
     {
         int cash = Wallet.cash;
         var answer = UserGlobal.EnsureEnough([Goods("plank", 2), ItemStack.Money(Wallet.money + 1)], LocationType.City);
@@ -63,7 +63,7 @@ public sealed class PopupTests : GameTests
     }
 
     [Fact]
-    public void NothingIsOfferedThatIsThereOrComesByItself()
+    public void NothingIsOfferedThatThePlayerHasOrGetsSoon()
     {
         Assert.True(App.Await(Show(new([ItemStack.Money(300)], withInventory: true))));
         Assert.False(App.Await(Show(new([ItemStack.Money(1)], withInventory: false, timeout: Timestamp.Now + Duration.Seconds(2)))));
@@ -77,7 +77,7 @@ public sealed class PopupTests : GameTests
     }
 
     [Fact]
-    public void TheFirstMissingThingDecidesWhatIsOffered()
+    public void FirstMissingItemDecidesWhatIsOffered()
     {
         var (items, bureau) = (GlobalConfigs.Instance.items, ArchitectureBureauData.Instance);
         (Missing Type, bool HasButton, ItemStack[] Needs)[] cases =
@@ -104,7 +104,7 @@ public sealed class PopupTests : GameTests
     }
 
     [Fact]
-    public void ThingsAreBoughtOneByOne()
+    public void MissingItemsCanBeBoughtOneByOne()
     {
         var opening = ScreenController.Screen<NeedResourcesPopup>().Show(new NeedResourcesPopup.PopupData([Goods("plank", 2), Goods("brick", 1)]));
         App.Await(opening);
@@ -117,7 +117,7 @@ public sealed class PopupTests : GameTests
     }
 
     [Fact]
-    public void EachQuestionHasItsOwnAnswer()
+    public void EachMessageBoxReturnsItsOwnResult()
     {
         var first = ShowYesNo(GlobalKeys.Reward);
         App.Advance(.6f);
@@ -132,7 +132,7 @@ public sealed class PopupTests : GameTests
     }
 
     [Fact]
-    public void OnlyTheButtonForItSaysYes()
+    public void OnlyTheMainButtonConfirms()
     {
         (Mode Mode, Action Close, ButtonIds Answer)[] cases =
         [
@@ -154,7 +154,7 @@ public sealed class PopupTests : GameTests
     }
 
     [Fact]
-    public void ErrorsHaveTheWordsOfTheirKindAndANumber()
+    public void ErrorMessageHasTheTitleOfItsKindAndItsCode()
     {
         (int Code, Lkey Title)[] cases =
         [

@@ -20,7 +20,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData(ProgressBarFormat.BarCountdown, 30, 120, "1m 30s", .25f)]
     [InlineData(ProgressBarFormat.Absolute, 2.5f, 10, "2", .25f)]
     [InlineData(ProgressBarFormat.NoText, 3, 10, "", .3f)]
-    public void SaysHowFarThingsAre(ProgressBarFormat format, float current, float total, string text, float share)
+    public void ProgressIsShownInEachFormat(ProgressBarFormat format, float current, float total, string text, float share)
     {
         var bar = _stage.Show(new Bar(Tone.Leaf));
         var picture = _stage.Show(new Image());
@@ -30,7 +30,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void ANewValueReplacesAGlide()
+    public void NewValueReplacesARunningAnimation()
     {
         var bar = _stage.Show(new Bar(Tone.Leaf));
         var progress = new ProgressBar(bar);
@@ -43,7 +43,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void ACountdownTicksAndEndsOnce()
+    public void CountdownTicksAndEndsOnce()
     {
         int ends = 0;
         var bar = new Bar(Tone.Honey);
@@ -67,7 +67,7 @@ public sealed class ProgressTests : IDisposable
 
     /// <summary>This happens if an event is over while its next reward is due. The callback can then only set the same range again.</summary>
     [Fact]
-    public void ATimeThatIsUpAgainAtOnceIsToldOncePerSecond()
+    public void RangeThatIsAlwaysOverIsReportedOncePerSecond()
     {
         int ends = 0;
         var over = new TimeRange(Timestamp.Now - Duration.Hours(2), Timestamp.Now - Duration.Hours(1));
@@ -84,7 +84,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void TheNextRangeMayBeginWhenOneEnds()
+    public void NextRangeCanStartWhenOneEnds()
     {
         var bar = new Bar(Tone.Honey);
         var timer = new DisplayTimer { progressBar = new(bar, ProgressBarFormat.Countdown) };

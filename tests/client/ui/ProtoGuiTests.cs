@@ -28,7 +28,7 @@ public sealed class ProtoGuiTests : IDisposable
     }
 
     [Fact]
-    public void OfTheTabsOfAGroupOneIsOn()
+    public void OnlyOneTabOfAGroupIsSelected()
     {
         var chosen = new List<int>();
         var tabs = _gui.HorizontalGroup();
@@ -41,7 +41,7 @@ public sealed class ProtoGuiTests : IDisposable
 
     /// <summary>An element can have a fixed size, the size of its contents, or all the available space.</summary>
     [Fact]
-    public void PartsTakeTheRoomThatTheyAskFor()
+    public void ElementsGetTheSpaceThatTheyRequest()
     {
         var column = _gui.VerticalGroup();
         column.Width(500);
@@ -60,7 +60,7 @@ public sealed class ProtoGuiTests : IDisposable
     }
 
     [Fact]
-    public void ElementsAreBuiltOnceAndThenOnlyShowOtherData()
+    public void ListElementsAreCreatedOnceAndReused()
     {
         int built = 0;
         var list = _gui.GridList<string>(element =>
@@ -84,7 +84,7 @@ public sealed class ProtoGuiTests : IDisposable
     }
 
     [Fact]
-    public void AScreenIsBuiltAnewEachTimeItOpens()
+    public void ScreenIsCreatedAgainEachTimeItOpens()
     {
         _app.Await(ScreenController.Screen<BuiltScreen>().Show());
         var ground = ScreenController.Instance.Peek()!;

@@ -28,7 +28,7 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     [Fact]
-    public void EachStepOfOpeningAndClosingComesInItsTurn()
+    public void ScreenMethodsAreCalledInOrder()
     {
         var closing = ScreenController.Screen<WholeScreen>().Show().WaitForClose();
         var popup = ScreenController.Screen<BluePopup>().Show();
@@ -49,7 +49,7 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     [Fact]
-    public void AScreenOnTopIsOnlySetUpAgain()
+    public void TopScreenIsOnlySetUpAgain()
     {
         var popup = Show<BluePopup>();
         TestScreen.Steps.Clear();
@@ -58,7 +58,7 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     [Fact]
-    public void ShowingACoveredScreenClosesWhatLiesAboveIt()
+    public void ShowingACoveredScreenClosesThoseAboveIt()
     {
         var below = Show<BluePopup>();
         var closed = ScreenController.Screen<RedPopup>().Show().WaitForClose();
@@ -71,7 +71,7 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     [Fact]
-    public void ATapBesideAPopupClosesItAndGivesNoAnswer()
+    public void ClickOutsideAPopupClosesItWithoutAResult()
     {
         var outside = new List<bool>();
         EventManager.Instance.AddHandler<ScreenController.ScreenClose>(data => outside.Add(data.outsideClick));
@@ -98,7 +98,7 @@ public sealed class ScreenControllerTests : IDisposable
     [InlineData(typeof(RedPopup), true)]
     [InlineData(typeof(OpenPanel), false)]
     [InlineData(typeof(WholeScreen), false)]
-    public void TheBackKeyClosesWhatATapBesideItWouldClose(Type screen, bool closes)
+    public void EscapeClosesTheScreensThatAClickOutsideCloses(Type screen, bool closes)
     {
         ScreenController.OpenScreen(screen);
         Settle();
@@ -108,7 +108,7 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     [Fact]
-    public void NothingBehindALockedScreenGetsItsPresses()
+    public void LockedScreenAlsoBlocksClicksBehindIt()
     {
         var hud = Screens.GetScreenNow<Hud>()!;
         var panel = Show<OpenPanel>();
@@ -129,7 +129,7 @@ public sealed class ScreenControllerTests : IDisposable
 
     /// <summary>The player meant to click what was there before. A slow first frame of the window must not change that.</summary>
     [Fact]
-    public void EarlyClicksOnAWindowDoNothing()
+    public void EarlyClicksOnAWindowAreIgnored()
     {
         var (blue, middle) = (_app.Await(Screens.GetScreen<BluePopup>()), App.Window.Size / 2);
         _app.Click(middle);
@@ -172,7 +172,7 @@ public sealed class ScreenControllerTests : IDisposable
     /// <param name="expected">The number of clicks that the window accepts.</param>
     [Theory]
     [InlineData(.1f, 0), InlineData(.2f, 1)]
-    public void WhoeverHasGoneElsewhereCanClickOnceTheWindowIsSeen(float seconds, int expected)
+    public void ReopenedWindowAcceptsClicksSooner(float seconds, int expected)
     {
         _app.Click(Outside);
         var popup = Show<BluePopup>();
@@ -183,7 +183,7 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     [Fact]
-    public void AWindowThatSurprisesThePlayerWaitsUntilTheirHandRests()
+    public void UnexpectedWindowIgnoresClicksUntilThePlayerPauses()
     {
         var popup = Show<SuddenPopup>();
         for (int i = 0; i < 5; i++)
@@ -201,7 +201,7 @@ public sealed class ScreenControllerTests : IDisposable
     [InlineData("setup")]
     [InlineData("open")]
     [InlineData("close")]
-    public void AScreenThatFailsCanStillBeClosed(string step)
+    public void FailedScreenCanStillBeClosed(string step)
     {
         BrokenPopup.FailingStep = step;
         var opening = ScreenController.Screen<BrokenPopup>().Show();
@@ -221,7 +221,7 @@ public sealed class ScreenControllerTests : IDisposable
     [Theory]
     [InlineData("setup")]
     [InlineData("open")]
-    public void AScreenThatFailsWhileTheGameRestartsIsNoError(string step)
+    public void ScreenThatFailsDuringARestartIsntAnError(string step)
     {
         BrokenPopup.FailingStep = step;
         GameRun.End();
@@ -232,7 +232,7 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     [Fact]
-    public void AScreenWorksAgainAlsoWhenWhatLayAboveItFails()
+    public void ScreenWorksAgainIfTheOneAboveItFails()
     {
         var below = Show<BluePopup>();
         Show<BrokenPopup>();
@@ -245,7 +245,7 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     [Fact]
-    public void WhatLiesBehindAScreenWithoutAWindowWorksWhileThatFades()
+    public void HudAcceptsClicksWhileAScreenWithoutAWindowFades()
     {
         var hud = Screens.GetScreenNow<Hud>()!;
         var question = Show<Question>();
@@ -266,7 +266,7 @@ public sealed class ScreenControllerTests : IDisposable
     [InlineData("setup")]
     [InlineData("open")]
     [InlineData("nothing")]
-    public void TheWayToAnotherScreenTakesNoClicksAndEndsInAnyCase(string failing)
+    public void TransitionToAnotherScreenIgnoresClicksAndAlwaysEnds(string failing)
     {
         BrokenPopup.FailingStep = failing;
         var (hud, reach) = (Screens.GetScreenNow<Hud>()!, _app.Center(Screens.GetScreenNow<Hud>()!.Middle.Rect));
@@ -296,7 +296,7 @@ public sealed class ScreenControllerTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatThePlayerHasJustGotIsTheirsToClose(bool isDismissed)
+    public void ScreenWithARewardStaysUntilThePlayerClosesIt(bool isDismissed)
     {
         var below = Show<BluePopup>();
         Show<RedPopup>();
@@ -315,7 +315,7 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     [Fact]
-    public void AFailureIsSharedByWhatWaitedForItAndByNothingLater()
+    public void FailureAffectsOnlyScreensThatWaitedForIt()
     {
         BrokenPopup.FailingStep = "open";
         var broken = Screens.Show<BrokenPopup>();
@@ -328,7 +328,7 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     [Fact]
-    public void AScreenIsGivenUpOnlyWhileNobodyUsesIt()
+    public void OnlyUnusedScreensAreUnloaded()
     {
         var popup = Show<BluePopup>();
         Assert.False(_app.Await(Screens.TryUnloadScreen(typeof(BluePopup))));
@@ -347,7 +347,7 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     [Fact]
-    public void AllScreensOfASceneAreBuiltAndGivenUpTogether()
+    public void ScreensOfOneSceneAreLoadedAndUnloadedTogether()
     {
         var right = _app.Await(Screens.GetScreen<RightPopup>());
         var left = Show<LeftPopup>();
@@ -372,7 +372,7 @@ public sealed class ScreenControllerTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void WhateverOpensAndClosesInAnyOrderTheGameGoesOn(int seed)
+    public void RandomOpeningAndClosingNeverBlocksTheGame(int seed)
     {
         var random = new Random(seed);
         Type[] kinds = [typeof(BluePopup), typeof(RedPopup), typeof(WholeScreen), typeof(OpenPanel), typeof(Question)];

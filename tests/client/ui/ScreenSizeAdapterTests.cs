@@ -11,7 +11,7 @@ public sealed class ScreenSizeAdapterTests
     [InlineData(2048, 1536, 4f / 3)]
     [InlineData(1080, 1920, 4f / 3)]
     [InlineData(2340, 1080, 19.5f / 9)]
-    public void TheNearestShapeIsTaken(int width, int height, float aspect) =>
+    public void NearestAspectRatioIsChosen(int width, int height, float aspect) =>
         Assert.Equal(aspect, ScreenSizeAdapter.Find(width / (float)height).Aspect, 1e-4f);
 
     [Fact]

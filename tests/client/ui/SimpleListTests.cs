@@ -7,7 +7,7 @@ public sealed class SimpleListTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void ElementsAreMadeOnceAndHiddenWhenLeftOver()
+    public void ElementsAreCreatedOnceAndHiddenWhenUnused()
     {
         int made = 0;
         var list = _stage.Show(new SimpleList { prefab = Make, With = [new Row()] });
@@ -29,7 +29,7 @@ public sealed class SimpleListTests : IDisposable
     }
 
     [Fact]
-    public void AClickDeepInsideAnElementTellsItsPlace()
+    public void ClickInsideAnElementReturnsItsIndex()
     {
         var clicks = new List<string>();
         var list = _stage.Show(new SimpleSelectableList { prefab = () => new Word(), With = [new Row { Gap = 10 }] });
@@ -78,7 +78,7 @@ public sealed class SimpleListTests : IDisposable
     }
 
     [Fact]
-    public void AListOfFixedLengthFillsWhatItHas()
+    public void FixedLengthListFillsItsExistingElements()
     {
         var list = _stage.Show(new FixedLengthList { Children = [new Word(), new Word()] });
         list.SetData(["a", "b", "c"]);
@@ -88,7 +88,7 @@ public sealed class SimpleListTests : IDisposable
     }
 
     [Fact]
-    public void SeparatorsStandBetweenElements()
+    public void SeparatorsAreBetweenElements()
     {
         var list = new SimpleList<Word, string>(() => new Word(), () => new SceneObject("|"));
         _stage.Show(list.container);

@@ -26,7 +26,7 @@ public sealed class SwipeListTests : IDisposable
     }
 
     [Fact]
-    public void ShowsThePageAndItsNeighbours()
+    public void PageAndItsNeighboursAreVisible()
     {
         Assert.Equal("a b", Shown());
         _list.ScrollTo("d");
@@ -45,7 +45,7 @@ public sealed class SwipeListTests : IDisposable
     [InlineData(200, 0, 1)]
     [InlineData(-200, 40, 2)]
     [InlineData(-400, 0, 3)]
-    public void ADragTurnsToThePageItGoesTo(float way, float back, int page)
+    public void DragScrollsToThePageInItsDirection(float way, float back, int page)
     {
         _list.ScrollTo(2);
         _stage.App.Frames();
@@ -78,7 +78,7 @@ public sealed class SwipeListTests : IDisposable
     }
 
     [Fact]
-    public void AGlideToAPageThatGoesEndsAtOneThatIsStillThere()
+    public void ScrollingToARemovedPageEndsAtAnExistingOne()
     {
         _list.SetData(["a", "b"]);
         var place = PlaceOf("a");
@@ -90,7 +90,7 @@ public sealed class SwipeListTests : IDisposable
     }
 
     [Fact]
-    public void ASinglePageStandsStill()
+    public void SinglePageCantBeScrolled()
     {
         _list.SetData(["a"]);
         var from = _list.Rect.ScreenAt(.5f, .5f);
@@ -105,7 +105,7 @@ public sealed class SwipeListTests : IDisposable
     [InlineData(2, .75f)]
     [InlineData(-1, .1f)]
     [InlineData(1, .9f)]
-    public void PagesDrawBackBeforeOthersPass(float progress, float place) =>
+    public void PagesMoveBackBeforeOthersPass(float progress, float place) =>
         Assert.Equal(place, SwipeList.BouncyPosition(progress, .25f, .1f), 5);
 
     Vector2 PlaceOf(string page) => _list.Children.Single(shown => shown.Get<Page>()!.Text == page).Rect.ScreenAt(.5f, .5f);

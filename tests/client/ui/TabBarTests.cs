@@ -17,7 +17,7 @@ public sealed class TabBarTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void AClickChoosesATabUnlessItIsDisabled()
+    public void ClickSelectsATabUnlessItIsDisabled()
     {
         _bar.SetActiveTab(0);
         _bar.GetTab(3).SetDisabled(true);
@@ -45,7 +45,7 @@ public sealed class TabBarTests : IDisposable
     }
 
     [Fact]
-    public void TabsThatStandInTheBarHaveTheirPlacesAsKeys()
+    public void TabsFromTheConstructorHaveIndicesAsKeys()
     {
         var bar = _stage.Show(new TabBar { Children = [new TintTab(), new TintTab()] });
         bar.SetActiveTab((object)1);

@@ -9,7 +9,7 @@ public sealed class TapTests : IDisposable
     [Theory]
     [InlineData(.45f, "short")]
     [InlineData(.6f, "long")]
-    public void ALongTapCountsWhileItIsHeld(float seconds, string expected)
+    public void LongPressIsReportedBeforeTheRelease(float seconds, string expected)
     {
         var taps = new List<string>();
         var thing = Show(new LongTapHandlerDefault { OnShortTap = () => taps.Add("short"), OnLongTap = () => taps.Add("long") });
@@ -29,7 +29,7 @@ public sealed class TapTests : IDisposable
     [Theory]
     [InlineData(.3f, "short", false), InlineData(.3f, "short", true)]
     [InlineData(.6f, "long", false), InlineData(.6f, "long", true)]
-    public void ASlowFrameTellsThemApartToo(float seconds, string expected, bool isWhole)
+    public void ShortAndLongPressesDifferEvenInASlowFrame(float seconds, string expected, bool isWhole)
     {
         var taps = new List<string>();
         var thing = Show(new LongTapHandlerDefault { OnShortTap = () => taps.Add("short"), OnLongTap = () => taps.Add("long") });
@@ -48,7 +48,7 @@ public sealed class TapTests : IDisposable
     }
 
     [Fact]
-    public void AHeldButtonActsEverFaster()
+    public void HeldButtonRepeatsFasterAndFaster()
     {
         var times = new List<double>();
         var thing = Show(new HoldButton { OnTriggered = () => times.Add(App.Clock.Now) });
@@ -71,7 +71,7 @@ public sealed class TapTests : IDisposable
     }
 
     [Fact]
-    public void ALockedTapGoesNowhere()
+    public void LockedHandlerIgnoresClicks()
     {
         int taps = 0;
         var handler = new SimpleTapHandler { onTapHandler = () => taps++ };
@@ -90,7 +90,7 @@ public sealed class TapTests : IDisposable
     [Theory]
     [InlineData(true, "Ён 7*")]
     [InlineData(false, "Ён *")]
-    public void AFieldForNamesRefusesSigns(bool digits, string expected)
+    public void NameFieldRejectsSpecialCharacters(bool digits, string expected)
     {
         var focus = new List<bool>();
         var field = _stage.Show(new UIInputField { text = "Old", allowDigits = digits, onChangeFocus = focus.Add });
@@ -106,7 +106,7 @@ public sealed class TapTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void OnlyTheShapeOfAColliderIsHit(bool isPicture)
+    public void OnlyTheShapeOfAColliderAcceptsClicks(bool isPicture)
     {
         var triangle = new FlatCollider();
         triangle.SetOutlines((Vector2[])[new(-100, -100), new(100, -100), new(-100, 100)]);
@@ -124,7 +124,7 @@ public sealed class TapTests : IDisposable
     }
 
     [Fact]
-    public void WhatComesLaterGoesWithItsOwnerAndComesAgain()
+    public void DelayedObjectDisappearsAndReturnsWithItsOwner()
     {
         var late = new SceneObject("late") { Active = false };
         var owner = _stage.Show(new Panel { With = [new NextFrameActivator { skipFrames = 3, activations = [late] }], Children = [late] });
@@ -141,7 +141,7 @@ public sealed class TapTests : IDisposable
 
     /// <summary>For example, a restart during a scenario destroys the skip button together with everything behind it.</summary>
     [Fact]
-    public void AButtonMayGoWithAllThatLiesUnderIt()
+    public void ButtonCanBeDestroyedWithEverythingBehindIt()
     {
         var button = App.Scenes.Create("Screen").Add(new LeavingButton());
         _stage.App.Await(button.Object.Scene!.UnloadAsync());

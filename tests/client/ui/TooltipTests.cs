@@ -21,7 +21,7 @@ public sealed class TooltipTests : IDisposable
     [InlineData(TooltipPosition.LeftOrRight, 380, true)]
     [InlineData(TooltipPosition.LeftOrRight, -380, true)]
     [InlineData(TooltipPosition.Right, 380, false)]
-    public void StaysInsideItsParent(TooltipPosition position, float x, bool useClamp)
+    public void TooltipStaysInsideItsParent(TooltipPosition position, float x, bool useClamp)
     {
         var target = Add(new Panel { Rect = { Size = new(40), Position = new(x, 0) } });
         var tooltip = Add(new SimpleTooltip(new Panel { Rect = { Size = new(200, 60) } }) { position = position, useClamp = useClamp });
@@ -34,7 +34,7 @@ public sealed class TooltipTests : IDisposable
     }
 
     [Fact]
-    public void GoesWhenSomethingElseIsPressedOrItsTargetGoes()
+    public void TooltipClosesAfterAClickElsewhereOrWithItsTarget()
     {
         int clicks = 0;
         var target = Add(new Panel { Rect = { Size = new(40), Position = new(0, -100) } });
@@ -57,7 +57,7 @@ public sealed class TooltipTests : IDisposable
 
     /// <summary>If there is no room beside its target, a tooltip opens under the pointer.</summary>
     [Fact]
-    public void TheSecondClickOfTwoPressesNothingInIt()
+    public void SecondClickOfADoubleClickHitsNothingInATooltip()
     {
         int clicks = 0;
         var button = new BlockButton(Tone.Leaf, "Sell") { Clicked = () => clicks++, Rect = { Size = new(200, 80) } };
@@ -73,7 +73,7 @@ public sealed class TooltipTests : IDisposable
     }
 
     [Fact]
-    public void PartsGoWithAChangeOfWhatTheyTellAbout()
+    public void TooltipClosesWhenItsSourceChanges()
     {
         var (before, now) = (new Source(), new Source());
         var header = new TooltipHeader();
@@ -91,7 +91,7 @@ public sealed class TooltipTests : IDisposable
     }
 
     [Fact]
-    public void AnEntitysTooltipThatIsCalledBackStays()
+    public void TooltipShownAgainWhileClosingStaysOpen()
     {
         var entity = _stage.Show(new Thing());
         int closed = 0;
@@ -111,7 +111,7 @@ public sealed class TooltipTests : IDisposable
     }
 
     [Fact]
-    public void ASignWaitsUntilItIsRead()
+    public void CollapsedTooltipStaysAfterAClickElsewhere()
     {
         var tooltip = Add(new BubbleTooltip());
         tooltip.Show(_stage.Show(new Thing()), (LString)"Hello").Forget();

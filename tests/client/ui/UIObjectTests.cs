@@ -10,7 +10,7 @@ public sealed class UIObjectTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void OnlyTheLastStateAskedForFollowsARunningTransition()
+    public void OnlyTheLastRequestedStateFollowsARunningTransition()
     {
         var shown = new List<string>();
         var thing = Add(new Controller(shown), new Clip<Thing>(1));
@@ -28,7 +28,7 @@ public sealed class UIObjectTests : IDisposable
     }
 
     [Fact]
-    public void AfterAFailureTheNextStateComesAllTheSame()
+    public void NextStateFollowsAfterAFailure()
     {
         var thing = Add(new BrokenController(), null);
         thing.state = "sign";

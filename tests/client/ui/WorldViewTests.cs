@@ -23,7 +23,7 @@ public sealed class WorldViewTests : IDisposable
     [InlineData("songClock", true)]
     [InlineData("moonBridge", false)]
     [InlineData("hayBale", false)]
-    public void ThingsFillTheirRectangle(string model, bool isHigh)
+    public void ModelFillsItsRectangle(string model, bool isHigh)
     {
         var view = _canvas.Object.AddChild(new UIPrefabView { Rect = { Size = new(60) } });
         view.Set(Thing(model));
@@ -38,7 +38,7 @@ public sealed class WorldViewTests : IDisposable
     }
 
     [Fact]
-    public void OnlyTheNewestThingIsShown()
+    public void OnlyTheNewestModelIsShown()
     {
         var shown = new List<string>();
         var view = _canvas.Object.AddChild(new UIPrefabView());
@@ -59,7 +59,7 @@ public sealed class WorldViewTests : IDisposable
 
     /// <summary>Rays through the world must not hit the model, because its position is on the screen, not in the world.</summary>
     [Fact]
-    public void AThingCanBeTappedWhereItsColliderIs()
+    public void ModelAcceptsClicksOnItsCollider()
     {
         var view = _canvas.Object.AddChild(new UIPrefabView { Rect = { Size = new(100) } });
         var thing = _app.Await(App.Assets.BuildAsync("hen"));
@@ -71,7 +71,7 @@ public sealed class WorldViewTests : IDisposable
     }
 
     [Fact]
-    public void PicturesAreSharedAndGoWhenNobodyShowsThem()
+    public void PicturesAreSharedAndReleasedWhenUnused()
     {
         var manager = UIPrefabRenderManager.Instance;
         var pictures = new List<Sprite>();
@@ -90,7 +90,7 @@ public sealed class WorldViewTests : IDisposable
     }
 
     [Fact]
-    public void APictureHoldsAllOfTheThing()
+    public void PictureContainsTheWholeModel()
     {
         var picture = Take("moonBridge");
         Assert.Equal(384, picture.Pixels.Width);
@@ -105,7 +105,7 @@ public sealed class WorldViewTests : IDisposable
 
     /// <summary>The picture must not depend on the object's position, rotation and size in the world.</summary>
     [Fact]
-    public void WhatStandsInTheWorldHasItsPictureTaken()
+    public void PictureOfAnObjectInTheWorldMatchesThatOfItsModel()
     {
         var hen = _app.Await(App.Assets.BuildAsync("hen"));
         (hen.Position, hen.Angles, hen.Scale) = (new(30, 0, 20), new(0, 130, 0), new(2));
@@ -118,7 +118,7 @@ public sealed class WorldViewTests : IDisposable
     }
 
     [Fact]
-    public void AnImageShowsTheNewestPictureAndGivesItBack()
+    public void ImageShowsTheNewestPictureAndReleasesIt()
     {
         var image = _canvas.Object.AddChild(new EntityImage { Rect = { Size = new(96) } });
         int shown = 0;
@@ -144,7 +144,7 @@ public sealed class WorldViewTests : IDisposable
 
     /// <summary>A screen can change the model before the picture is taken. Other screens must still get the usual picture.</summary>
     [Fact]
-    public void AThingThatWasChangedForItsPictureLeavesThatOfItsTemplateAsItIs()
+    public void PictureOfAChangedModelDoesntReplaceTheUsualOne()
     {
         var wide = new PictureChange("wide", cow =>
         {

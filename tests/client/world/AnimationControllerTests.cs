@@ -75,7 +75,7 @@ public sealed class AnimationControllerTests : IDisposable
     /// <param name="state">The name of the state to play.</param>
     /// <param name="interrupt">Interrupts the state, or does nothing.</param>
     [Theory, MemberData(nameof(Interruptions))]
-    public void WaitingAlwaysEnds(string state, Action<FBXAnimationController> interrupt)
+    public void WaitForAStateAlwaysEnds(string state, Action<FBXAnimationController> interrupt)
     {
         _controller.Play("done");
         var waiting = _controller.PlayAsync(state).ToTask();
@@ -84,7 +84,7 @@ public sealed class AnimationControllerTests : IDisposable
     }
 
     [Fact]
-    public void NobodyWaitsForAHiddenModel()
+    public void WaitForAHiddenModelEndsImmediately()
     {
         _crane.Active = false;
         Assert.True(_controller.PlayAsync("work").IsCompleted);
@@ -94,7 +94,7 @@ public sealed class AnimationControllerTests : IDisposable
     }
 
     [Fact]
-    public void AStateShowsItsOwnPart()
+    public void EachStateShowsItsOwnObject()
     {
         var (tent, house) = (new SceneObject("tent") { Active = false }, new SceneObject("house") { Active = false });
         var site = new SceneObject("site") { Children = [tent, house] };

@@ -8,11 +8,11 @@ public sealed class AreaTests
     [InlineData(.5f, 0, true)]
     [InlineData(.5f, 1, false)]
     [InlineData(1.2f, .5f, false)]
-    public void APointLiesInOnePolygonOnly(float x, float z, bool isInside) =>
+    public void PointIsInOnlyOneOfTwoNeighbouringPolygons(float x, float z, bool isInside) =>
         Assert.Equal(isInside, SimpleArea.IsPointInPolygon(new(x, z), [new(0, 0, 0), new(1, 0, 0), new(1, 0, 1), new(0, 0, 1)]));
 
     [Fact]
-    public void NeighboursShareTheLineBetweenThem()
+    public void NeighbouringAreasShareTheirBorder()
     {
         Assert.Equal(4, ExpansionZonesLineWorldComponent.Strips([new(0, 0, 4, 3)]).Count());
         Assert.Equal(7, ExpansionZonesLineWorldComponent.Strips([new(0, 0, 4, 3), new(4, 0, 4, 3)]).Count());

@@ -4,7 +4,7 @@ public sealed class BuildingMotionTests
 {
     /// <summary>The barn's screen covers the world while the door is still open.</summary>
     [Fact]
-    public void ADoorAlsoClosesWhileNobodySeesIt()
+    public void DoorClosesWhileTheWorldIsHidden()
     {
         using var game = new StartedGame(draws: true);
         var barn = WorldController.Instance!.Home!.PlayerCity.GetSlot<Town.BarnEntityBehaviour>()!;

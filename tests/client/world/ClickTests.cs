@@ -26,7 +26,7 @@ public sealed class ClickTests : GameTests
     static WorldCameraController Camera => WorldController.Instance!.CameraController;
 
     [Fact]
-    public void AnOpenPanelGivesWayToWhateverIsClicked()
+    public void ClickOnAnObjectReplacesTheOpenPanel()
     {
         Settle();
         foreach (var (open, signs, things) in Cases)
@@ -40,7 +40,7 @@ public sealed class ClickTests : GameTests
 
     /// <summary>The panel is still moving out of the window.</summary>
     [Fact]
-    public void WhoeverHasClosedAPanelCanClickAtOnce()
+    public void ClickRightAfterClosingAPanelWorks()
     {
         Open("feedMill");
         App.Click(TutorialSteps.GetCross(Top)!.Rect);
@@ -52,7 +52,7 @@ public sealed class ClickTests : GameTests
 
     /// <summary>The second click must neither close what the first one has opened, nor open what was behind it.</summary>
     [Fact]
-    public void TwoClicksInQuickSuccessionMeanOneThing()
+    public void DoubleClickActsOnlyOnce()
     {
         var mill = Find("feedMill");
         Look(mill);
@@ -106,7 +106,7 @@ public sealed class ClickTests : GameTests
 
     /// <summary>Each object is clicked where its screen will have a button, so the second click could hit this button.</summary>
     [Fact]
-    public void ADoubleClickPressesNothingInTheWindowThatItOpens()
+    public void DoubleClickHitsNoButtonInTheWindowThatItOpens()
     {
         Settle();
         var oven = (ProductionEntityBehaviour)Find("bakery");
@@ -135,7 +135,7 @@ public sealed class ClickTests : GameTests
 
     [Theory]
     [InlineData(.1f), InlineData(.4f)]
-    public void SeedsCanBeDraggedOutOfAPanelThatHasJustCome(float pause)
+    public void SeedsCanBeDraggedOutOfAPanelThatHasJustOpened(float pause)
     {
         var field = (ProductionEntityBehaviour)Find("Field");
         Open("Field");

@@ -16,7 +16,7 @@ public sealed class CliffTests
 
     /// <summary>One mesh contains up to six segments. Neighbouring cliffs with the same material share a mesh.</summary>
     [Fact]
-    public void CliffsOfOneMaterialShareMeshes()
+    public void CliffsWithTheSameMaterialShareMeshes()
     {
         Material stone = new(Shader.Model), snow = new(Shader.Model);
         int Meshes(params TerrainCliffGenerator.TerrainPolygon[] polygons)
@@ -36,7 +36,7 @@ public sealed class CliffTests
 
     /// <summary>The corners are counter-clockwise as seen from above. The foot of the cliff is outside them, and lower than its edge.</summary>
     [Fact]
-    public void TheFootLiesBeforeTheEdge()
+    public void FootOfACliffIsOutsideItsEdge()
     {
         var cliff = Round(8);
         var top = cliff.GetSegment(0, outline: true);

@@ -6,7 +6,7 @@ public sealed class CurveTests
     static readonly BezierCurve Bend = new(null, null, default, new(10, 0, 10), new(8, 0, 0), new(10, 0, 2));
 
     [Fact]
-    public void ASmoothCurveHasItsLengthAndRunsBothWays()
+    public void SmoothCurveHasItsLengthInBothDirections()
     {
         Assert.Equal(10, Straight.Length, .001f);
         Assert.Equal(5, Straight.GetLength(.5f, 1), .001f);
@@ -34,7 +34,7 @@ public sealed class CurveTests
     }
 
     [Fact]
-    public void ALineOfPointsIsMeasuredByItsLength()
+    public void LineOfPointsIsMeasuredByItsLength()
     {
         var line = new PointsCurve(null, null, [default, new(1, 0, 0), new(1, 0, 3)]);
 
@@ -46,7 +46,7 @@ public sealed class CurveTests
     }
 
     [Fact]
-    public void APartKeepsTheParametersOfItsCurve()
+    public void PartOfACurveKeepsItsParameters()
     {
         var part = new RangeCurve(.25f, .75f, Straight);
 
@@ -65,7 +65,7 @@ public sealed class CurveTests
     }
 
     [Fact]
-    public void ACroppedLineEndsExactlyThere()
+    public void CroppedLineEndsAtItsLimits()
     {
         (Vector3 v, float t)[] samples = [.. Enumerable.Range(0, 5).Select(i => (new Vector3(i, 0, 0), i / 4f))];
 
@@ -93,7 +93,7 @@ public sealed class CurveTests
     [InlineData(12, 1)]
     [InlineData(-5, -5)]
     [InlineData(9, 8)]
-    public void TheNearestPointIsFound(float x, float z)
+    public void NearestPointOnACurveIsFound(float x, float z)
     {
         var point = new Vector3(x, 0, z);
         float nearest = Enumerable.Range(0, 1001).Min(i => Vector3.Distance(point, Bend[i / 1000f]));
@@ -104,7 +104,7 @@ public sealed class CurveTests
     [Theory]
     [InlineData(-3)]
     [InlineData(3)]
-    public void ARoadIsTakenWithThePlaceOnItsRight(float x)
+    public void PointIsOnTheRightOfItsRoad(float x)
     {
         var road = new BezierCurve(null, null, default, new(0, 0, 10), new(0, 0, 3), new(0, 0, 7));
 
@@ -118,7 +118,7 @@ public sealed class CurveTests
     [InlineData(0, true)]
     [InlineData(.05f, true)]
     [InlineData(.2f, false)]
-    public void LinesMeetWhenTheyTouch(float height, bool meet)
+    public void LinesIntersectIfTheyTouch(float height, bool meet)
     {
         Assert.Equal(meet, CurveExtensions.IntersectionOfTwoSegments(default, new(2, 0, 0), new(1, height, -1), new(1, height, 1), out var point));
         Near(new(1, 0, 0), point);
@@ -130,7 +130,7 @@ public sealed class CurveTests
     [Theory]
     [InlineData(1)]
     [InlineData(20)]
-    public void ACurveIsCutWhereOthersCrossIt(float step)
+    public void CurveIsCutWhereOthersCrossIt(float step)
     {
         BezierCurve Across(float x) => new(null, null, new(x, 0, -2), new(x, 0, 2), new(x, 0, -.7f), new(x, 0, .7f));
 
@@ -145,7 +145,7 @@ public sealed class CurveTests
     }
 
     [Fact]
-    public void ALoopIsPulledStraight()
+    public void LoopInALineIsStraightened()
     {
         Vector3[] line = [default, new(2, 0, 0), new(2, 0, 2), new(1, 0, -1), new(0, 0, -2)];
         new PointsCurve(null, null, line).RemoveLoopFromCurves();

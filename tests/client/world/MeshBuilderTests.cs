@@ -44,7 +44,7 @@ public sealed class MeshBuilderTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AnOutlineIsFilledWhateverItsDirection(bool backwards)
+    public void OutlineIsFilledInBothDirections(bool backwards)
     {
         var outline = backwards ? Star.Reverse().ToArray() : Star;
 
@@ -63,7 +63,7 @@ public sealed class MeshBuilderTests
     }
 
     [Fact]
-    public void PolygonsThatCantBeCutEndAllTheSame()
+    public void TriangulationOfInvalidPolygonsEnds()
     {
         Assert.Empty(new Triangulator([default, new(1, 0), new(2, 0)]).Triangulate());
         Assert.True(new Triangulator([default, new(4, 4), new(4, 0), new(0, 4)]).Triangulate().Length < 6);
@@ -71,7 +71,7 @@ public sealed class MeshBuilderTests
     }
 
     [Fact]
-    public void TheHullHasOnlyOuterCorners()
+    public void HullContainsOnlyOuterCorners()
     {
         var random = new Random(4);
         Vector2[] corners = [new(0, 0), new(0, 10), new(10, 10), new(10, 0)];

@@ -16,7 +16,7 @@ public sealed class OffScreenTests : IDisposable
     [Theory]
     [InlineData(OffScreenAlgorithm.Linear, new[] { .6f, .4f, .9f, .9f }, " walk dance stand")]
     [InlineData(OffScreenAlgorithm.Random, new[] { .1f, .9f, .99f, .5f, .2f }, " dance dance walk stand")]
-    public void AModelIsFoundAtSomethingElse(OffScreenAlgorithm algorithm, float[] luck, string expected)
+    public void ModelChangesItsAnimationWhileItIsOutOfView(OffScreenAlgorithm algorithm, float[] luck, string expected)
     {
         var mime = new Mime { Object = { Position = Vector3.UnitX } };
         var hat = new SceneObject("hat") { Active = false };

@@ -10,7 +10,7 @@ public sealed class PlaceTests : GameTests
     static string[] Buttons => [.. MainScreen.Instance!.Object.AllBelow<Button>().ToArray().Select(button => $"{button.Object.Parent!.Name}/{button.Object.Name}")];
 
     [Fact]
-    public void WhoComesHomeFindsTheFarmAsItWas()
+    public void MainScreenIsUnchangedAfterAVisitToAnotherScene()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
         App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);

@@ -19,7 +19,7 @@ public sealed class QualityTests
     [InlineData(QualityLevel.Low, 3000, 8, 0, Desktop, "llvmpipe (LLVM 15.0.6, 256 bits)")]
     // Neither the processor's speed nor the graphics memory is known.
     [InlineData(QualityLevel.High, 0, 4, 0)]
-    public void TheDeviceDecides(QualityLevel expected, int megahertz, int processors, long megabytes, string system = Desktop, string card = "") =>
+    public void DefaultQualityDependsOnTheDevice(QualityLevel expected, int megahertz, int processors, long megabytes, string system = Desktop, string card = "") =>
         Assert.Equal(expected, GetDefaultQuality(new("", "", "", system, "en", "", 0, megabytes << 20) { ProcessorSpeed = megahertz, GraphicsCard = card }, processors));
 
     [Theory]
@@ -27,7 +27,7 @@ public sealed class QualityTests
     [InlineData(149, false, false, 1080)]
     [InlineData(150, true, false, 1080)]
     [InlineData(200, true, true, 1080)]
-    public void LevelsSwitchShadowsReflectionsAndSharpness(int level, bool shadows, bool reflections, int height)
+    public void QualityLevelsChangeShadowsReflectionsAndSharpness(int level, bool shadows, bool reflections, int height)
     {
         using var app = TestApp.Start(new() { WindowSize = new(2340, 1080) });
         int drawnHeight = 0;

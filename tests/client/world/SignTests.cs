@@ -36,7 +36,7 @@ public sealed class SignTests : GameTests
     [InlineData(5, -2, 2)]
     [InlineData(7, -4, -4)]
     [InlineData(5, 2, -4)]
-    public void NoneHidesAnother(float size, float x, float z)
+    public void SignsDontOverlapEachOtherOrTheCounters(float size, float x, float z)
     {
         Camera.SetCameraSize(size);
         Camera.SetCameraPosition(Find("market").Object.WorldPosition + new Vector3(x, 0, z));
@@ -50,7 +50,7 @@ public sealed class SignTests : GameTests
     }
 
     [Fact]
-    public void OneThatCantGetOutFromBelowACounterFades()
+    public void SignThatIsStuckBehindTheHudFadesOut()
     {
         var board = WorldController.Instance!.Home!.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!;
         Camera.SetCameraSize(5);
@@ -72,7 +72,7 @@ public sealed class SignTests : GameTests
     }
 
     [Fact]
-    public void TheyStayOverTheirBuildingsWhileTheLandIsDragged()
+    public void SignsStayAboveTheirBuildingsWhileTheCameraMoves()
     {
         Camera.SetCameraSize(7);
         Camera.SetCameraPosition(Find("market").Object.WorldPosition);
@@ -93,7 +93,7 @@ public sealed class SignTests : GameTests
     }
 
     [Fact]
-    public void WhoeverDragsOneMovesTheLand()
+    public void DraggingASignMovesTheCamera()
     {
         Camera.SetCameraPosition(Find("market").Object.WorldPosition);
         App.Advance(1);
@@ -106,7 +106,7 @@ public sealed class SignTests : GameTests
 
     /// <summary>At that moment, the camera is still moving back.</summary>
     [Fact]
-    public void TheLandCanBeDraggedRightAfterAPanelWasClosed()
+    public void CameraCanBeDraggedRightAfterAPanelHasClosed()
     {
         WorldController.Instance!.Home!.PlayerMap.GetEntity(GlobalConfigs.Instance.entities.feedMill.itemId)!.Tap();
         App.Until(() => Top is ManufactureScreen);

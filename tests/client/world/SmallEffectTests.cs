@@ -11,7 +11,7 @@ public sealed class SmallEffectTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void TimeHidesTurnsAndFlipsThings()
+    public void EffectsHideRotateAndMirrorObjects()
     {
         var (mayfly, wheel, mirrored) = (Add(new SetInactive()), Add(new RotateTransform { RotationSpeed = 90, RotationAxis = RotateTransform.AxisOfRotation.Y }), Add(new JockAnimationFlip()));
         _app.Advance(1);
@@ -39,7 +39,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void ABuildingOnClosedLandHasALookOfItsOwn()
+    public void BuildingOnClosedLandHasItsOwnView()
     {
         var wall = new MeshData([default, Vector3.UnitY, Vector3.UnitX], new Vector3[3], new Color[3], [0, 1, 2]);
         var house = new Model("house", new([new("base", -1, default, wall, null), new("lockedView", 0, default, wall, null), new("unlockedView", 0, default, wall, null)], [])).Build();
@@ -53,7 +53,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void RaysOfLightComeAndGo()
+    public void LightRaysFadeInAndOut()
     {
         var rays = new SpriteRenderer { Sprite = new(Bitmap.White), Color = Color.Clear };
         Add(new GodLightLoop { createdObject = rays.Object, timeSpawn = new(1), Children = [rays] });
@@ -64,7 +64,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void TheThingsOfAPlaceAppearGroupByGroup()
+    public void ObjectGroupsAppearOneAfterAnother()
     {
         var (first, second) = (new Particles { Emits = false }, new Particles { Emits = false });
         Add(new LabStorySpecialAnimation { labObjects = [new([first.Object], "_Fade", 0, 2), new([second.Object], "_Fade", 1, 2)], Children = [first, second] });
@@ -77,7 +77,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void MovementsStartAndStopParticles()
+    public void AnimationsStartAndStopParticles()
     {
         var sparks = new Particles { Emits = false, Look = new() { Life = (5, 5) } };
         var effect = Add(new ParticleEffectComponent { effect = sparks, Children = [sparks] });
@@ -93,7 +93,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void JamTakesOnTheNextColour()
+    public void JamChangesToTheNextColour()
     {
         Look();
         var surface = new MeshRenderer { Mesh = Square(), Material = JamWaterEffect.JamMaterial, CastsShadow = false };
@@ -121,7 +121,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void ABedLooksLikeItsPicture()
+    public void BedHasTheColoursOfItsPicture()
     {
         Look();
         var green = new Bitmap(1, 1, [0, 255, 0, 255]);
@@ -135,7 +135,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void ACameraTellsShadersHowFarThingsAre()
+    public void CameraGivesShadersItsDepthTexture()
     {
         var camera = Look();
         camera.Object.Add(new DepthCopy());
@@ -146,7 +146,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void ShadersHearOfProgress()
+    public void ShadersReceiveTheProgressOfAnimations()
     {
         var board = Add(new MeshRenderer { Mesh = Square() });
         Add(new TextureShiftAnimationComponent { meshRenderers = [board], clamp = true, startValue = new(0, 2, 0, 9), finishValue = new(4, 2, 0, 9) }).progress = .25f;
@@ -170,7 +170,7 @@ public sealed class SmallEffectTests : IDisposable
 
     /// <summary>Shaders can move a mesh outside its own bounds. Objects with the same mesh must not enlarge the bounds twice.</summary>
     [Fact]
-    public void AMeshCanCountAsLargerThanItIs()
+    public void MeshBoundsCanBeEnlarged()
     {
         var square = Square();
         MeshRenderer[] balloons = [Add(new MeshRenderer { Mesh = square }), Add(new MeshRenderer { Mesh = square })];
@@ -182,7 +182,7 @@ public sealed class SmallEffectTests : IDisposable
 
     /// <summary>The mirrored mesh must look as the model did with a negative scale, also where its parts are rotated. Equal models share the mesh.</summary>
     [Fact]
-    public void AMirroredModelNeedsNoNegativeScale()
+    public void MirroredModelHasNoNegativeScale()
     {
         var square = Square();
         MeshRenderer[] doors = [.. Enumerable.Range(0, 2).Select(_ => new MeshRenderer { Mesh = square, Object = { Position = new(2, 0, 1), Angles = new(0, 90, 0) } })];
@@ -204,7 +204,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void ATrailBeginsLater()
+    public void TrailStartsAfterItsDelay()
     {
         var trail = Add(new TrailRenderer());
         trail.Object.Add(new DelayedTrail { delay = 1 });
@@ -215,7 +215,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void AModelDoesSomethingElseNowAndThen()
+    public void ModelPlaysARandomAnimationNowAndThen()
     {
         var mime = Add(new Mime());
         var animation = mime.Object.Add(new FBXAnimationController(Mime.State("default"), Mime.State("dance")));
@@ -229,7 +229,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void AnimalsOnClosedLandStandInItsShade()
+    public void AnimalsOnClosedLandAreDarkened()
     {
         var area = Add(new SimpleArea());
         area.TryValidate();
@@ -242,7 +242,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void AnEffectTintsItsPicture()
+    public void SpriteEffectTintsItsPicture()
     {
         Look();
         var picture = Add(new SpriteRenderer { Sprite = new(new Bitmap(1, 1, [0, 255, 0, 255])) { PixelsPerUnit = .25f }, Object = { Angles = new(90, 0, 0) } });

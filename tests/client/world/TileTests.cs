@@ -29,7 +29,7 @@ public class TileTests
     [InlineData(".c. .c. .c.", "PathVUpwards")]
     [InlineData("... .c. ...", null)]
     [InlineData(".p. .r. .p.", "PathVUpwards")]
-    public void APathJoins(string rows, string? look)
+    public void PathTileJoinsItsNeighbours(string rows, string? look)
     {
         DynamicTile stones = Dynamic(), flags = Dynamic(TileType.PathVUpwards), child = Dynamic();
         stones.joinType = flags.joinType = new() { guid = "paved" };
@@ -39,7 +39,7 @@ public class TileTests
     }
 
     [Fact]
-    public void FourPatchesOfGrassGrowTogether()
+    public void GrassTilesJoinInGroupsOfFour()
     {
         var grass = new GrassTile { def = new() { guid = "def" }, s00 = new() { guid = "00" }, s01 = new() { guid = "01" }, s10 = new() { guid = "10" }, s11 = new() { guid = "11" } };
         var map = Draw("gg.g gg.. .... .ggg", new() { ['g'] = grass });
@@ -47,7 +47,7 @@ public class TileTests
     }
 
     [Fact]
-    public void SomeGroundCantBeUsed()
+    public void TilesDetermineHowTheirGroundCanBeUsed()
     {
         GameTile?[] ground = [null, new BlockerTile(), new BlockerTile { unpassable = true }, new RoadTile { roads = [] }];
         Assert.Equal([3, 3, 2, 66], ground.Select(tile => (int)HomeSceneGrid.GetFlags(tile)));
@@ -55,7 +55,7 @@ public class TileTests
 
     /// <summary>In old saved games, buildings can stand on roads.</summary>
     [Fact]
-    public void GroundUnderABuildingIsntFreeWhenTheRoadThereGoes()
+    public void GroundUnderABuildingStaysOccupiedWhenItsRoadIsRemoved()
     {
         var (cell, building, road) = (new HomeSceneGrid.Cell { flags = HomeSceneGrid.Flags.Free }, new ObstacleBehaviour("shed"), new RoadBehaviour(new()));
         cell.Add(building);

@@ -8,7 +8,7 @@ public sealed class TravelTests : GameTests
 
     /// <summary>Another scene has no fields and buildings. The game must not conclude that the player doesn't own any.</summary>
     [Fact]
-    public void WhatComesFromTheFarmLeadsHomeFirst()
+    public void SearchForAnItemLeadsBackToTheFarmFirst()
     {
         (ItemStack Missing, Type Screen)[] ways = [(ItemStack.Item(GlobalConfigs.Instance.items.wheat!, 1), typeof(FarmScreen)), (ItemStack.Money(5), typeof(OrderBoardScreen))];
         foreach (var (missing, screen) in ways)

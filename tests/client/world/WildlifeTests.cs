@@ -10,7 +10,7 @@ public sealed class WildlifeTests : IDisposable
 
     /// <summary>Each rabbit hops to the neighbouring point with the fewest rabbits. Their total number must stay the same.</summary>
     [Fact]
-    public void RabbitsHopOnAndRest()
+    public void RabbitsHopAndRest()
     {
         Vector3[] places = [new(0, 0, 0), new(1, 0, 0), new(0, 0, 1)];
         var rabbits = new RabbitJumpAnimation { rabbitPrefab = _ => new("rabbit"), count = 5, points = places, pairs = [new(0, 1), new(1, 2), new(2, 0)] };
@@ -41,7 +41,7 @@ public sealed class WildlifeTests : IDisposable
 
     /// <summary>The first boat crosses the water and disappears. After a pause, the second one comes from the other side.</summary>
     [Fact]
-    public void BoatsTakeTurns()
+    public void BoatsCrossTheWaterOneAfterAnother()
     {
         SceneObject first = new("first"), second = new("second");
         var way = new DirectionalBezierAnimator
@@ -79,7 +79,7 @@ public sealed class WildlifeTests : IDisposable
 
     /// <summary>A random animation fades in and out. In the meantime, other animations of the same parts fade out.</summary>
     [Fact]
-    public void MovementsThatComeByChanceMixWithTheOthers()
+    public void RandomAnimationsBlendWithTheOthers()
     {
         static ModelClip Clip(string name, float seconds) => new(name, new(name, seconds, true, [], []));
         var player = new ClipPlayer();

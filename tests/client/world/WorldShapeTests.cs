@@ -11,7 +11,7 @@ public sealed class WorldShapeTests : IDisposable
     [Theory]
     [InlineData(ShadowRenderer.ShadowType.Sprite, .62161f, .7833269f)]
     [InlineData(ShadowRenderer.ShadowType.Custom, 0, 1)]
-    public void AnOutlineLiesOnTheGroundAsItsShadow(ShadowRenderer.ShadowType type, float x, float z)
+    public void ShadowHasTheShapeOfItsOutline(ShadowRenderer.ShadowType type, float x, float z)
     {
         var shadow = new ShadowRenderer { shadowType = type, points = [default, Vector2.UnitX, Vector2.UnitY], triangles = [0, 2, 1] };
         var (right, top) = (shadow.Mesh!.Positions[1], shadow.Mesh.Positions[2]);
@@ -20,7 +20,7 @@ public sealed class WorldShapeTests : IDisposable
     }
 
     [Fact]
-    public void AShadowDarkensTheGroundWhereItIsShown()
+    public void ShadowDarkensTheGroundWhileItIsVisible()
     {
         LookDown();
         var square = new Mesh();
@@ -36,7 +36,7 @@ public sealed class WorldShapeTests : IDisposable
     }
 
     [Fact]
-    public void ACutOutPictureKeepsItsPlaceInTheTexture()
+    public void CutOutSpriteKeepsItsPositionInTheTexture()
     {
         var texture = new Bitmap(4, 2, [.. Enumerable.Repeat((byte)255, 32)]);
         var cut = new Mesh();
@@ -56,7 +56,7 @@ public sealed class WorldShapeTests : IDisposable
     }
 
     [Fact]
-    public void RainSetsInAndStops()
+    public void RainCanBeTurnedOnAndOff()
     {
         var camera = LookDown();
         var rain = RainCameraRenderPostprocess.CreateMaterial();
@@ -69,7 +69,7 @@ public sealed class WorldShapeTests : IDisposable
     }
 
     [Fact]
-    public void ALightComesStaysAndGoes()
+    public void LightFadesInStaysAndFadesOut()
     {
         var spot = new SpriteRenderer();
         App.Scenes.Persistent.Add(new LightController

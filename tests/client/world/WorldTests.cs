@@ -10,7 +10,7 @@ public sealed class WorldTests : GameTests
     static HomeScene Scene => WorldController.Instance!.Home!;
 
     [Fact]
-    public void TooltipsMakeRoomForCertainScreensAndComeBack()
+    public void SomeScreensHideTooltipsWhichThenReturn()
     {
         var entity = Scene.PlayerMap.PlayerEntities.First();
         Notice front = entity.ui.AddUI(new Notice(0), 1), back = entity.ui.AddUI(new Notice(1), 1), closed = entity.ui.AddUI(new Notice(2), 1);
@@ -54,7 +54,7 @@ public sealed class WorldTests : GameTests
 
     /// <summary>The player asks where a missing item comes from.</summary>
     [Fact]
-    public void WhatIsMissingLeadsToItsSource()
+    public void MissingItemLeadsToItsSource()
     {
         var items = GlobalConfigs.Instance.items;
         (ItemStack Missing, Type Screen)[] ways =
@@ -78,7 +78,7 @@ public sealed class WorldTests : GameTests
     }
 
     [Fact]
-    public void RoadsTakeTheirCellsAndGiveThemBack()
+    public void RoadsOccupyTheirCellsUntilTheyAreRemoved()
     {
         Assert.True(GameScenePlayerMap.Get()!.GetExpansion((ExpansionId)1)!.Unlocked);
         Vector2Int cell = new(12, 7), next = new(13, 7);
@@ -104,7 +104,7 @@ public sealed class WorldTests : GameTests
     }
 
     [Fact]
-    public void ARoadIsPulledOverTheFarmAndTakenAwayAgain()
+    public void RoadIsBuiltWithADragAndRemovedAgain()
     {
         var tool = MainScreen.Instance!.EditRoadTool;
         Vector2Int[] way = [new(8, 6), new(9, 6), new(9, 5), new(9, 4)];
@@ -150,7 +150,7 @@ public sealed class WorldTests : GameTests
 
     /// <summary>A second movement of the camera interrupts the first one. Code that waits for the first one must still continue.</summary>
     [Fact]
-    public void WhoWaitsForTheCameraGoesOnWhenAnotherTakesIt()
+    public void WaitForTheCameraEndsWhenAnotherMovementStarts()
     {
         var camera = WorldController.Instance!.CameraController;
         Task LookAround() => LookAt(new(2, 2), new(20, 2));
@@ -178,7 +178,7 @@ public sealed class WorldTests : GameTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TwoFingersZoomAndHoldTheGroundBetweenThem(bool areReal)
+    public void TwoFingersZoomAroundTheGroundBetweenThem(bool areReal)
     {
         var world = WorldController.Instance!;
         var camera = world.CameraController;
@@ -232,7 +232,7 @@ public sealed class WorldTests : GameTests
     [InlineData(1280, 720)]
     [InlineData(2560, 720)]
     [InlineData(720, 1280)]
-    public void NoWindowSeesBeyondTheLand(int width, int height)
+    public void NoWindowShowsWhatIsBeyondTheLand(int width, int height)
     {
         App.Resize(width, height);
         var (world, land) = (WorldController.Instance!, LandData.Instance.Reach.ToFloatRect());
@@ -245,7 +245,7 @@ public sealed class WorldTests : GameTests
     }
 
     [Fact]
-    public void TheViewSpringsBackFromBeyondACorner()
+    public void CameraReturnsFromBeyondACorner()
     {
         var camera = WorldController.Instance!.CameraController;
         var corner = LandData.Instance.viewArea.ToFloatRect().Min;
@@ -285,7 +285,7 @@ public sealed class WorldTests : GameTests
     }
 
     [Fact]
-    public void WhereTheWayIsClosedThePlayerStaysAndSeesWhatTheySaw()
+    public void FailedSceneChangeKeepsTheSceneAndTheCamera()
     {
         var world = WorldController.Instance!;
         world.CameraController.SetCameraPosition(new(4, 0, -9));
@@ -311,7 +311,7 @@ public sealed class WorldTests : GameTests
     }
 
     [Fact]
-    public void APhotoThatFailsLeavesTheWorldAsItWas()
+    public void FailedPhotoLeavesTheWorldUnchanged()
     {
         var cameras = Cameras.Instance!;
         cameras.SetWorldVisible(false);
@@ -325,7 +325,7 @@ public sealed class WorldTests : GameTests
     }
 
     [Fact]
-    public void ALabelOverAnEntityCountsDownToItsWords()
+    public void LabelAboveAnEntityCountsDownToItsText()
     {
         var entity = Scene.PlayerMap.PlayerEntities.First();
         var label = new ExpansionWorldUI(entity.ui.AddProtoGui(1));
