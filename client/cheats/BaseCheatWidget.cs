@@ -37,6 +37,6 @@ public abstract class BaseCheatWidget(string title = "")
 
     protected abstract void OnDraw(DebugGui gui);
 
-    /// <summary>Shows this group at the top of the console when that opens the next time. Called when a cheat has been used.</summary>
+    /// <summary>Moves this group to the top when the console opens the next time. Called when one of its cheats was used.</summary>
     protected void UpdateLastUsedWidget() => DebugView.LastWidget = Draw;
 }

@@ -15,12 +15,12 @@ public static class CheatModeBehavior
     const string ModeSetting = "mode";
     const int NotArmed = 0, Armed = 1;
 
-    /// <summary>The time for which the fingers must be held, and the time without them after which the attempt ends, in seconds.</summary>
+    /// <summary>How many seconds the fingers must be in the corners, and after how many seconds without them the game stops checking.</summary>
     const int NeededChecks = 10, MostOtherChecks = 30;
 
     static bool s_hasWatched;
 
-    /// <summary>Starts to watch for the fingers. Does nothing after the first call, or if the build has no password.</summary>
+    /// <summary>Starts to check for two fingers in the upper corners of the screen. Does nothing after the first call, or if the build has no password.</summary>
     public static void WatchOnce()
     {
         if (s_hasWatched || AppVersion.App.CheatPass == "" || AppVersion.App.IsCheats)

@@ -16,7 +16,7 @@ public sealed class ShellFeature : Feature
 
     static PendingChestData? NextChest => Inventory.InstanceReadonly?.ChestsToOpen.FirstOrDefault(pending => pending.chest is not SurpriseDecorChest);
 
-    /// <summary>Opens all waiting chests one after the other. Clicks are ignored in between, because the next chest would cover whatever they open.</summary>
+    /// <summary>Opens all waiting chests one after the other. Ignores clicks in between, because the next chest would cover a screen that a click opens.</summary>
     static async Task OpenChests()
     {
         var run = GameRun.Current;

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>The base class of screens that ask whether to end something now. A derived class adds the two buttons to its content.</summary>
+/// <summary>The base class of screens that ask whether to end something early, such as a tale. Derived classes position the two buttons.</summary>
 public abstract class ConfirmCompleteScreen : UIScreen<bool>
 {
     protected ConfirmCompleteScreen()

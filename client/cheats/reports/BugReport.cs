@@ -68,7 +68,7 @@ public sealed class BugReport(string message = "", string? nick = null)
         return true;
     }
 
-    /// <summary>Sends the report when the form has disappeared, because the screenshot would show it.</summary>
+    /// <summary>Waits until the form has disappeared, so that the screenshot doesn't show it, and then sends the report.</summary>
     async Task SendNextFrame()
     {
         await Wait.NextFrame;

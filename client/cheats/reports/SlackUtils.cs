@@ -40,7 +40,7 @@ public static partial class SlackUtils
         return answer;
     }
 
-    /// <summary>Finds the timestamp of a message in the response. It is the last one in its line.</summary>
+    /// <summary>Finds the timestamp of a message in the chat's response, which is the last timestamp in its line.</summary>
     [GeneratedRegex("""
         "ts".+"(\d+\.\d+)"
         """, RegexOptions.IgnoreCase)]

@@ -28,7 +28,7 @@ public static class Analytics
 
     static PlayerIdData lastProfile => PlayerIdStorage.Get(nameof(lastProfile));
 
-    /// <summary>Sends events that are left from the last run. Called before the login, when the player has been chosen. Errors are only logged.</summary>
+    /// <summary>Sends events that are left from the last run, and requests the advertising ID. Called before the login. Errors are only logged.</summary>
     public static void Init(string? deviceId)
     {
         try
@@ -45,7 +45,7 @@ public static class Analytics
         }
     }
 
-    /// <summary>Saves who is playing. Called after each login.</summary>
+    /// <summary>Stores data about the current player for <see cref="GetLastProfileData"/>. Called after each login.</summary>
     public static void InitWithProfile(Profile profile)
     {
         var last = lastProfile;

@@ -42,7 +42,7 @@ sealed class AnalyticsQueue : Component
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // The player isn't told about a full disk here, but when the farm can't be saved.
+            // Only log this. If the disk is full, the player gets a message when the farm can't be saved.
             Log.Warning($"Analytics events can't be saved: {failure.Message}");
         }
     }

@@ -2,7 +2,8 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Tells the attribution service who is playing. This service knows which advertisement led to the installation. Only active in release builds with a key.</summary>
+/// <summary>Connects the game to the attribution service, which knows the advertisement that led to the installation.</summary>
+/// <remarks>Only active in release builds with a key.</remarks>
 public static class AppsFlyerWrapper
 {
     static bool s_initDone;

@@ -18,7 +18,7 @@ public sealed partial class DebugView
 
     readonly List<IDebugWidget> _debugWidgets = [];
 
-    /// <summary>Created when the developer first opens this section, because it has to query all modules.</summary>
+    /// <summary>The section that shows how many coins are missing. Created when the developer first opens it, because it has to query all modules.</summary>
     DeficitDebug? _deficitDebug;
 
     bool _showsDeficit;

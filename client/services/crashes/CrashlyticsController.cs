@@ -3,7 +3,7 @@ namespace Corvane.Services;
 /// <summary>Sends crash reports to the service of the device, once the service is ready.</summary>
 public sealed class CrashlyticsController(ICrashlyticsService service) : ICrashController
 {
-    /// <summary>The status of a service that has everything it needs.</summary>
+    /// <summary>The status that <see cref="ICrashlyticsService.CheckAndFixDependencies"/> returns if nothing is missing.</summary>
     public const string Available = nameof(Available);
 
     Task? _initializing;

@@ -3,7 +3,7 @@ namespace Corvane.Services;
 /// <summary>Collects crash reports.</summary>
 public interface ICrashController
 {
-    /// <summary>Starts to prepare the service. <see cref="WaitForInit"/> waits for the end of this.</summary>
+    /// <summary>Starts the service. Use <see cref="WaitForInit"/> to wait until it is ready.</summary>
     void Init();
 
     /// <summary>Waits until the service is ready.</summary>

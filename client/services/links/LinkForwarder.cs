@@ -37,7 +37,7 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
                 return true;
             if (await TryHandOn(link, NameFor(folder)))
                 return false;
-            // The other game may have been closing. It may be gone by now, so this game tries again to get the pipe.
+            // Try again to get the pipe, because the other game may have been closing.
             TryTakePipe(folder);
         }
         catch (Exception failure)
@@ -51,7 +51,7 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
     /// <summary>Starts to receive links from other processes, including those that were sent earlier. Call this when the app is running.</summary>
     public void Listen()
     {
-        // While this game is saving, it no longer receives links. A game that starts then opens its own window.
+        // Stop receiving links when the app quits, since it may take a while to save. A game that starts in this time opens its own window.
         App.Quitting.Follow(Dispose);
         if (_pipe != null)
             Receive(_pipe).Forget();

@@ -209,7 +209,7 @@ public sealed class IAPManager : IIAPManager
             PurchaseScreens.CloseQuestion();
             Show(purchase, result).Forget();
         }
-        // By now, the screen that sells the product is closing, unless the player has cancelled the purchase.
+        // Dispatch this last: handlers must see that the screen that sells the product is already closing. It stays open if the player has cancelled.
         EventManager.Instance.Dispatch(new PurchaseChanged(null));
     }
 

@@ -27,11 +27,11 @@ public interface IStoreListener
     /// <summary>Called when the player has paid, now or earlier. The payment stays open until the game confirms it.</summary>
     void OnPaid(StoreProduct product);
 
-    /// <summary>Called when the player hasn't paid.</summary>
+    /// <summary>Called when a purchase has ended without a payment.</summary>
     void OnNotPaid(StoreProduct product, StoreRefusal reason);
 }
 
-/// <summary>The reasons why the player hasn't paid.</summary>
+/// <summary>The reasons why a purchase can end without a payment.</summary>
 public enum StoreRefusal
 {
     /// <summary>The player has cancelled the purchase.</summary>

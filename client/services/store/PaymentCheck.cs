@@ -35,7 +35,7 @@ static class PaymentCheck
         }
     }
 
-    /// <summary>Sends the receipt to the server. Sends it again if the response is lost, because the server gives each product only once.</summary>
+    /// <summary>Sends the receipt to the server, and repeats this if the connection is lost. The server gives each product only once, even if it gets the receipt twice.</summary>
     static async Task<Payments.PaymentResponse> SendReceipt(IProduct product, Contracts.BillingPlatform platform, LocationType? location)
     {
         while (true)
@@ -72,7 +72,7 @@ static class PaymentCheck
             Log.Error($"The player has paid for {product.ProductId}, but the server hasn't given it: {response.error}");
             return new(Payments.PaymentError, []);
         }
-        // If the payment was completed earlier, the player already has the product, but hasn't seen it. Only the store still knows its name.
+        // "Completed" means that the server gave the product earlier. The response then contains no rewards, so the player only sees the product's name.
         return new(response) { DeliveredEarlier = response.status == (int)Contracts.PaymentStatus.Completed ? (LString)product.LocalizedTitle : null };
     }
 }

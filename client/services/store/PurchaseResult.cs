@@ -15,7 +15,7 @@ public sealed class PurchaseResult(LString? error, IReadOnlyList<ItemStack> rewa
 
     public IReadOnlyList<ItemStack> rewards { get; } = rewards;
 
-    /// <summary>The name of the product, if the player received it earlier without seeing it. There are no rewards to show then. Otherwise null.</summary>
+    /// <summary>The name of the product if the server had already given it earlier, so that there are no rewards to show. Otherwise null.</summary>
     internal LString? DeliveredEarlier { get; init; }
 
     /// <summary>The price in US dollars, as the server has converted it.</summary>

@@ -82,7 +82,7 @@ public static class HelpshiftSupport
     /// <summary>Returns the code of the game's language. While the game is loading, returns that of the device.</summary>
     static string GetLanguage() => Locale.current?.isoCode2Chars ?? App.Platform.Device.Language;
 
-    /// <summary>Returns what the support team gets to know about the player and the device.</summary>
+    /// <summary>Returns the data about the player and the device that the support team receives.</summary>
     static Dictionary<string, object> GetConversationConfig(string[] tags, Exception? exception)
     {
         var device = App.Platform.Device;
@@ -108,7 +108,7 @@ public static class HelpshiftSupport
         }
         catch (Exception failure)
         {
-            // The player may need help because the profile is damaged, so this error must not prevent it.
+            // Open the chat even if the profile is damaged, because the player may need help with just that.
             Log.Exception(failure);
         }
         return new()

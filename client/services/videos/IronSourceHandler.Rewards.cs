@@ -7,7 +7,7 @@ namespace Corvane.Services;
 // Requests the rewards for videos from the server, even if the game has ended in between.
 public sealed partial class IronSourceHandler
 {
-    /// <summary>Gives the reward that is left over from the last run. Null until it is requested, which happens only once per run.</summary>
+    /// <summary>The request for the reward that is left over from the last run. Null until the first call of <see cref="TakePendingReward"/>.</summary>
     Task? _pendingReward;
 
     /// <summary>Requests the reward for a video from the server.</summary>
@@ -40,7 +40,7 @@ public sealed partial class IronSourceHandler
     /// <summary>Gives the reward for a video that the player had watched just before the game ended. Called after a login.</summary>
     public Task TakePendingReward() => _pendingReward ??= Pending.Now is { IsOpen: true } pending ? TakeReward(pending.adsData!, rewardParams: pending.rewardParams) : Task.CompletedTask;
 
-    /// <summary>Deletes the saved video when the server has given the reward. If the connection is lost, keeps it, so that the next login can check the reward.</summary>
+    /// <summary>Deletes the saved video when the server has responded. If the connection is lost, keeps it, so that the reward is requested again after the next login.</summary>
     static async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp shown)
     {
         try
@@ -55,7 +55,7 @@ public sealed partial class IronSourceHandler
         {
             // The caller of TakeReward handles this exception.
         }
-        // The next video may have started in the meantime.
+        // Don't delete the next video, which may have started in the meantime.
         if (Pending.Now.adsTimestamp == shown)
             Pending.Clear();
     }
@@ -95,7 +95,7 @@ public sealed partial class IronSourceHandler
 
         public MemoryInfo onShowMemory;
 
-        /// <summary>Whether the player can still get the reward. False if the server had already given it before the game ended.</summary>
+        /// <summary>Whether the reward can still be requested. False some minutes after the video, or if the server has already given the reward.</summary>
         public bool IsOpen => adsData is { CanGiveLater: true } && Timestamp.Now < adsTimestamp + Validity
             && Advertisement.InstanceReadonly.IsAvailable(adsData) && !(Advertisement.InstanceReadonly.GetProgress(adsData)?.lastShowTime > adsTimestamp);
     }

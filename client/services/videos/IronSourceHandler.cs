@@ -23,7 +23,7 @@ public sealed partial class IronSourceHandler : IVideoListener
     /// <summary>The offer of the last video, until its revenue has been reported. Otherwise null.</summary>
     AdvertisementDataBase? _currentAdData;
 
-    /// <summary>Completes with whether the player has earned the reward. Null while no video is playing.</summary>
+    /// <summary>The result of the current video, which is true if the player has earned the reward. Null while no video is playing.</summary>
     TaskCompletionSource<bool>? _reward;
 
     /// <summary>Completes when the last video has closed. Null afterwards.</summary>

@@ -15,7 +15,7 @@ public static partial class AutoScreenSystem
 
     static readonly PerRun<RunState> Run = new(BeginState);
 
-    /// <summary>The screens whose request was refused in this run, which ends the run. The next run doesn't open them, because it would end in the same way.</summary>
+    /// <summary>The screens whose requests the server has refused, which ends the run. They stay closed in the next run, which would otherwise end the same way.</summary>
     static List<AutoScreen> s_refused = [];
 
     /// <summary>The event that is dispatched when no more screens open automatically for now.</summary>
@@ -57,7 +57,7 @@ public static partial class AutoScreenSystem
         state.IsRequested = true;
         if (state.IsShowing || IsPlayerBusy)
             return;
-        // Listeners that need no free screen, such as the quest popups, don't have to wait.
+        // If no screen can open now, notify the listeners at once. Some of them, such as the quest popups, don't need a free screen.
         if (state.Locked || ScreenController.Instance.IsNavigating)
             EventManager.Instance.Dispatch(new Complete());
         if (state.Locked)
@@ -159,7 +159,7 @@ public static partial class AutoScreenSystem
         return !run.IsOver && !Locked && !IsPlayerBusy;
     }
 
-    /// <summary>Runs the most urgent job that is ready. Of jobs with the same priority, the oldest runs first. Returns null if no job is ready.</summary>
+    /// <summary>Runs the most urgent job that is ready. If several have the same priority, the oldest runs first. Returns null if no job is ready.</summary>
     static Task? RunJob()
     {
         if (Jobs.Where(job => job.CanProcess()).MinBy(job => job.Priority) is not { } next)

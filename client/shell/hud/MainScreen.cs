@@ -110,7 +110,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <inheritdoc cref="HudArea.Expedition"/>
     public Panel expeditionUI { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <summary>Opens the settings. Large screens have their close button in the same corner.</summary>
+    /// <summary>Opens the settings. Ignores double clicks, because large screens have their close button in the same corner.</summary>
     public RoundButton SettingsButton { get; } = new(Tone.Milk, "settings") { IgnoresDoubleClicks = true, Clicked = () => ScreenController.OpenScreen(typeof(SettingsScreen)) };
 
     public override bool Releasable => false;
@@ -187,7 +187,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return null;
     }
 
-    /// <summary>Adds a counter for a kind of reward that has none yet. It disappears when the reward has arrived.</summary>
+    /// <summary>Adds a counter for a reward that players rarely get. The counter is only visible while such rewards fly to it.</summary>
+    /// <returns>The counter, or null for other rewards.</returns>
     public ICounter? AddCounter(ItemStack stack)
     {
         if (!ResourceCount.IsRare(stack))

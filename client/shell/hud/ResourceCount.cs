@@ -14,7 +14,8 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     /// <summary>Whether the counter is only visible while rewards fly to it.</summary>
     public bool ShowOnlyOnDrop { get; init; }
 
-    /// <summary>Whether the counter appears only when a reward starts to fly to it. By then, the usual counter may be visible again and receive the reward.</summary>
+    /// <summary>Whether the counter stays hidden until a reward flies to it. Otherwise, it appears as soon as the reward is visible.</summary>
+    /// <remarks>Until the reward flies, the usual counter may become visible again and receive it instead.</remarks>
     public bool AppearsOnFlight { get; init; }
 
     /// <summary>Returns whether players rarely get such items. Their counter is only visible while some of them fly to it.</summary>
@@ -31,7 +32,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
         base.PrepareFly(stack);
     }
 
-    /// <summary>Makes the counter appear if it is still hidden. This happens if the reward was meant for the counter of another screen at first.</summary>
+    /// <summary>Shows the counter if <see cref="PrepareFly"/> hasn't done so, for example because that was called on the counter of another screen.</summary>
     public override void StartFly(ItemStack stack)
     {
         if (_dropCount == 0)
@@ -41,7 +42,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     public override void EndFly(ItemStack stack)
     {
         base.EndFly(stack);
-        // The number is 0 if the counter was hidden while the icon was flying.
+        // _dropCount is 0 if the counter was disabled while the icon was flying.
         if (ShowOnlyOnDrop && _dropCount > 0 && --_dropCount == 0)
             Fade(0);
     }

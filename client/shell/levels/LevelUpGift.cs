@@ -31,7 +31,7 @@ sealed class LevelUpGift : UIComponent
     public bool IsEmpty => _stacks.Length == 0;
 
     /// <param name="stacks">The contents of the gift.</param>
-    /// <param name="isNarrow">Whether to use two rows, because the gift has to leave space for other things.</param>
+    /// <param name="isNarrow">Whether to use two rows, so that more cards fit beside the gift.</param>
     public void SetData(ItemStack[] stacks, bool isNarrow)
     {
         _stacks = stacks;

@@ -72,7 +72,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     /// <summary>Claims all levels for which the player has enough experience. Only what the last one unlocks is shown.</summary>
     public async Task Setup()
     {
-        // After a lost connection, the player's last actions may have been undone, and the experience with them.
+        // After a lost connection, the player's last actions may have been undone. The experience for the new level is then missing again.
         if (!Inventory.InstanceReadonly.AvailableLevelUp)
         {
             Close();

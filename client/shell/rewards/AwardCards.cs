@@ -35,7 +35,7 @@ public sealed class AwardCards : SimpleList
 
     /// <summary>Shows rewards that the wallet already contains. Counters leave them out until <see cref="Drop"/> is called.</summary>
     /// <param name="stacks">The rewards.</param>
-    /// <param name="held">The same rewards if the counters already leave them out, otherwise null.</param>
+    /// <param name="held">The object that already makes the counters leave out the rewards, or null if there is none yet.</param>
     public void Hold(ICollection<ItemStack> stacks, FakeStack? held = null)
     {
         Show(stacks);

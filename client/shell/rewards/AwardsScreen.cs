@@ -35,7 +35,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     /// <param name="stacks">The rewards.</param>
     /// <param name="person">The icon of the character who hands them over.</param>
     /// <param name="header">The title, or null for the default one.</param>
-    /// <param name="held">The same rewards if the counters already leave them out, otherwise null.</param>
+    /// <param name="held">The object that already makes the counters leave out the rewards, or null if there is none yet.</param>
     /// <param name="description">The text below the title, or null for the default one.</param>
     /// <param name="hidesTexts">Whether to hide the title and the description.</param>
     public readonly record struct Gift(IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null, LString? description = null, bool hidesTexts = false);

@@ -16,7 +16,7 @@ public interface IDropTarget
     Vector2 GetFlyDestination();
 }
 
-/// <summary>A counter that shows how much the player has of something.</summary>
+/// <summary>A counter that shows the player's amount of an item or a currency.</summary>
 public interface ICounter : IDropTarget
 {
     /// <summary>Returns whether rewards of this kind fly to the counter.</summary>

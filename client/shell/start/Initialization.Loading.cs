@@ -123,7 +123,7 @@ public static partial class Initialization
         public ulong GetAvailableSpace() => DeviceUtils.AvailableSpace;
     }
 
-    /// <summary>Loads the assets that the rest of the client uses without loading them first.</summary>
+    /// <summary>Loads the assets that the rest of the client uses synchronously.</summary>
     static async Task LoadContent(Task singletons, LabeledLog log)
     {
         await singletons;

@@ -65,7 +65,7 @@ public static partial class Initialization
         // An open message box belongs to the last run. The code that waits for its answer continues now, and may request a restart, too.
         MobileNative.Dismiss();
         await EndLoading();
-        // This also ends everything that was begun during the last few frames.
+        // End the run again, because code that was still running in the last few frames may have started something new.
         GameRun.End();
         await EndLessons();
         await Connection.Disconnect(s_resetProfile);
@@ -83,7 +83,7 @@ public static partial class Initialization
         EventManager.Instance.Clear();
         while (!s_loading.IsCompleted)
         {
-            // The start may have opened its connection only now.
+            // The unfinished start may open a connection at any time, so close it in each frame.
             await Connection.Disconnect();
             await Wait.NextFrame;
         }
@@ -136,8 +136,8 @@ public static partial class Initialization
 
     /// <summary>Restarts the game when the device's clock is set back. Otherwise everything begun while the clock was ahead would take too long.</summary>
     /// <remarks>
-    /// The new login corrects such times before client and server disagree about them. A clock that jumps ahead causes no restart: the computer may only
-    /// have slept, and a login counts an unfinished race as lost. The server only stores the new time, so that it can check the clock at the next login.
+    /// The new login corrects such times before client and server disagree about them. If the clock jumps ahead, the game continues: the computer may only
+    /// have been asleep, and a restart would count an unfinished race as lost. The server then stores the new time to check the clock at the next login.
     /// </remarks>
     static void WatchClock()
     {

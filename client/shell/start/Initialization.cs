@@ -107,7 +107,7 @@ public static partial class Initialization
         }
         catch (Exception) when (run.IsOver)
         {
-            // The next start is already being prepared, and this one failed because its objects were removed.
+            // The game is already restarting. This start has only failed because the restart has removed its objects.
             return;
         }
         catch (Exception failure)

@@ -33,7 +33,8 @@ sealed class PackageCostUpdater : Component
         OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => UpdateFromStore()));
     }
 
-    /// <summary>Shows the price if the store is ready. Otherwise, asking for it would start the store again, and each failure would lead to the next attempt.</summary>
+    /// <summary>Shows the price, but only if the store is ready.</summary>
+    /// <remarks>If the store couldn't start, a query for the price would start it again, and each further failure would cause the next query.</remarks>
     void UpdateFromStore()
     {
         if (IAPManager.Instance is { IsInitialized: true, IsPurchaseInProgress: false })

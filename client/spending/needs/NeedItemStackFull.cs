@@ -50,7 +50,7 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
         var stack = _finder.Stack = data.Stack;
         _need.Picture.Sprite = stack.GetIconSprite() ?? IconExtentions.GetSpriteByName("question");
         int missing = data.Missing;
-        // Data that ignores the inventory already contains the missing amount.
+        // Only NeedItemWithInventoryResource subtracts what the player has. For other data, the whole amount is missing.
         if (format == ItemStackFormat.Missing || data is not NeedItemWithInventoryResource)
             _need.ShowMissing(missing);
         else if (stack.IsCurrency(CurrencyType.Money) || stack.IsCurrency(CurrencyType.Cash))

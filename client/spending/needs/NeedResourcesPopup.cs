@@ -64,7 +64,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
             CargoportTutorial.StartForMaterials();
     }
 
-    /// <summary>Buys everything that the price on the button includes. For missing items that aren't for sale, shows where they come from.</summary>
+    /// <summary>Buys the missing items for the price on the button. If some items aren't for sale, shows where they come from.</summary>
     async Task Buy()
     {
         _isDone = true;

@@ -72,7 +72,7 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
         float below = _buttons.Exists(button => button.Object.Active) ? Gap + ButtonHeight : Gap;
         float height = Top + text + Gap + things + Pill + below + Bottom;
         _popup.Rect.Size = new(Width, height);
-        // If there is space, the popup is lower than a window behind it, so that both titles are visible.
+        // If there is space, the popup is moved down, so that the title of a window behind it stays visible.
         _popup.Rect.Position = new(0, -Math.Clamp((1080 - height) / 2 - 60, 0, 70));
     }
 }

@@ -169,7 +169,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
             return;
         using var busy = Lock();
         var request = new Inventory.Buy { stacks = [.. data.Resources.Select(resource => resource.MissingStack)], location = Location ?? LocationType.Main };
-        // When the request has changed the wallet, UpdateData finds nothing missing and closes the popup.
+        // Mark the items before the request changes the wallet, so that UpdateData finds nothing missing and closes the popup.
         data.MarkAllBought(true);
         bool isBought = false;
         try
@@ -228,7 +228,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
 
         public ItemStack FirstStack => _resources.Count > 0 ? _resources[0].Stack : ItemStack.None;
 
-        /// <summary>Returns whether the player needs only one kind of item, and it is of this type.</summary>
+        /// <summary>Returns whether the player needs a single kind of item, which has this type.</summary>
         public bool IsOnce(StackType type) => _resources.Count == 1 && FirstStack.stackType == type;
 
         public void MarkAllBought(bool bought) => _resources.ForEach(resource => resource.Bought = bought);

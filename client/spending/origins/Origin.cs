@@ -15,7 +15,7 @@ public abstract class Origin : IFeaturePart
     /// <summary>Returns whether a stack comes from this place. Only needed for stacks without a matching <see cref="Source"/>, such as currencies.</summary>
     public Predicate<ItemStack> Gives { get; init; } = _ => false;
 
-    /// <summary>The action that quests count when the player does something at this place, or null.</summary>
+    /// <summary>The quest trigger that the player's actions at this place raise, or null.</summary>
     public Quests.QuestTrigger? Trigger { get; init; }
 
     /// <summary>Returns whether the player can complete a task at this place. Only needed for tasks without a matching <see cref="Trigger"/>.</summary>

@@ -10,7 +10,7 @@ public abstract class PurseScreen(Vector2 purse, bool isVeiled = true) : PurseSc
 /// <summary>The base class of screens that show the player's coins and diamonds at the top, in front of the blurred world.</summary>
 public abstract class PurseScreen<T> : UIScreen<T>
 {
-    /// <summary>The distance between the right end of the two counters and that of a further counter to their left, in UI units.</summary>
+    /// <summary>The width of the two counters, including the gap to a further counter on their left, in UI units.</summary>
     protected const float PurseWidth = 568;
 
     /// <summary>The gap between the two counters, in UI units. The diamond sticks out into it.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-/// <summary>Starts a quest automatically as soon as its requirements are met. Derived classes can do something else then.</summary>
+/// <summary>Starts a quest automatically as soon as its requirements are met. Derived classes override <see cref="AutoStart"/> to prevent that.</summary>
 public class AutoStartClientQuestBehaviour(QuestBaseData data, QuestProgress? progress) : ClientQuestBehaviour(data, progress)
 {
     IAwaitable? _prerequisitesAwaitable;

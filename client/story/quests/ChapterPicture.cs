@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>A picture in the journal: shows the topic of the current chapter with a character, or a character who says something.</summary>
+/// <summary>The picture in the journal. Shows either the topic of the current chapter, or a character with a speech bubble.</summary>
 public sealed class ChapterPicture : UIComponent
 {
     const float Width = 566, Height = 246;

@@ -82,10 +82,10 @@ public class ClientQuestBehaviour : IDisposable
     public virtual Task Complete() => CanComplete ? CompleteQuest() : Task.CompletedTask;
 
     /// <summary>Called when the player clicks the quest's icon or its button in the journal.</summary>
-    /// <returns>A task that completes when everything that the quest shows then is over.</returns>
+    /// <returns>A task that completes when all scenarios and screens that the click opens have ended.</returns>
     public virtual Task OnIconClick() => Task.CompletedTask;
 
-    /// <summary>Returns true only once: at the first call after all tasks are done.</summary>
+    /// <summary>Returns whether to notify the player that all tasks are done. True only at the first call after that.</summary>
     public bool NeedNotifyCanComplete()
     {
         if (_canCompleteDispatched || !CanComplete)

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows the portrait of the character who gives a quest, in a round frame.</summary>
+/// <summary>Shows the portrait of a character, such as the giver of a quest, in a round frame.</summary>
 public sealed class GiverView : UIComponent
 {
     /// <summary>The background colours of the portraits, by the characters' asset names.</summary>
@@ -53,9 +53,9 @@ public sealed class GiverView : UIComponent
         _portrait?.Ring = isDone ? Tone.Leaf.Face : Palette.White;
     }
 
-    /// <summary>Shows the character to whom an icon belongs. An icon of anything else appears in another image instead.</summary>
+    /// <summary>Shows the portrait of the character to whom an icon belongs. Other icons appear in a separate image.</summary>
     /// <param name="picture">The icon.</param>
-    /// <param name="elsewhere">The image for icons that don't show a character. Hidden for those that do.</param>
+    /// <param name="elsewhere">The image for icons that don't show a character. Hidden if the icon shows one.</param>
     public void Show(Icon picture, Image elsewhere)
     {
         var person = FindPerson(picture);

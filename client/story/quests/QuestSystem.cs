@@ -88,7 +88,7 @@ public static class QuestSystem
     /// <summary>Returns the number of running quests that started after the player last had the journal open.</summary>
     public static int GetUnseenCount() => Run.Value.Active.Values.Count(quest => quest is { ShowInTodoList: true, IsUnseen: true });
 
-    /// <summary>Notifies the listeners of <see cref="Quests"/> if a quest has become complete. Some tasks don't change any module when they are done.</summary>
+    /// <summary>Notifies the listeners of <see cref="Quests"/> if a quest has become complete. Needed for tasks that don't change any module when they are done.</summary>
     public static void UpdateCompleteStatus()
     {
         // The profile is gone after a logout or during a restart.
@@ -156,7 +156,7 @@ public static class QuestSystem
             }
         }
 
-        /// <summary>Removes the behaviours of quests that have ended. A new quest may already have the same id.</summary>
+        /// <summary>Removes the behaviours of quests that have ended, even if another quest already uses the same id.</summary>
         void DropEnded()
         {
             foreach (var (id, quest) in Active.ToArray())

@@ -112,7 +112,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         var giver = GiverView.GetGiver(quest.data);
         using (_completing.Lock())
             await quest.Complete();
-        // The id alone doesn't tell: the next daily quest may already have the id of the completed one.
+        // Compare the start time, too, since the next daily quest may already have the id of the completed one.
         bool isLeft = Modules.Quests.InstanceReadonly?.GetProgress(id) is { } running && (running.dataId, running.started) == (quest.data.itemId, started);
         // Don't animate the rewards if another screen has done that, if the quest is still running, or if the journal has closed.
         if (quest.HasThanksPage || Profile.current == null || isLeft || canvas is not { IsDestroyed: false, Object.IsLive: true })

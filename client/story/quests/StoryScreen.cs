@@ -18,7 +18,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     static readonly Lkey AllDoneDesc = "The list is empty. I checked both sides.";
     static readonly Lkey<int> More = "You'll get more tasks at level [0].";
 
-    /// <summary>How long the list isn't refreshed after the player has collected a reward, in seconds. Otherwise, the next quest would move from under the pointer.</summary>
+    /// <summary>How long the list isn't refreshed after the player has collected a reward, in seconds. Until then, the other quests keep their positions.</summary>
     const float RefreshDelay = 1;
 
     static readonly Color Evening = Color.Hex(0x5568B5);
@@ -83,7 +83,8 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     /// <summary>Whether the player has logged out. Story points may still be flying to the journal then.</summary>
     static bool HasLeft => Profile.current == null;
 
-    /// <summary>The story points in the current chapter, without those that are still flying, and the number that completes it. After the last chapter, both are the total.</summary>
+    /// <summary>The player's story points in the current chapter, without those that are still flying, and the number that completes the chapter.</summary>
+    /// <remarks>After the last chapter, both numbers are the total of the player's story points.</remarks>
     internal static (int Now, int Goal) Points => Story.Active
         ? (Math.Max(0, FakeInventory.StoryPoints - Story.PrevPointsToComplete), Story.chapterData.storyPointsToComplete - Story.PrevPointsToComplete)
         : (FakeInventory.StoryPoints, FakeInventory.StoryPoints);
@@ -213,7 +214,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
             _awardTooltip.Show(_awardButton, reward.PossibleReward);
     }
 
-    /// <summary>Completes the chapter if the player has enough story points: plays its last scenario and receives its chest.</summary>
+    /// <summary>Completes the chapter if the player has enough story points. Plays the chapter's last scenario, then gives the player its chest.</summary>
     /// <param name="forceCheck">Whether points that are still flying count, too.</param>
     async Task TryTakeAward(bool forceCheck)
     {

@@ -3,7 +3,7 @@ namespace Corvane.Story;
 /// <summary>Changes the light in the world from day to dusk and back.</summary>
 public sealed class EveningLight : Component
 {
-    /// <summary>Shader code with the function <c>InEvening</c>, which darkens a colour at dusk. For shaders that ignore the sun's light.</summary>
+    /// <summary>Shader code with the function <c>InEvening</c>, which darkens a colour at dusk. Shaders that ignore the sun's light need it.</summary>
     public const string Shade = """
         uniform float _Evening;
 

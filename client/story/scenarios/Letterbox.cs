@@ -59,7 +59,7 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
 
     public override void Deactivate()
     {
-        // Behind the skip button is the player's card, which a second click would open.
+        // Behind the skip button is the button of the citizen card. It must not receive the second click of a double click.
         LateClicks.Catch(SkipButton);
         parent?.SetVisible(true);
         SoundConfig.C.scenarioEnd.PlayOnceInUI();

@@ -76,7 +76,7 @@ public sealed class Scenario
         }
     }
 
-    /// <summary>Waits until a scenario can start, and then locks tutorials. The caller plays the scenario, shows a screen, and disposes the lock.</summary>
+    /// <summary>Waits until a scenario can start, and then locks tutorials. The caller must dispose the lock after the scenario.</summary>
     /// <returns>The lock, for <see cref="Start(ScenarioData, IScenarioObserver, TutorialSystem.LockInstance)"/>. Null if <paramref name="data"/> is null.</returns>
     public static async Task<TutorialSystem.LockInstance?> WaitForTurn(ScenarioData? data)
     {
@@ -103,7 +103,7 @@ public sealed class Scenario
     {
         if (!IsLetterboxActive)
             return false;
-        // While the screens are locked, the player may still be pressing the key to close the last screen.
+        // While the screens are locked, the last one may still be closing. The key press was probably meant for that screen, so don't skip.
         if (!ScreenController.Instance.Locked)
             Skip();
         return true;
@@ -119,7 +119,8 @@ public sealed class Scenario
 
     public T? GetObject<T>(SavedScenarioVar saved) where T : class => GetObject(saved)?.Get<T>();
 
-    /// <summary>Creates the object that a variable describes, or returns the one that an earlier step has saved. Null if there is none.</summary>
+    /// <summary>Returns the object that an earlier step has saved in the variable, or creates the object that the variable describes.</summary>
+    /// <returns>The object. Null if the saved one no longer exists, or if the new one can't be created.</returns>
     public async Task<SceneObject?> GetObject(ScenarioVar variable)
     {
         if (variable.useSaved)
@@ -159,7 +160,7 @@ public sealed class Scenario
         Destroy(thing);
     }
 
-    /// <summary>Adds a speech bubble. The previous one stays only if it belongs to another character and hides neither the new one nor its speaker.</summary>
+    /// <summary>Adds a speech bubble and closes the previous one, unless it belongs to another character and both fit side by side.</summary>
     internal void AddBubble(SceneBubble bubble)
     {
         bubble.MakeRoomFor([

@@ -14,7 +14,7 @@ public sealed partial class GameSceneTales
     /// <summary>Whether an action is being completed, including its scenarios. Nothing else should open then.</summary>
     public bool HasActiveScenario { get; private set; }
 
-    /// <summary>Completes an action with its scenarios, its question and its rewards. After the last one, the tale ends.</summary>
+    /// <summary>Completes an action of the running tale: plays its scenarios, asks its question and gives its rewards. The last action ends the tale.</summary>
     public async Task CompleteAction(TaleActionData action)
     {
         if (!IsOfActiveTale(action))
@@ -128,7 +128,7 @@ public sealed partial class GameSceneTales
     }
 
     /// <summary>Asks the question of an action until the player answers yes or no.</summary>
-    /// <returns>The answer. Null if the player has left to get the items that a yes costs. The action then stays open, and asks again later.</returns>
+    /// <returns>Whether the answer is yes. Null if the player has left the question, for example to get missing items: the action then isn't completed.</returns>
     async Task<bool?> WaitPaidChoice(DefaultTaleActionData action)
     {
         while (!IsGone)

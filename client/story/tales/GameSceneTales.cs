@@ -43,7 +43,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     /// <summary>The number of letters that the player has. They are the progress of the running tale.</summary>
     public int CurrentRewardAmount => ActiveTale is { } tale ? Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(tale.rewardItem!, 1)) : 0;
 
-    /// <summary>The number of letters for the last reward of the running tale.</summary>
+    /// <summary>The number of letters that the last reward of the running tale requires.</summary>
     public int TotalRewardAmount => ActiveTale?.TotalRewardAmount ?? 0;
 
     /// <summary>Whether the player will get the last reward even without further timed actions.</summary>
@@ -105,12 +105,12 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         await StartScenario(tale.startScenario, ScenarioType.StartTale, tale);
     }
 
-    /// <summary>Completes actions of the running tale without their scenarios. For developers.</summary>
+    /// <summary>Completes actions of the running tale without their scenarios. Only developers can do this.</summary>
     public async Task CheatCompleteTaleActions(List<TaleActionData> actions)
     {
         if (ActiveTale is not { } tale)
             return;
-        // Otherwise, reward chests would open over the black screen while the river changes, and that screen couldn't close.
+        // Without this lock, reward chests would open over the black screen while the river changes, and that screen couldn't close.
         using (AutoScreenSystem.Lock())
         {
             await new Cheat.CompleteTaleAction { taleActions = actions };

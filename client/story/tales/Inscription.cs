@@ -88,14 +88,14 @@ public sealed class Inscription : UIComponent
             prize.Show(MathF.Round(found), MathF.Round(possible));
     }
 
-    /// <summary>Sets how many letters of a panel are visible. The last one is never cut off.</summary>
+    /// <summary>Sets how many letters of a panel are visible. Only whole letters appear.</summary>
     void ShowLetters(Panel letters, float amount)
     {
         int count = _total == 0 ? 0 : Math.Clamp((int)(amount / _total * (_ends.Length - 1)), 0, _ends.Length - 1);
         letters.Rect.Size = new(count == 0 ? 0 : _ends[count] + Outline + (count == _ends.Length - 1 ? Outline : 0), LetterHeight);
     }
 
-    /// <summary>A reward with a check mark if the player has reached it. It pulses if the possible letters would be enough.</summary>
+    /// <summary>The view of a reward. It has a check mark if the player has enough letters, and pulses if the letters that the player could get are enough.</summary>
     sealed class Prize : UIComponent
     {
         readonly int _amount;

@@ -12,7 +12,7 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     /// <summary>How long the view fades in or out, how long it stays visible in between, and the total, in seconds.</summary>
     const float Duration = .5f, Delay = 2, Whole = Duration + Delay + Duration;
 
-    /// <summary>The distances from the left edge of the screen, in UI units: usually, and while the main screen shows its signpost there.</summary>
+    /// <summary>The usual distance from the left edge of the screen, and the distance while the main screen shows buttons there, in UI units.</summary>
     const float Usual = 56, BesideSignpost = 300;
 
     static readonly Lkey Title = "New task";
@@ -68,7 +68,7 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     void Show(float time)
     {
         _canvasGroup.Alpha = Math.Clamp(MathF.Min(time, Whole - time) / Duration, 0, 1);
-        // When a scenario ends and the signpost appears, move aside smoothly.
+        // When a scenario ends and the buttons of the main screen appear, move aside smoothly.
         Rect.Position += new Vector2((Left - Rect.Position.X) * MathF.Min(1, 12 * App.Clock.RealDelta), 0);
     }
 }

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The base class for the views of an action's card. Shows who asks for what, the cost and the reward.</summary>
+/// <summary>The base class for the views of an action's card. Shows a character, the description, the cost and the reward.</summary>
 public abstract class TaleActionViewState : UIComponent
 {
     /// <summary>The width of the card, in UI units.</summary>

@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Opens the tale from the main screen. Shows the time for the most urgent action, and whether something can be done or collected.</summary>
+/// <summary>Opens the tale from the main screen. Shows the most urgent deadline, and whether an action can be completed or a reward collected.</summary>
 public sealed class TaleButton : HudButton<Tales>, ICounter
 {
     readonly Image _icon = Icons.Image("riverGate", 122), _rewardImage = Icons.Image("gateLetter", 60);
@@ -26,7 +26,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
     /// <summary>The object that reacts to clicks.</summary>
     public SceneObject Target => Body.Object;
 
-    /// <summary>Returns whether an item flies to this button. While the tale's screen is closed, that is so for letters and for lamp oil.</summary>
+    /// <summary>Returns whether the stack consists of letters or lamp oil. Both fly to this button while the tale's screen is closed.</summary>
     bool ICounter.IsTarget(ItemStack stack) => GameSceneTales.Get() is { } tales && (tales.IsActiveTaleCost(stack) || tales.IsActiveTaleReward(stack));
 
     void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_icon.Object);

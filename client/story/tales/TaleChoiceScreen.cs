@@ -14,7 +14,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 
     const float BeamWidth = 1420, BoardWidth = 480, BoardHeight = 122;
 
-    /// <summary>How long the possible letters take to light up, in seconds.</summary>
+    /// <summary>How long the letters that a yes would add take to light up, in seconds.</summary>
     const float FillTime = .3f;
 
     readonly Panel _container = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
@@ -100,10 +100,10 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     }
 
     /// <summary>Animates the letters that the player could have after a yes.</summary>
-    /// <param name="predict">The number of possible letters.</param>
+    /// <param name="predict">The number of letters that the player would have then.</param>
     /// <param name="duration">The duration of the animation in seconds.</param>
     /// <param name="loop">Whether the animation repeats.</param>
-    /// <param name="startValue">The share of the possible letters with which the animation starts, from 0 to 1.</param>
+    /// <param name="startValue">The share of these letters with which the animation starts, from 0 to 1.</param>
     public Tween SetProgress(float predict, float duration, bool loop = false, float startValue = 0)
     {
         _progress?.Kill();
@@ -156,7 +156,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             await ShowAnswer(ScreenResult.Yes);
     }
 
-    /// <summary>Asks the player to confirm a no, and then answers it. The more visible button of the message box returns to the question.</summary>
+    /// <summary>Asks the player to confirm the answer no. The more visible button of the message box returns to the question.</summary>
     async Task CheckCancel()
     {
         await TalesChoiceTutorial.Start();

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows a cost of an action as an amount of items, or something in the town that the action requires first.</summary>
+/// <summary>Shows one cost of an action: an amount of items, or a building or district that the action requires first.</summary>
 public sealed class TaleCostView : UIComponent, IDataView<ItemStack>, IDataView<Requirement>
 {
     const float Height = 58;

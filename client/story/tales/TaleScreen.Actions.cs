@@ -201,7 +201,7 @@ public sealed partial class TaleScreen
     {
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions || await TalesTimepressTutorial.Start() == TutorialSystem.Result.Finished)
             return;
-        // If the tutorial is still waiting, an update would only ask for it again, endlessly.
+        // Update only if the player has skipped the tutorial. While it waits to start, each update would ask for it again.
         if (!IsGone && active && TalesTimepressTutorial.Completed)
             TryUpdateActions().Forget();
     }

@@ -54,16 +54,16 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         SubscribeWhenActive(OnInventoryChanged).To<Inventory>();
     }
 
-    /// <summary>When the screen ends timed actions whose time is over.</summary>
+    /// <summary>Determines when the screen ends timed actions whose time is over.</summary>
     enum ExpireState
     {
-        /// <summary>When the screen opens, and when it closes.</summary>
+        /// <summary>The screen ends these actions when it opens and when it closes.</summary>
         Always = 0,
 
-        /// <summary>Never, because the player is just starting or completing one of them.</summary>
+        /// <summary>The screen doesn't end these actions, because the player is just starting or completing one of them.</summary>
         DontExpire = 1,
 
-        /// <summary>Only when the screen opens.</summary>
+        /// <summary>The screen ends these actions when it opens, but not when it closes.</summary>
         OnOpen = 2,
     }
 
@@ -81,7 +81,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
 
     static Tales Module => Tales.InstanceReadonly;
 
-    /// <summary>Opens the screen when the player clicks something that leads here. Does nothing while an action is being completed.</summary>
+    /// <summary>Opens the screen after a click on a button or an object in the world. Does nothing while an action is being completed.</summary>
     public static Task Open() => ScreenController.Instance.GetScreenNow<TaleScreen>() is { Locked: true } ? Task.CompletedTask : Show();
 
     /// <summary>Opens the screen, or starts the tutorial about tales if the player hasn't seen it yet.</summary>
@@ -134,10 +134,10 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>Returns the card of an action, or null if it has none.</summary>
     public TaleActionView? GetActionView(TaleActionData action) => _actionList.Find(card => card.Data == action);
 
-    /// <summary>Returns the button that completes the first action. For tutorials.</summary>
+    /// <summary>Returns the button that completes the first action. Tutorials point at it.</summary>
     public BlockButton GetFirstCompleteButton() => _actionList.GetElement(0).State.completeButton;
 
-    /// <summary>Returns the first card of a timed action, or null. For tutorials.</summary>
+    /// <summary>Returns the first card of a timed action, or null if there is none. Tutorials point at it.</summary>
     public TaleActionView? GetTimepressView() => _actionList.Find(card => card.Data is TimepressTaleActionData);
 
     /// <summary>Completes an action if the player has enough items for it. Otherwise, offers the missing ones.</summary>

@@ -15,7 +15,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     MovableEntityBehaviour? _character;
 
-    /// <summary>The same character at home, who is hidden while the tip is visible.</summary>
+    /// <summary>The entity that shows the same character at its usual position. Hidden while the tip is visible.</summary>
     MovableEntityBehaviour? _atHome;
 
     Timestamp _cooldownTime;

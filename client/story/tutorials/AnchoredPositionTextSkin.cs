@@ -89,7 +89,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     public override void LateUpdate()
     {
         base.LateUpdate();
-        // Wait until the step is complete: only then are all its targets known, which must stay visible.
+        // The text is positioned here and not in ShowText, because the step may add its targets, which must stay visible, after the text.
         if (!IsShown || _isPlaced && _placedIn == Rect.Local.Size && (_settling -= MathF.Min(App.Clock.RealDelta, LongestFrame)) <= 0)
             return;
         _placedIn = Rect.Local.Size;
@@ -107,7 +107,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     bool IsNarrow => Rect.Width < 1640;
 
-    /// <summary>Returns the position at which the character and the text hide the least. Prefers the current position.</summary>
+    /// <summary>Returns the position at which the character and the text hide as little as possible. Prefers the current position.</summary>
     Placement FindPlacement()
     {
         Rect.LayoutNow();
@@ -115,7 +115,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         Placement[] placements = _wanted is { x: <= .5f }
             ? [Placement.Left, Placement.Right, Placement.TopLeft, Placement.TopRight, Placement.BottomLeft, Placement.BottomRight]
             : [Placement.Right, Placement.Left, Placement.TopRight, Placement.TopLeft, Placement.BottomRight, Placement.BottomLeft];
-        // A large character may hide this much, such as the margin around a target. Above that, a portrait is better.
+        // A large character is better than a portrait, unless it hides this much more, in square UI units.
         const float Portrait = 6000;
         return placements.MinBy(placement => GetHidden(placement) + (IsLarge(placement) ? 0 : Portrait) + (placement == _placement ? 0 : 200 * Array.IndexOf(placements, placement) + 100));
     }

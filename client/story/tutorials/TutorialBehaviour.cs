@@ -120,7 +120,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
 
     public GraphicsEventInterceptor? GetFilter(SceneObject target) => _filters.Find(filter => filter.uiTarget == target);
 
-    /// <summary>Highlights an object. The text keeps away from it, too.</summary>
+    /// <summary>Highlights an object, and keeps the text away from it.</summary>
     public void Highlight(SceneObject target)
     {
         // Whole screens aren't highlighted.
@@ -131,7 +131,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     /// <summary>Stops darkening the screen until the end of the step.</summary>
     public void OpenVeil() => _veil.IsClear = true;
 
-    /// <summary>Hides hands, and the text if the step wants that, while the player is pressing something.</summary>
+    /// <summary>Sets whether the player is pressing something. Hands are hidden during that time, and the text, too, if the step wants that.</summary>
     public void SetUserAction(bool active)
     {
         _isBusy = active;
@@ -321,7 +321,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         else if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
             // The world handles presses itself and never receives a click event, so recognize the click here.
             filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
-        // If any click ends the step, the click isn't lost.
+        // Log clicks that have no effect. If any click ends the step, this one had an effect.
         if (!isAllowed && !_finishOnAnyTap && kind is PointerKind.Down or PointerKind.Click)
             App.Pointers.Ignore(taker, "the tutorial doesn't allow it");
         // These two events always reach the object: otherwise it would stay pressed or highlighted.
@@ -389,7 +389,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     static bool IsLockedList(SceneObject taker) => TutorialSystem.currentStep is { listScrollLocked: true }
         && (taker.Get<ScrollView>() is { } and not HorizontalScrollRectEx || taker.Get<CustomList>() != null);
 
-    /// <summary>Returns the filter for an object that receives an event, or null. The object can also contain the allowed one, like a list that is dragged by an item.</summary>
+    /// <summary>Returns the filter for an object that receives an event, or null. A list also uses the filter of an item in it, which can be dragged to scroll.</summary>
     GraphicsEventInterceptor? Find(SceneObject taker)
     {
         foreach (var filter in _filters)

@@ -166,7 +166,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         }
     }
 
-    /// <summary>Notifies the object that the hand has just reached. It can then show what would happen to it.</summary>
+    /// <summary>Notifies the object that the hand has just reached. A field, for example, then shows how it is sown.</summary>
     void OnChangePosition(int index)
     {
         if (index == 0)

@@ -279,7 +279,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
     public bool CheckWorldEvents(Event what, IDefaultTapHandler target)
     {
         bool isAllowed = ToBool(_tapFilter?.Invoke(what, target));
-        // Long taps are checked in each frame.
+        // Don't log long taps: they are checked in each frame.
         if (!isAllowed && what != Event.WorldObjectLongTap)
             App.Pointers.Ignore((target as Component)?.Object, "the tutorial doesn't allow it");
         return isAllowed;
@@ -351,7 +351,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         }
         catch (Exception failure)
         {
-            // Otherwise, the step would never end.
+            // A condition that throws never becomes true, so end the step here.
             if (!_completed)
                 Abort(failure);
         }

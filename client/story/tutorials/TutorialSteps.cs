@@ -12,7 +12,7 @@ namespace Corvane.Story;
 /// <summary>The steps that most tutorials consist of.</summary>
 public static class TutorialSteps
 {
-    /// <summary>Does nothing. For tutorials that are only marked as completed.</summary>
+    /// <summary>Does nothing. Used for tutorials that are only marked as completed.</summary>
     public static Task Empty() => Task.CompletedTask;
 
     /// <summary>Waits until the player clicks anywhere.</summary>
@@ -150,7 +150,7 @@ public static class TutorialSteps
                 continue;
             }
             screen.Close();
-            // Another screen may open above this one at the same moment.
+            // Don't wait for this screen to close: another one may open above it at the same moment, and the player has to close that first.
             await Wait.Until(() => screens.Peek() != screen);
         }
         await screen;

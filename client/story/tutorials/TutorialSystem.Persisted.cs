@@ -13,7 +13,7 @@ public static partial class TutorialSystem
     /// <summary>The rewards of the running tutorial. The counters leave them out until the player has seen them. Null until it is completed.</summary>
     static FakeStack? s_rewards;
 
-    /// <summary>Cancels everything that follows the last step of a tutorial, when the game restarts.</summary>
+    /// <summary>Cancels the completion of the running tutorial when the game restarts. Null before the tutorial's last step has ended.</summary>
     static CancellationTokenSource? s_tokenSource;
 
     static TutorialId currentId { get; set; }
@@ -37,7 +37,7 @@ public static partial class TutorialSystem
         return result;
     }
 
-    /// <summary>Starts a tutorial only if it can start immediately. For tutorials about what the player is just doing; they get another chance the next time.</summary>
+    /// <summary>Starts a tutorial if that is possible now. Otherwise, the tutorial doesn't wait, because it explains what the player is just doing.</summary>
     public static Task<Result> StartNow(TutorialId id, Func<Task> tutorial) => IsActiveOrLock() ? FailedTask : Start(id, tutorial);
 
     /// <summary>Starts several tutorials, one after another. Stops if one of them isn't finished.</summary>
@@ -105,7 +105,7 @@ public static partial class TutorialSystem
         }
         catch (Exception failure) when (failure is not ClearTutorialException)
         {
-            // After the last step, the tutorial isn't aborted, since the player has seen all of it. The next login decides about its state.
+            // After the last step, don't store the tutorial as aborted, since the player has seen all of it. It stays in progress until the next login.
             if (!isTold)
                 await TryAbort(id);
             throw;
@@ -200,7 +200,7 @@ public static partial class TutorialSystem
         }
     }
 
-    /// <summary>Called after a reconnection. If the profile no longer knows the running tutorial, starts it there again. If another device has completed it, skips it.</summary>
+    /// <summary>Called after a reconnection. If the start of the running tutorial was lost, stores it again. If another device has completed the tutorial, skips it.</summary>
     static void OnReconnect(GameConnection.Reconnect _)
     {
         if (currentId == TutorialId.None || Module.InProgress(currentId) || IsBeginning(currentId))

@@ -18,7 +18,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>How long the counters stay visible after a step needed them, in seconds. The next step may need them again.</summary>
     const float CounterStay = 2.5f;
 
-    /// <summary>How long the veil stays unchanged after a step, in seconds, in case the next step starts soon. Movements of the camera don't count.</summary>
+    /// <summary>How long the veil stays unchanged after a step, in seconds, in case the next step starts soon. The time of camera movements isn't counted.</summary>
     const float Patience = .3f;
 
     readonly Spotlight _spotlight = new() { Color = Palette.Dim.Fade(.62f) };

@@ -35,7 +35,7 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
         SevenDays = 7,
     }
 
-    /// <summary>Returns the reminders of the season. A reminder is left out if a more important one, which was added before it, is at a similar time.</summary>
+    /// <summary>Returns the reminders of the season. The most important ones are added first. Others are left out if their time is too close to these.</summary>
     public override IEnumerable<NotificationInfo> Notifications()
     {
         notifications = [];

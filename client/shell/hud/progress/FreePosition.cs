@@ -11,7 +11,7 @@ static class FreePosition
     /// <summary>The free space around each counter, in UI units. It is necessary because icons stick out of their counters.</summary>
     const float Margin = 16;
 
-    /// <summary>Returns the highest free position. Of several at the same height, the one nearest to the centre is chosen.</summary>
+    /// <summary>Returns the highest free position. If several have the same height, returns the one nearest to the centre.</summary>
     /// <param name="part">The counter that needs a position.</param>
     /// <param name="below">The screen behind the counter, or null.</param>
     /// <param name="others">The other counters that are visible above the screen.</param>

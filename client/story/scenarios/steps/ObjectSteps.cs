@@ -67,7 +67,7 @@ public sealed class PlayAnimationStep(PlayAnimationStepData data, Scenario scena
     }
 
     /// <summary>Plays the step's animation with the methods of the entity, or of the <see cref="EntityView"/> if the object isn't an entity.</summary>
-    /// <returns>A task that completes when the animation has ended, or null if the object is neither.</returns>
+    /// <returns>A task that completes when the animation has ended, or null if the object is neither an entity nor a view.</returns>
     Task? PlayEntity(SceneObject target) =>
         target.Get<EntityBehaviour>() is { } entity ? entity.PlayAnimatorAnimAsync(data.animName) : target.Get<EntityView>()?.PlayTrigger(data.animName);
 
@@ -75,7 +75,7 @@ public sealed class PlayAnimationStep(PlayAnimationStepData data, Scenario scena
     IAnimation? FindAnimation(SceneObject target) => target.GetBelow<IAnimation>() is { } animation && animation.StateNames.Contains(data.animName) ? animation : null;
 }
 
-/// <summary>Shows or hides an entity or another object. It stays so after the scenario.</summary>
+/// <summary>Shows or hides an entity or another object. The change isn't undone after the scenario.</summary>
 public sealed class SetEntityActiveStep(SetEntityActiveStepData data, Scenario scenario) : EntityStep<SetEntityActiveStepData>(data, scenario)
 {
     protected override Task StartInternal()

@@ -8,7 +8,7 @@ using Corvane.Trade;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Teaches the player to buy a case with a decoration at the bureau, and to earn compasses for more cases at the desk.</summary>
+/// <summary>Teaches the player to buy a chest with a decoration at the bureau, and to earn compasses for more chests at the bureau's desk.</summary>
 public static class ArchitectureBureauTutorial
 {
     /// <summary>How long the new decoration is shown, in seconds. A click ends that earlier.</summary>
@@ -28,7 +28,7 @@ public static class ArchitectureBureauTutorial
 
     static GameScenePlayerCity? City => GameScenePlayerCity.Get();
 
-    /// <summary>Whether the town already has the decoration from the first case, because the player has won it elsewhere.</summary>
+    /// <summary>Whether the town already has the decoration from the first chest, because the player has won it elsewhere.</summary>
     static bool HasGift => City?.GetSlots<SurpriseDecorBehaviour>().Any(place => place.slotData == ArchitectureBureauData.Instance.tutorialDecorReward && place.profileSlot.IsBuilt) == true;
 
     /// <summary>Starts the tutorial when the player can use the bureau.</summary>
@@ -54,7 +54,7 @@ public static class ArchitectureBureauTutorial
     static async Task BuyCase()
     {
         var bureau = City?.GetSlot<ArchitectureBureauEntityBehaviour>() ?? throw new AbortTutorialException("No bureau");
-        // The player has received the compasses for the first case with the start of the tutorial. Hide them from the counter, since the case is called a gift.
+        // The first chest should look like a gift, but it costs compasses, which the player gets when the tutorial starts. Hide them from the counter.
         var gift = TutorialData.Instance.GetRequired(TutorialId.ArchitectureBureau, out _) is [var compasses, ..] ? new FakeStack(compasses).Fly() : null;
         BureauItemView? first = null;
         try
@@ -68,7 +68,7 @@ public static class ArchitectureBureauTutorial
         finally
         {
             gift?.Dispose();
-            // If the tutorial ends before the purchase, the case shows its price again.
+            // If the tutorial ends before the purchase, the chest shows its price again.
             first.Alive()?.IsFree = false;
         }
         await TutorialSteps.AllowScreen(await TutorialHelpers.WaitForScreen<ArchitectureBureauAwardScreen>(active: true));

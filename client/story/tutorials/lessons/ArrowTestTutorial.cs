@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Shows the arrow of tutorials from all sides, with a text that names each. For developers.</summary>
+/// <summary>Shows developers the arrow of tutorials from all sides, with a text that names each side.</summary>
 public static class ArrowTestTutorial
 {
     const int Turn = 5;

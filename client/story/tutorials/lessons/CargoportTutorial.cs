@@ -22,7 +22,7 @@ public static class CargoportTutorial
     static readonly Lkey text_6 = "Sweep over the cargo to take it. Mind the splinters.";
     static readonly Lkey text_7 = "Neat work. Keep the ships moving. Towns are built of what they bring.";
 
-    /// <summary>Whether the tutorial should start now. A click on the harbour then starts it instead of opening the harbour's screen.</summary>
+    /// <summary>Whether the tutorial should start now. A click on the port then starts it instead of opening the port's screen.</summary>
     public static bool IsDue => TutorialSystem.IsDue(TutorialId.Cargoport);
 
     static CharacterData eric => GlobalConfigs.Instance.characters.eric;
@@ -34,7 +34,7 @@ public static class CargoportTutorial
 
     public static async Task Start() => await TutorialSystem.Start(TutorialId.Cargoport, Steps);
 
-    /// <summary>Starts the tutorial if the harbour is built. Called when the player lacks materials, which ships bring.</summary>
+    /// <summary>Starts the tutorial if the port is built. Called when the player lacks materials, which ships bring.</summary>
     public static void StartForMaterials()
     {
         if (IsDue && WorldController.Instance is { IsAtHome: true } && Port is { Interactable: true, isBuilt: true })

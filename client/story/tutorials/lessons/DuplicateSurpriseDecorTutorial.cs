@@ -14,7 +14,7 @@ public static class DuplicateSurpriseDecorTutorial
     /// <summary>Shows the rewards that replace the decoration. The first time, a tutorial explains them.</summary>
     public static async Task Start(ArchitectureBureauAwardScreen award)
     {
-        // The player can also win cases before the bureau is available, but then the tutorial can't show the bureau.
+        // The player can also win chests before the bureau is available, but then the tutorial can't show the bureau.
         if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.DuplicateSurpriseDecor) && ArchitectureBureauData.Instance.GetRequirement() is null)
             await TutorialSystem.StartNow(TutorialId.DuplicateSurpriseDecor, () => Steps(award));
         award.ShowRewards();

@@ -21,7 +21,7 @@ public static class FirstOrderboardTutorial
         var screen = await TutorialHelpers.WaitForScreen<OrderBoardScreen>(active: true);
         OrderItemView[] notes = [.. screen.GetAllOrders.Where(note => note.Order is { IsCooldown: false })];
         var target = screen.GetReadyOrders.FirstOrDefault() ?? notes.FirstOrDefault() ?? throw new AbortTutorialException("No orders");
-        // The board may replace its notes at any time, which ends the step. Delivering the selected order is also allowed.
+        // The board may replace its orders at any time, which ends the step. Delivering the selected order is also allowed.
         var step = TutorialSteps.FilterUIClick(pressed => pressed.GetAbove<OrderItemView>() != null || pressed.GetAbove<BlockButton>() == screen.CollectButton)
             .AllowUIObject(screen.CollectButton, addArrow: false).AddFinishCondition(() => target.IsDestroyed);
         foreach (var note in notes)

@@ -84,7 +84,7 @@ public static class FirstStartTutorial
         await TutorialSystem.Start(Chain);
     }
 
-    /// <summary>Skips all parts. For developers.</summary>
+    /// <summary>Skips all parts. Only developers can do this.</summary>
     public static void Skip() => TutorialSystem.Skip([.. Chain.Select(part => part.Id)]);
 
     static async Task StartGreeting()
@@ -270,7 +270,7 @@ public static class FirstStartTutorial
         await TutorialSteps.AnyTap().ShowText(text7_4, ted);
     }
 
-    /// <summary>Waits until the player has selected an order or delivered the one that is already selected. Asks again if the board has replaced its notes.</summary>
+    /// <summary>Waits until the player has selected an order or delivered the one that is already selected. Asks again if the board has replaced its orders.</summary>
     static async Task ChooseNote(OrderBoardScreen screen)
     {
         bool isChosen = false;
