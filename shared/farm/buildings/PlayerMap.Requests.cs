@@ -52,7 +52,7 @@ public sealed partial class PlayerMap
         protected override bool InternalProcess()
         {
             if (itemData == null)
-                Fail("No shop item");
+                Fail("The request contains no item of the shop");
             var requirement = itemData!.GetRequirement();
             if (!requirement.Satisfied())
                 Fail(requirement!.ToString());
@@ -85,7 +85,7 @@ public sealed partial class PlayerMap
     {
         var land = Scene.fullSize;
         if (!(x >= land.x && x < land.xMax && y >= land.y && y < land.yMax))
-            RequestBase.Fail($"No place at {x}, {y}");
+            RequestBase.Fail($"The position {x}, {y} is outside the farm");
     }
 
     /// <summary>Moves or flips an object. The server doesn't check whether the new position is free; the client must do so.</summary>
@@ -101,7 +101,7 @@ public sealed partial class PlayerMap
         {
             var entity = module.objects[id, readOnly: false];
             if (entity == null)
-                Fail($"No entity with id {(int)id}");
+                Fail($"The farm has no object with the id {(int)id}");
             CheckPlace(x, y);
             (entity.x, entity.y, entity.d) = (x, y, flip);
             Grass.Instance.RemoveGrass(grass);

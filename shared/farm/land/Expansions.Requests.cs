@@ -18,7 +18,7 @@ public sealed partial class Expansions
                 Fail($"Need to unlock at least one neighbour extension {string.Join(",", neighbours)}");
             var price = module.GetRequirements(id);
             if (price == null)
-                Fail($"No price for expansion {(int)id}");
+                Fail($"The configuration has no price for expansion {(int)id}");
             var requirement = price.prerequisites.GetRequirement();
             if (!requirement.Satisfied())
                 Fail($"Requirements for expansion {(int)id}: {requirement}");

@@ -82,7 +82,7 @@ public sealed partial class Grass : Module<Grass>
         protected override void Process(Grass module, SpawnResponse response)
         {
             if (data == null)
-                Fail("No grass kind");
+                Fail("The request contains no kind of grass");
             if (module.entities.Count >= GrassData.Instance!.maxCount.GetAtLevel(Inventory.InstanceReadonly.level))
                 Fail("Max grass count");
             if (!module.spawnTime.Passed)

@@ -40,7 +40,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
     {
         var mill = buildings[sceneId, readOnly: false];
         if (mill == null)
-            RequestBase.Fail($"No manufacture in building {(int)sceneId}");
+            RequestBase.Fail($"The object {(int)sceneId} is not a feed mill");
         return mill;
     }
 
@@ -71,7 +71,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
         protected override void Process(Manufacture module)
         {
             if (multiplier < 1)
-                Fail($"Invalid multiplier {multiplier}");
+                Fail($"The number of loads is {multiplier}, but must be at least 1");
             module.GetMill(sceneId).Load(incoming, multiplier);
         }
     }

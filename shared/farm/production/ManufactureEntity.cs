@@ -36,7 +36,7 @@ public sealed class ManufactureEntity
         var settings = Settings;
         int accepted = Array.FindIndex(settings.incoming, entry => entry.item == goods);
         if (accepted < 0)
-            RequestBase.Fail($"Not accepted: {goods}");
+            RequestBase.Fail($"The feed mill doesn't accept {goods}");
         var (item, points) = (settings.incoming[accepted].item, settings.incoming[accepted].point);
 
         long total = fill + (long)points * loads;

@@ -135,7 +135,7 @@ public sealed class RecipeHostAnimals : RecipeHost
     void CheckSlot(int index)
     {
         if (index < 0 || index >= slotCount)
-            Fail($"No slot {index}");
+            Fail($"The slot index {index} is outside the range from 0 to {slotCount - 1}");
     }
 
     /// <summary>Returns a slot for writing. Stores missing slots in the profile, so only requests may call it.</summary>

@@ -23,7 +23,7 @@ public sealed class RecipeHostTree : RecipeHostSingle
     public override void AddRecipe(FileId recipeId, int slot)
     {
         if (IsDecayed)
-            Fail("Tree decayed");
+            Fail("Can't start a recipe on a decayed tree");
         base.AddRecipe(recipeId, slot);
     }
 

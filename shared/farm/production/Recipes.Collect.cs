@@ -35,7 +35,7 @@ public sealed partial class Recipes
         protected override void Process(Recipes module, Inventory.RewardsResponse response)
         {
             if (list == null)
-                Fail("No places");
+                Fail("The request contains no list of slots");
             var collected = new List<RecipeData>();
             foreach (var place in list)
             {

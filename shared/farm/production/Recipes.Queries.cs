@@ -34,7 +34,7 @@ public sealed partial class Recipes
     {
         var host = buildings[building, readOnly: false];
         if (host == null)
-            RequestBase.Fail($"No production in building {(int)building}");
+            RequestBase.Fail($"The object {(int)building} is not a building with recipes");
         return host;
     }
 }

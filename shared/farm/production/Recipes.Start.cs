@@ -36,7 +36,7 @@ public sealed partial class Recipes
         protected override void Process(Recipes module)
         {
             if (list == null)
-                Fail("No places");
+                Fail("The request contains no list of slots");
             foreach (var place in list)
             {
                 module.Start(recipe, place.building, place.slot);
@@ -53,7 +53,7 @@ public sealed partial class Recipes
         var host = GetHost(building);
         // Recipe ids are unique only within one building. Without this check, a player could pay for a cheap recipe and start an expensive one.
         if (recipe?.owner is not { } owner || owner.itemId != host.id)
-            RequestBase.Fail("Recipe of another building");
+            RequestBase.Fail($"The recipe {recipe?.owner?.assetName}[{(int?)recipe?.fileId}] isn't for building {(int)building}");
         host.AddRecipe(recipe.fileId, slot);
     }
 

@@ -63,10 +63,10 @@ public sealed partial class Roads : Module<Roads>
         protected override void Process(Roads module)
         {
             if (roadsForSet == null)
-                Fail("No roads");
+                Fail("The request contains no list of roads");
             foreach (var change in roadsForSet)
                 if (change?.RoadIndexes == null || change.RoadLevel >= RoadBlock.roadsMasksAmount || change.RoadIndexes.Exists(index => index >= RoadBlock.Cells))
-                    Fail("No such road");
+                    Fail("The request contains a road with an invalid level or cell");
             Grass.Instance.RemoveGrass(GrassForRemove);
             module.SetRoads(roadsForSet);
         }

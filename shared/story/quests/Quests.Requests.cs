@@ -27,11 +27,11 @@ public sealed partial class Quests
         protected override void Process(Quests module)
         {
             if (slotId >= SceneId.None || PlayerCity.InstanceReadonly.slots[slotId] is not PlayerCitySlotBuilding building)
-                throw new AssertionException("Not a building");
+                throw new AssertionException($"The lot {(int)slotId} has no building");
             if (building.level != level || building.LevelData is not { } next)
-                throw new AssertionException("No such level to build");
+                throw new AssertionException($"Building {(int)slotId} can't be upgraded from level {level}. Its level is {building.level}");
             if (module.IsAbout(slotId))
-                Fail("The building has a quest already");
+                Fail($"Another quest already asks for building {(int)slotId}");
 
             var quest = new GenericScenarioQuestProgress { rewads = next.todoReward };
             quest.Init(QuestsData.Instance.genCityBuildingQuest!);
@@ -50,7 +50,7 @@ public sealed partial class Quests
         protected override void Process(Quests module, Inventory.RewardsResponse response)
         {
             if (module.GetProgress(questId) is { data: SeasonPassDailyQuestData or LongTermQuestData })
-                Fail("The season ends its quests itself");
+                Fail("Players can't complete quests of the season, because the season does so");
             module.TryCompleteQuest(questId, force: false);
         }
     }

@@ -273,7 +273,7 @@ public class SeasonTests
     {
         await Begin();
         foreach (var id in _player.Server<Quests>().progress.Keys.ToArray())
-            Assert.Equal("The season ends its quests itself", (await _player.Refused(new Quests.CompleteQuest { questId = id })).Message);
+            Assert.Equal("Players can't complete quests of the season, because the season does so", (await _player.Refused(new Quests.CompleteQuest { questId = id })).Message);
     }
 
     /// <summary>Quest ids are reused, so the ids of deleted season quests may belong to other quests.</summary>

@@ -174,11 +174,11 @@ public class QuestTests
             .Where(pair => pair.Value is PlayerCitySlotBuilding { level: > 0, LevelData.todoReward.Length: > 0 })
             .Select(pair => (pair.Key, pair.Value.buildingLevel)).First());
         foreach (int wrong in new[] { level - 1, level + 1 })
-            Assert.Equal("No such level to build", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = place, level = wrong })).Message);
-        Assert.Equal("Not a building", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = (SceneId)(-99999), level = level })).Message);
+            Assert.Equal($"Building {(int)place} can't be upgraded from level {wrong}. Its level is {level}", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = place, level = wrong })).Message);
+        Assert.Equal("The lot -99999 has no building", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = (SceneId)(-99999), level = level })).Message);
 
         await player.Play(new Quests.StartCityBuildingQuest { slotId = place, level = level });
-        Assert.Equal("The building has a quest already", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = place, level = level })).Message);
+        Assert.Equal($"Another quest already asks for building {(int)place}", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = place, level = level })).Message);
         player = await GamePlayer.Create(player.Stored);
         Assert.False(player.Ask(() => Running.CanComplete((QuestId)1)));
         var reward = player.Ask(() => ((PlayerCitySlotBuilding)PlayerCity.InstanceReadonly.slots[place]!).LevelData!.todoReward);
