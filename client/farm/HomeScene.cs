@@ -32,7 +32,7 @@ public sealed class HomeScene : GameScene
 
     public override RectF viewArea => LandData.Instance.viewArea.ToFloatRect();
 
-    public override RectF VisibleArea => LandData.Instance.Reach.ToFloatRect();
+    public override RectF VisibleArea => LandData.Instance.VisibleArea.ToFloatRect();
 
     /// <summary>The limits of the zoom and its initial value. Narrow windows start farther out, so that they show the same width of land.</summary>
     public override WorldCameraSettings cameraSettings =>

@@ -57,7 +57,7 @@ sealed class BotRun
         Grass.Instance.RemoveGrass([.. Grass.Instance.entities.Keys]);
         var scene = GlobalConfigs.Instance.homeScene;
         foreach (var _ in scene.expansions)
-            if (new FarmLayout(PlayerMap.Instance, scene).LayOutAgain())
+            if (new FarmLayout(PlayerMap.Instance, scene).Rearrange())
                 return;
     }
 

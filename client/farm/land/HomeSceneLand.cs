@@ -37,7 +37,7 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
     /// <summary>Starts the ambient sounds of the land, and those of all buildings that are finished by now.</summary>
     void AddSounds() => _unheard.RemoveAll(ambience =>
     {
-        bool isHeard = ambience.place == SceneId.None || PlayerCity.InstanceReadonly.slots[ambience.place] is { IsBuilt: true };
+        bool isHeard = ambience.building == SceneId.None || PlayerCity.InstanceReadonly.slots[ambience.building] is { IsBuilt: true };
         if (isHeard)
             foreach (var place in ambience.at)
                 AddSound(ambience, place);

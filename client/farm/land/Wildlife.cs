@@ -25,13 +25,13 @@ public sealed class Wildlife : Component
         (_models, _land) = (models, land);
         foreach (var group in land.wildlife)
             AddGroup(group);
-        foreach (var way in land.ways)
-            AddWay(way);
+        foreach (var group in land.movingGroups)
+            AddMovingGroup(group);
     }
 
     public static async Task<Wildlife> Create(LandData land)
     {
-        string[] names = [.. Rabbits.Concat(Butterflies).Concat(land.ways.SelectMany(way => way.models)).Distinct()];
+        string[] names = [.. Rabbits.Concat(Butterflies).Concat(land.movingGroups.SelectMany(group => group.models)).Distinct()];
         var models = await Task.WhenAll(names.Select(App.Assets.LoadAsync<Model>));
         return new(names.Zip(models).ToDictionary(), land);
     }
@@ -87,17 +87,17 @@ public sealed class Wildlife : Component
         !_land.obstacles.Any(kind => kind.model != "flowers" && kind.at.Any(thing => Vector2.Distance(thing, place) < FromObstacle))
         && !_land.landmarks.Any(kind => kind.at.Any(thing => Vector2.Distance(thing, place) < FromLandmark));
 
-    void AddWay(LandData.Way way)
+    void AddMovingGroup(LandData.MovingGroup group)
     {
-        var middle = way.line.Aggregate((sum, next) => sum + next) / way.line.Length;
-        Vector3[] points = WithTangents([.. way.line.Select(point => FieldSpace.ToWorld(point - middle) + new Vector3(0, way.height, 0))], isLoop: way.pause == 0);
-        SceneObject[] things = [.. way.models.Select(model => Build(model, way.height > 0 ? BirdSize : 1))];
-        Component life = way.pause == 0
-            ? new BezierAnimator { points = points, speed = way.speed, rotationSpeed = 60, step = 1, animationObjects = things, offsets = [.. things.Select((_, i) => i / (float)things.Length)] }
-            : new DirectionalBezierAnimator { points = points, speed = [.. things.Select(_ => way.speed)], rotationSpeed = 40, step = 1, movingObject = things, cycleDelay = way.pause };
+        var middle = group.path.Aggregate((sum, next) => sum + next) / group.path.Length;
+        Vector3[] points = WithTangents([.. group.path.Select(point => FieldSpace.ToWorld(point - middle) + new Vector3(0, group.height, 0))], isLoop: group.pause == 0);
+        SceneObject[] things = [.. group.models.Select(model => Build(model, group.height > 0 ? BirdSize : 1))];
+        Component life = group.pause == 0
+            ? new BezierAnimator { points = points, speed = group.speed, rotationSpeed = 60, step = 1, animationObjects = things, offsets = [.. things.Select((_, i) => i / (float)things.Length)] }
+            : new DirectionalBezierAnimator { points = points, speed = [.. things.Select(_ => group.speed)], rotationSpeed = 40, step = 1, movingObject = things, cycleDelay = group.pause };
         foreach (var thing in things)
             life.Object.AddChild(thing);
-        var seen = new ActiveWhileVisible(life, way.line.Max(point => Vector2.Distance(point, middle)) + 3);
+        var seen = new ActiveWhileVisible(life, group.path.Max(point => Vector2.Distance(point, middle)) + 3);
         seen.Object.Position = FieldSpace.ToWorld(middle);
         Object.AddChild(seen);
     }

@@ -21,7 +21,7 @@ public sealed class GameSceneLanterns : WorldComponent<GameSceneLanterns>
 
     void LightTold()
     {
-        for (int i = 0; i < Stories.InstanceReadonly.ToldChapters; i++)
+        for (int i = 0; i < Stories.InstanceReadonly.CompletedChapters; i++)
             Light(i);
     }
 

@@ -95,7 +95,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         return Vector3.Distance(place, middle) < Vector3.Distance(safe, middle) ? safe : place;
     }
 
-    static float GetHalfWidth(CitySlotInstanceData place) => (LandData.Instance.places.FirstOrDefault(entry => entry.place == place.sceneId)?.width ?? 2) / 2;
+    static float GetHalfWidth(CitySlotInstanceData place) => (LandData.Instance.lotWidths.FirstOrDefault(entry => entry.lot == place.sceneId)?.width ?? 2) / 2;
 
     static bool IsFree(Vector2 spot, CitySlotInstanceData place) =>
         !CityData.Instance.AllSlots.Any(other => other != place && Vector2.Distance(spot, new(other.position.value.X, other.position.value.Z)) < GetHalfWidth(other) + .8f);

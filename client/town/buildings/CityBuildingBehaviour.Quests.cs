@@ -22,7 +22,7 @@ public partial class CityBuildingBehaviour
     void TryGenerateQuest()
     {
         if (levelData.NeedGenerateQuest && !_questGenerated && (CanBuildNow || CanUpgradeNow)
-            && activeTooltip is not EntityActiveQuestTooltip { QuestBehaviour.CanStart: true } && !Quests.InstanceReadonly.IsAbout(sceneId))
+            && activeTooltip is not EntityActiveQuestTooltip { QuestBehaviour.CanStart: true } && !Quests.InstanceReadonly.HasQuestForBuilding(sceneId))
             GenerateQuest().Forget();
     }
 

@@ -91,7 +91,7 @@ public partial class CityBuildingBehaviour
     protected override EntityView CreateView(SceneObject model)
     {
         if (IsCurrentView(_site))
-            model.Scale = new((LandData.Instance.places.FirstOrDefault(entry => entry.place == sceneId)?.width ?? SiteWidth) / SiteWidth);
+            model.Scale = new((LandData.Instance.lotWidths.FirstOrDefault(entry => entry.lot == sceneId)?.width ?? SiteWidth) / SiteWidth);
         return base.CreateView(model);
     }
 

@@ -13,7 +13,7 @@ sealed class FarmLayout
     readonly Dictionary<Vector2Int, SceneId> _grass = [];
 
     /// <summary>The free cells on which objects can be placed, in the order in which they are tried.</summary>
-    readonly OrderedHashSet<Vector2Int> _open = new();
+    readonly OrderedHashSet<Vector2Int> _freeCells = new();
 
     public FarmLayout(PlayerMap map, HomeSceneData scene)
     {
@@ -25,27 +25,27 @@ sealed class FarmLayout
 
     /// <summary>Rearranges the farm. Each call also opens one more expansion.</summary>
     /// <returns>Whether there was enough room for all objects.</returns>
-    public bool LayOutAgain()
+    public bool Rearrange()
     {
         RemoveOldHouses();
         OpenOneExpansion();
-        FindOpenCells();
-        foreach (var cell in _grass.Keys.Where(cell => !_open.Contains(cell)).ToArray())
+        FindFreeCells();
+        foreach (var cell in _grass.Keys.Where(cell => !_freeCells.Contains(cell)).ToArray())
             RemoveGrass(cell);
 
-        var homeless = new List<PlayerEntity>();
+        var displaced = new List<PlayerEntity>();
         foreach (var entity in _map.objects.Values)
-            if (!StandsOnLockedLand(entity) && !TryTake(entity, new((int)entity.x, (int)entity.y)))
-                homeless.Add(entity);
+            if (!StandsOnLockedLand(entity) && !TryOccupy(entity, new((int)entity.x, (int)entity.y)))
+                displaced.Add(entity);
 
         // The loop below starts with the largest object, which is the last one.
-        homeless = [.. homeless.OrderBy(entity => Size(entity).x * Size(entity).y)];
-        for (int i = homeless.Count - 1; i >= 0; i--)
-            if (TryMove(homeless[i]))
-                homeless.RemoveAt(i);
-        if (homeless.Count > 0)
+        displaced = [.. displaced.OrderBy(entity => Size(entity).x * Size(entity).y)];
+        for (int i = displaced.Count - 1; i >= 0; i--)
+            if (TryMove(displaced[i]))
+                displaced.RemoveAt(i);
+        if (displaced.Count > 0)
             Logger.Current.LogError("Не удалось расставить все здания!");
-        return homeless.Count == 0;
+        return displaced.Count == 0;
     }
 
     /// <summary>Removes the barn and the farmhouse, which are now buildings of the town.</summary>
@@ -76,15 +76,15 @@ sealed class FarmLayout
             expansions.opened[(ExpansionId)best] = true;
     }
 
-    void FindOpenCells()
+    void FindFreeCells()
     {
         foreach (var id in Expansions.InstanceReadonly.UnlockedExpansions)
         {
             foreach (var cell in _scene.expansions[(int)id].rect.Cells)
-                _open.Add(cell);
+                _freeCells.Add(cell);
         }
         foreach (var road in _scene.roads)
-            _open.Remove(road);
+            _freeCells.Remove(road);
     }
 
     bool StandsOnLockedLand(PlayerEntity entity) =>
@@ -93,9 +93,9 @@ sealed class FarmLayout
 
     bool TryMove(PlayerEntity entity)
     {
-        foreach (var corner in _open.ToArray())
+        foreach (var corner in _freeCells.ToArray())
         {
-            if (!TryTake(entity, corner))
+            if (!TryOccupy(entity, corner))
                 continue;
             foreach (var cell in Footprint(entity, corner))
                 RemoveGrass(cell);
@@ -105,12 +105,12 @@ sealed class FarmLayout
         return false;
     }
 
-    bool TryTake(PlayerEntity entity, Vector2Int corner)
+    bool TryOccupy(PlayerEntity entity, Vector2Int corner)
     {
-        if (!Footprint(entity, corner).All(_open.Contains))
+        if (!Footprint(entity, corner).All(_freeCells.Contains))
             return false;
         foreach (var cell in Footprint(entity, corner))
-            _open.Remove(cell);
+            _freeCells.Remove(cell);
         return true;
     }
 

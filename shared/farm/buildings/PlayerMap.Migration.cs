@@ -18,7 +18,7 @@ public sealed partial class PlayerMap
         if (GlobalConfigs.Instance!.farmMigrationRewards.Any(reward => reward.moduleVersion <= version && reward.moduleVersion > v))
             migrationRewardV = v + 1;
         if (v <= 0)
-            new FarmLayout(this, Scene).LayOutAgain();
+            new FarmLayout(this, Scene).Rearrange();
         if (v < 2)
             foreach (var (key, entity) in objects)
                 if (entity is PlayerBuilding { BuildInProgress: true } building)

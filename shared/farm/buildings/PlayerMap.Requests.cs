@@ -32,7 +32,7 @@ public sealed partial class PlayerMap
 
         protected sealed override void Process(PlayerMap module, EntitySpawnResponse response)
         {
-            CheckPlace(x, y);
+            CheckPosition(x, y);
             if (!InternalProcess())
                 return;
             AnalyticsEvent.FarmBuildingLocation(EntityData!, transactionData, x, y).ServerTrack();
@@ -81,7 +81,7 @@ public sealed partial class PlayerMap
     }
 
     /// <summary>Fails the request if the position is outside the land, where the player could never find the object again.</summary>
-    static void CheckPlace(float x, float y)
+    static void CheckPosition(float x, float y)
     {
         var land = Scene.fullSize;
         if (!(x >= land.x && x < land.xMax && y >= land.y && y < land.yMax))
@@ -102,7 +102,7 @@ public sealed partial class PlayerMap
             var entity = module.objects[id, readOnly: false];
             if (entity == null)
                 Fail($"The farm has no object with the id {(int)id}");
-            CheckPlace(x, y);
+            CheckPosition(x, y);
             (entity.x, entity.y, entity.d) = (x, y, flip);
             Grass.Instance.RemoveGrass(grass);
         }

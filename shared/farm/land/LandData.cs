@@ -10,7 +10,7 @@ public class LandData : GameItemSingleton<LandData>
     public RectInt viewArea;
 
     /// <summary>The area in which land is drawn: everything that the camera can show at its widest view.</summary>
-    public RectInt Reach => new(viewArea.x - 26, viewArea.y - 26, viewArea.width + 52, viewArea.height + 52);
+    public RectInt VisibleArea => new(viewArea.x - 26, viewArea.y - 26, viewArea.width + 52, viewArea.height + 52);
 
     public CameraSizes camera = new();
     public RoadBlock[] roadBlocks = [];
@@ -25,7 +25,7 @@ public class LandData : GameItemSingleton<LandData>
     public MovableScale[] movableScales = [];
 
     public DistrictOutline[] districts = [];
-    public PlaceWidth[] places = [];
+    public LotWidth[] lotWidths = [];
     public GroundPatch[] ground = [];
 
     /// <summary>The ground around buildings of the town. A lot refers to its pieces of ground by their common name.</summary>
@@ -48,7 +48,7 @@ public class LandData : GameItemSingleton<LandData>
 
     public WildlifeGroup[] wildlife = [];
     public Ambience[] sounds = [];
-    public Way[] ways = [];
+    public MovingGroup[] movingGroups = [];
 
     /// <summary>The berths for the ships of the port.</summary>
     public Berth[] berths = [];
@@ -137,9 +137,9 @@ public class LandData : GameItemSingleton<LandData>
     }
 
     /// <summary>The size of a lot in the town, which is a square.</summary>
-    public class PlaceWidth
+    public class LotWidth
     {
-        public SceneId place;
+        public SceneId lot;
         public float width;
     }
 
@@ -232,7 +232,7 @@ public class LandData : GameItemSingleton<LandData>
         public float pause;
 
         /// <summary>The building that must be finished before the sound can be heard, or None to play it always.</summary>
-        public SceneId place;
+        public SceneId building;
     }
 
     /// <summary>A group of small animals that stay near a position.</summary>
@@ -248,7 +248,7 @@ public class LandData : GameItemSingleton<LandData>
     }
 
     /// <summary>Birds or boats that move along a path.</summary>
-    public class Way
+    public class MovingGroup
     {
         public string[] models = [];
 
@@ -261,7 +261,7 @@ public class LandData : GameItemSingleton<LandData>
         /// <summary>The seconds between two birds or boats, which then move in turns. If 0, all of them circle at the same time.</summary>
         public float pause;
 
-        public Vector2[] line = [];
+        public Vector2[] path = [];
     }
 
     /// <summary>A position on the water for a ship or plane, with the paths on which it arrives and leaves.</summary>

@@ -15,14 +15,14 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
         buildings ??= new();
         DroppedContent.Remove(buildings, mill => mill.id);
         foreach (var mill in buildings.Values)
-            mill.FitContent();
+            mill.RemoveInvalidPortions();
     }
 
     /// <summary>Adapts all mills to the configured number of slots. Portions from removed slots go to the player.</summary>
     public void Validate(bool reconnecting)
     {
         foreach (var mill in buildings.Values)
-            mill.FitStorage();
+            mill.ResizeStorage();
     }
 
     public ManufactureEntity? GetManufacture(SceneId sceneId) => buildings[sceneId];

@@ -54,7 +54,7 @@ public sealed class ManufactureEntity
     /// Adapts the mill to the current configuration: removes portions whose items no longer exist, and limits
     /// <see cref="fill"/> to less than one portion.
     /// </summary>
-    internal void FitContent()
+    internal void RemoveInvalidPortions()
     {
         storage ??= [];
         fill = Math.Clamp(fill, 0, Settings.capacity - 1);
@@ -63,7 +63,7 @@ public sealed class ManufactureEntity
                 storage[i] = default;
     }
 
-    internal void FitStorage()
+    internal void ResizeStorage()
     {
         int slots = Settings.slotCount;
         for (int i = slots; i < storage.Length; i++)

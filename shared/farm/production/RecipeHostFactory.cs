@@ -158,14 +158,14 @@ public sealed class RecipeHostFactory : RecipeHost
     public override void AddRecipe(FileId recipeId, int slot)
     {
         CollapseAndApply();
-        int place = ready;
-        while (IsTaken(queue.At(place)))
-            place++;
-        if (place >= Math.Min(ready + slotCount, queue.Length))
+        int index = ready;
+        while (IsTaken(queue.At(index)))
+            index++;
+        if (index >= Math.Min(ready + slotCount, queue.Length))
             Fail(QUEUE_FULL);
         RecipesUtils.CheckRecipe(data[recipeId]!);
-        queue[place] = new() { id = ++lastId, fileId = recipeId };
-        if (place == ready)
+        queue[index] = new() { id = ++lastId, fileId = recipeId };
+        if (index == ready)
             StartNow();
     }
 

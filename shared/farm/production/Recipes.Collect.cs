@@ -22,7 +22,7 @@ public sealed partial class Recipes
 
             DispatchServerEvent(new CollectRecipesEvent([recipe]));
             if (recipe.ItemSource != ItemSource.Field)
-                TellCollected(recipe, 1);
+                NotifyCollected(recipe, 1);
         }
     }
 
@@ -37,22 +37,22 @@ public sealed partial class Recipes
             if (list == null)
                 Fail("The request contains no list of slots");
             var collected = new List<RecipeData>();
-            foreach (var place in list)
+            foreach (var entry in list)
             {
-                var host = module.GetHost(place.building);
-                var recipe = host.RecipeFromSlot(place.slot);
-                if (host.PrepareCollect(place.slot, cash: 0))
+                var host = module.GetHost(entry.building);
+                var recipe = host.RecipeFromSlot(entry.slot);
+                if (host.PrepareCollect(entry.slot, cash: 0))
                     collected.Add(recipe!);
             }
 
             RecipesUtils.GiveRecipeAwards(collected, checkStorage: true);
             foreach (var same in collected.GroupBy(recipe => recipe.rewards.FirstOrDefault()))
-                TellCollected(same.First(), same.Count());
+                NotifyCollected(same.First(), same.Count());
             DispatchServerEvent(new CollectRecipesEvent([.. collected]));
         }
     }
 
-    static void TellCollected(RecipeData recipe, int count)
+    static void NotifyCollected(RecipeData recipe, int count)
     {
         switch (recipe.ItemSource)
         {

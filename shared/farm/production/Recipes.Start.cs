@@ -23,7 +23,7 @@ public sealed partial class Recipes
         protected override void Process(Recipes module)
         {
             module.Start(recipe, building, slot);
-            PayAndTell(recipe, 1);
+            PayAndNotify(recipe, 1);
         }
     }
 
@@ -37,14 +37,14 @@ public sealed partial class Recipes
         {
             if (list == null)
                 Fail("The request contains no list of slots");
-            foreach (var place in list)
+            foreach (var entry in list)
             {
-                module.Start(recipe, place.building, place.slot);
+                module.Start(recipe, entry.building, entry.slot);
                 if (recipe.owner is AnimalsRecipesData)
                     module.totalAnimalsRecipes++;
             }
             if (list.Length > 0)
-                PayAndTell(recipe!, list.Length);
+                PayAndNotify(recipe!, list.Length);
         }
     }
 
@@ -57,7 +57,7 @@ public sealed partial class Recipes
         host.AddRecipe(recipe.fileId, slot);
     }
 
-    static void PayAndTell(RecipeData recipe, int count)
+    static void PayAndNotify(RecipeData recipe, int count)
     {
         RecipesUtils.StartRecipe(recipe, count);
         DispatchServerEvent(new StartRecipeEvent(recipe, count));

@@ -39,13 +39,13 @@ sealed class RecipesValidation(BuildingRecipesData container, Validation.Context
                 continue;
             if (reward.amount == 0)
                 Error($"Нулевое количество айтема <b>{item.assetName}</b> в награде");
-            if (context.GetRecipe(item.itemId) is { } first && !ReferenceEquals(first, recipe) && IsRival(recipe, first))
+            if (context.GetRecipe(item.itemId) is { } first && !ReferenceEquals(first, recipe) && IsConflicting(recipe, first))
                 Error($"Айтем <b>{item.assetName}</b> производится также в рецептах <b>{first.owner!.assetName}</b>");
         }
     }
 
     /// <summary>Returns whether two recipes for the same item conflict. Variants for A/B tests and recipes with golden feed never do.</summary>
-    static bool IsRival(RecipeData recipe, RecipeData first) =>
+    static bool IsConflicting(RecipeData recipe, RecipeData first) =>
         !VariantExtender.IsVariant(recipe.owner) && !VariantExtender.IsVariant(first.owner) && !recipe.IsGoldenFeed && !first.IsGoldenFeed;
 
     void CheckIcon(RecipeData recipe)

@@ -6,7 +6,7 @@ public sealed class DailyQuestProgress : QuestProgress
 {
     /// <summary>The maximum number of finished quests that wait to be collected while the next one counts.</summary>
     /// <remarks>Each is nested in the one before, and the depth of a profile is limited. Old profiles may contain more, which stay.</remarks>
-    const int MostWaiting = 7;
+    const int MaxWaiting = 7;
 
     /// <summary>The day on which the progress was made.</summary>
     public int day { get; internal set; }
@@ -25,7 +25,7 @@ public sealed class DailyQuestProgress : QuestProgress
     static int Today => Timestamp.Now.Day(Timezone);
 
     /// <summary>Whether the quest was finished on an earlier day and is waiting to be collected.</summary>
-    bool Waits
+    bool IsWaiting
     {
         get
         {
@@ -38,18 +38,18 @@ public sealed class DailyQuestProgress : QuestProgress
         }
     }
 
-    public override QuestStepProgress GetStep(QuestStep step) => day == Today || Waits ? base.GetStep(step) : Find(null, step);
+    public override QuestStepProgress GetStep(QuestStep step) => day == Today || IsWaiting ? base.GetStep(step) : Find(null, step);
 
-    public override QuestStepProgress GetCounting(QuestStep step) => !Waits ? GetStep(step) : next?.GetCounting(step) ?? Find(null, step);
+    public override QuestStepProgress GetCountingStep(QuestStep step) => !IsWaiting ? GetStep(step) : next?.GetCountingStep(step) ?? Find(null, step);
 
-    public override void Store(QuestStepProgress progress) => Store(progress, MostWaiting);
+    public override void Store(QuestStepProgress progress) => Store(progress, MaxWaiting);
 
     /// <summary>Stores the progress of a task in this quest. If this quest is finished and waits, stores it in the next one.</summary>
     /// <param name="progress">The progress to store.</param>
-    /// <param name="room">The number of quests that may be nested in this one. Below 0 in old profiles that contain more than <see cref="MostWaiting"/>.</param>
+    /// <param name="room">The number of quests that may be nested in this one. Below 0 in old profiles that contain more than <see cref="MaxWaiting"/>.</param>
     void Store(QuestStepProgress progress, int room)
     {
-        if (Waits && (room > 0 || next != null))
+        if (IsWaiting && (room > 0 || next != null))
         {
             (next ??= new() { dataId = dataId, started = Timestamp.Now }).Store(progress, room - 1);
             return;

@@ -8,16 +8,16 @@ public abstract class EntityQuestData : ScenarioQuestData
     public override bool autoComplete => true;
 
     /// <summary>Returns whether the quest is waiting for a click on the given building. False for quests that start automatically.</summary>
-    public bool WaitsAt(GameItem place) => !autoStartScenario && IsActivatedBy(place);
+    public bool WaitsAt(GameItem building) => !autoStartScenario && IsActivatedBy(building);
 
-    public abstract bool IsActivatedBy(GameItem place);
+    public abstract bool IsActivatedBy(GameItem building);
 }
 
 public abstract class EntityQuestData<T> : EntityQuestData where T : GameItem
 {
     public T? activateEntity;
 
-    public override bool IsActivatedBy(GameItem place) => place is T && place.itemId == activateEntity?.itemId;
+    public override bool IsActivatedBy(GameItem building) => building is T && building.itemId == activateEntity?.itemId;
 
     public override void Validate(Validation.Context context, Validation.Result result)
     {

@@ -83,9 +83,9 @@ public class QuestProgress
     public virtual QuestStepProgress GetStep(QuestStep step) => Find(steps, step);
 
     /// <summary>Returns the progress to which new events are added. It can belong to the <see cref="Next"/> quest.</summary>
-    public virtual QuestStepProgress GetCounting(QuestStep step) => GetStep(step);
+    public virtual QuestStepProgress GetCountingStep(QuestStep step) => GetStep(step);
 
-    /// <summary>Stores the progress of a task after a change. The progress must come from <see cref="GetStep"/> or <see cref="GetCounting"/>.</summary>
+    /// <summary>Stores the progress of a task after a change. The progress must come from <see cref="GetStep"/> or <see cref="GetCountingStep"/>.</summary>
     public virtual void Store(QuestStepProgress progress) => steps[progress.step.fileId] = progress;
 
     /// <summary>Returns the stored progress of a task, or an empty one.</summary>

@@ -30,7 +30,7 @@ public sealed partial class Quests
                 throw new AssertionException($"The lot {(int)slotId} has no building");
             if (building.level != level || building.LevelData is not { } next)
                 throw new AssertionException($"Building {(int)slotId} can't be upgraded from level {level}. Its level is {building.level}");
-            if (module.IsAbout(slotId))
+            if (module.HasQuestForBuilding(slotId))
                 Fail($"Another quest already asks for building {(int)slotId}");
 
             var quest = new GenericScenarioQuestProgress { rewads = next.todoReward };

@@ -37,7 +37,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
     }
 
     /// <summary>Returns whether a running quest asks for the building on the given lot.</summary>
-    public bool IsAbout(SceneId slot) =>
+    public bool HasQuestForBuilding(SceneId slot) =>
         progress.Values.Any(quest => quest.GetProgressFor<HaveCityBuildingsStep>() is { step: HaveCityBuildingsStep step } part && step.GetSlotId(part) == slot);
 
     /// <summary>Starts a quest.</summary>
@@ -134,7 +134,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
             {
                 if (step is not IQuestStepCaptureEvent<T> counting)
                     continue;
-                var counted = quest.GetCounting(step);
+                var counted = quest.GetCountingStep(step);
                 if (counted.progress < 0 || counted.CanComplete || !SeasonPass.InstanceReadonly.CanUpdateQuestProgress(quest)
                     || !counting.Capture(data, counted))
                     continue;

@@ -14,12 +14,12 @@ public sealed partial class Stories : Module<Stories>
     public StoryChapterData chapterData => StoriesData.Instance!.chapters[currentChapter];
 
     /// <summary>The number of story points with which the current chapter begins.</summary>
-    public int PrevPointsToComplete => ToldChapters == 0 ? 0 : StoriesData.Instance!.chapters[ToldChapters - 1].storyPointsToComplete;
+    public int PrevPointsToComplete => CompletedChapters == 0 ? 0 : StoriesData.Instance!.chapters[CompletedChapters - 1].storyPointsToComplete;
 
     public bool Active => LevelReached && currentChapter < StoriesData.Instance!.chapters.Length;
 
     /// <summary>The number of completed chapters. Chapters that no longer exist don't count.</summary>
-    public int ToldChapters => Math.Min(currentChapter, StoriesData.Instance!.chapters.Length);
+    public int CompletedChapters => Math.Min(currentChapter, StoriesData.Instance!.chapters.Length);
 
     public bool CanCompleteCurrent => Inventory.InstanceReadonly.storyPoints >= chapterData.storyPointsToComplete;
 

@@ -32,7 +32,7 @@ public sealed partial class Tales
 
         protected override void Process(Tales module, Inventory.RewardsResponse response)
         {
-            var record = module.GetOpen(action);
+            var record = module.GetAvailable(action);
             if (record.actionData.GetRequirement() is not null)
                 Fail($"Tale {Name(action)} has requirements");
             if (record is { IsTimepressing: true, Started: false })
@@ -41,13 +41,13 @@ public sealed partial class Tales
             if (cost is null)
                 Fail($"Tale {Name(action)} cost is not set");
 
-            var info = About(TransactionSource.TaleActionComplete);
+            var info = CreateInfo(TransactionSource.TaleActionComplete);
             Inventory.Instance.Spend(cost, info);
             Inventory.Instance.Award(record.actionData.extraReward, checkStorage: false, info);
             if (choiceResult && action is DefaultTaleActionData { choiceEnabled: true, choiceData: { } choice })
             {
-                Inventory.Instance.Spend(choice.cost, About(TransactionSource.TaleActionChoice));
-                Inventory.Instance.Award(choice.reward, checkStorage: false, About(TransactionSource.TaleActionReward));
+                Inventory.Instance.Spend(choice.cost, CreateInfo(TransactionSource.TaleActionChoice));
+                Inventory.Instance.Award(choice.reward, checkStorage: false, CreateInfo(TransactionSource.TaleActionReward));
                 record.choiceResult = true;
             }
             AnalyticsEvent.TaleQuestComplete(record.actionData).ServerTrack();
@@ -67,7 +67,7 @@ public sealed partial class Tales
             AnalyticsEvent.TaleChapterComplete(tale.id).ServerTrack();
         }
 
-        TransactionInfo About(TransactionSource source) => new(source, action!);
+        TransactionInfo CreateInfo(TransactionSource source) => new(source, action!);
     }
 
     /// <summary>Accepts a timed action. Only then can the player complete it.</summary>
@@ -78,7 +78,7 @@ public sealed partial class Tales
         protected override void Process(Tales module)
         {
             module.progress?.SetActionsExpiration();
-            var record = module.GetOpen(action);
+            var record = module.GetAvailable(action);
             if (record.Started)
                 Fail($"Tale {Name(action)} is already started");
             record.flags |= TaleActionProgress.Flags.Started;
@@ -144,7 +144,7 @@ public sealed partial class Tales
     }
 
     /// <summary>Returns the progress of an action that the player can do now. Fails the request for other actions.</summary>
-    TaleActionProgress GetOpen(TaleActionData? action)
+    TaleActionProgress GetAvailable(TaleActionData? action)
     {
         if (action is null || !IsActiveAndParentsRewarded(action))
             RequestBase.Fail($"Tale {Name(action)} not active");

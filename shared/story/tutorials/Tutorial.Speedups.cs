@@ -12,7 +12,7 @@ public sealed partial class Tutorial
     /// <param name="cost">The price in diamonds.</param>
     public bool TryGetSpeedupCost(Timestamp end, out int cost)
     {
-        var found = Array.Find(TutorialData.Instance?.customSpeedups ?? [], speedup => InProgress(speedup.id)) ?? FindGift(end);
+        var found = Array.Find(TutorialData.Instance?.customSpeedups ?? [], speedup => InProgress(speedup.id)) ?? FindUnusedSpeedup(end);
         cost = found?.cashCost ?? 0;
         return found != null;
     }
@@ -20,8 +20,8 @@ public sealed partial class Tutorial
     /// <summary>Uses up one of the tutorial's free speed-ups if the wait that ends at <paramref name="end"/> qualifies for one.</summary>
     internal static void UseSpeedup(Timestamp end)
     {
-        if (InstanceReadonly.FindGift(end) is { } gift)
-            Instance.speedups[gift.id]--;
+        if (InstanceReadonly.FindUnusedSpeedup(end) is { } unused)
+            Instance.speedups[unused.id]--;
     }
 
     static IEnumerable<Timestamp> GetWaits(TutorialId lesson)
@@ -38,7 +38,7 @@ public sealed partial class Tutorial
         };
     }
 
-    TutorialSpeedup? FindGift(Timestamp end)
+    TutorialSpeedup? FindUnusedSpeedup(Timestamp end)
     {
         // Prices are read very often, and few players have any of these speed-ups left.
         if (!speedups.Values.Any(left => left > 0))

@@ -12,10 +12,10 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     public TipCollection tips { get; internal set; } = new();
 
     /// <summary>Whether a tutorial was interrupted, or the first tutorials must be marked as completed.</summary>
-    public bool NeedValidate => KnowsFirstSteps || tutorials.Any(entry => entry.Value == (int)TutorialState.InProgress);
+    public bool NeedValidate => HasSkippedFirstSteps || tutorials.Any(entry => entry.Value == (int)TutorialState.InProgress);
 
     /// <summary>Whether the player has reached a higher level without ever seeing the first tutorials, as in old profiles.</summary>
-    bool KnowsFirstSteps => Inventory.InstanceReadonly.level > 1 && FirstSteps.All(id => GetState(id) == TutorialState.Unseen);
+    bool HasSkippedFirstSteps => Inventory.InstanceReadonly.level > 1 && FirstSteps.All(id => GetState(id) == TutorialState.Unseen);
 
     static IEnumerable<TutorialId> FirstSteps => Enum.GetValues<TutorialId>().Where(id => id is >= TutorialId.FirstStartGreeting and <= TutorialId.FirstStartOrder);
 
@@ -53,7 +53,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     {
         if (reconnecting)
             return;
-        if (KnowsFirstSteps)
+        if (HasSkippedFirstSteps)
             foreach (var id in FirstSteps)
                 SetState(id, TutorialState.Completed);
         foreach (var id in tutorials.Where(entry => entry.Value == (int)TutorialState.InProgress).Select(entry => entry.Key).ToArray())

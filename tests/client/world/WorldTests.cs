@@ -235,7 +235,7 @@ public sealed class WorldTests : GameTests
     public void NoWindowShowsWhatIsBeyondTheLand(int width, int height)
     {
         App.Resize(width, height);
-        var (world, land) = (WorldController.Instance!, LandData.Instance.Reach.ToFloatRect());
+        var (world, land) = (WorldController.Instance!, LandData.Instance.VisibleArea.ToFloatRect());
         world.CameraController.SetCameraSize(float.MaxValue);
         foreach (var corner in (Vector2[])[land.Min, land.Max, new(land.X, land.Top), new(land.Right, land.Y)])
         {

@@ -20,7 +20,7 @@ sealed class LandMap
     public IReadOnlyDictionary<string, Vector2> Crossroads { get; }
     public IReadOnlyList<(Vector2[] Outline, float Shore)> Waters { get; }
 
-    public RectInt Reach => _land.Reach;
+    public RectInt Reach => _land.VisibleArea;
 
     /// <summary>Returns the name of the region at a point: an area of the farm, such as <c>area3</c>, a district of the town, or <c>meadow</c>.</summary>
     public string RegionAt(Vector2 point)

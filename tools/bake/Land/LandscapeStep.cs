@@ -22,7 +22,7 @@ sealed class LandscapeStep : IBakeStep
         var land = records.Items.OfType<LandData>().Single();
         var farm = records.Items.OfType<HomeSceneData>().First();
         var obstacles = new ObstaclePainter(land, farm);
-        var widths = land.places.ToDictionary(place => place.place, place => place.width);
+        var widths = land.lotWidths.ToDictionary(entry => entry.lot, entry => entry.width);
         var map = new LandMap(land, farm);
         var wild = new WildPainter(land, map, farm, [.. records.Items.OfType<CitySlotInstanceData>()
             .Select(place => (new Vector2(place.position.value.X, place.position.value.Z), widths.GetValueOrDefault(place.sceneId, 3)))]);

@@ -17,7 +17,7 @@ public class HaveCityBuildingsStep : SimpleQuestStep
     /// <summary>Returns the configured target. Running quests can replace the lot, the level and the building, but not the target.</summary>
     public override float GetTargetValue(QuestStepProgress progress) => value;
 
-    public override float GetProgress(QuestStepProgress progress) => Count(GetEntity(progress), GetPlace(progress), GetLevel(progress));
+    public override float GetProgress(QuestStepProgress progress) => Count(GetEntity(progress), GetRequiredSlot(progress), GetLevel(progress));
 
     /// <summary>Returns the kind of building that the quest asks for. If it no longer exists, returns the configured one.</summary>
     public CityBuildingSlotData? GetEntity(QuestStepProgress? progress) =>
@@ -29,28 +29,28 @@ public class HaveCityBuildingsStep : SimpleQuestStep
     /// <summary>Returns a lot on which the task can be done, or None if all suitable lots are in locked districts.</summary>
     public SceneId GetSlotId(QuestStepProgress? progress)
     {
-        if (GetPlace(progress) is not SceneId.None and var place)
-            return place;
+        if (GetRequiredSlot(progress) is not SceneId.None and var slot)
+            return slot;
         return GetEntity(progress) is { } entity ? PlayerCity.InstanceReadonly.GetFirstSceneId(entity, districtUnlocked: true) : SceneId.None;
     }
 
     /// <summary>Returns the building that the task asks for.</summary>
     public CityBuildingSlotData? GetSlotData(QuestStepProgress? progress) =>
-        GetPlace(progress) is not SceneId.None and var place
-            ? CityData.Instance.GetSlotData(place) as CityBuildingSlotData
+        GetRequiredSlot(progress) is not SceneId.None and var slot
+            ? CityData.Instance.GetSlotData(slot) as CityBuildingSlotData
             : GetEntity(progress);
 
     /// <summary>Returns the data of the building level that the task asks for.</summary>
     public CityBuildingSlotLevelData? GetLevelData(QuestStepProgress? progress) => GetSlotData(progress)?.levels.At(GetLevel(progress) - 1);
 
     /// <summary>Returns the lot that the task requires, or None if any lot is allowed.</summary>
-    SceneId GetPlace(QuestStepProgress? progress) => Custom(progress) is { slotId: not SceneId.None and var slot } ? slot : citySlot;
+    SceneId GetRequiredSlot(QuestStepProgress? progress) => Custom(progress) is { slotId: not SceneId.None and var slot } ? slot : citySlot;
 
-    static int Count(CityBuildingSlotData? entity, SceneId place, int level)
+    static int Count(CityBuildingSlotData? entity, SceneId slot, int level)
     {
         var slots = PlayerCity.InstanceReadonly.slots;
-        if (place != SceneId.None)
-            return slots[place] is PlayerCitySlotBuilding building && building.level >= level ? 1 : 0;
+        if (slot != SceneId.None)
+            return slots[slot] is PlayerCitySlotBuilding building && building.level >= level ? 1 : 0;
         return entity is null ? 0 : slots.CountBuildings(entity, level);
     }
 

@@ -24,7 +24,7 @@ sealed class LandRules(Design design)
         var taken = new List<(CitySlotInstanceData Place, Box Box)>();
         foreach (var place in design.All<CitySlotInstanceData>())
         {
-            if (Array.Find(_land.places, other => other.place == place.sceneId) is not { } size)
+            if (Array.Find(_land.lotWidths, other => other.lot == place.sceneId) is not { } size)
             {
                 design.Expect(false, _land, $"'places' contains no width for {place.name}");
                 continue;
