@@ -191,7 +191,7 @@ public class SeasonTests
 
         _player.Wait(Duration.Days(1));
         await _player.Play(new SeasonPass.UpdateDailyQuests());
-        // Only once, because today's quests may include the same one again.
+        // One step is enough here: if the same quest is among those of the new day too, more steps could complete it.
         await Do(left, times: 1);
         Assert.Equal(0, Find(left).GetProgress());
 

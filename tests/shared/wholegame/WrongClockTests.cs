@@ -169,7 +169,7 @@ public class WrongClockTests
         Assert.Equal(goesOn ? 30 : null, player.Ask(() => ((IEventPromoProgress?)Promotions.InstanceReadonly.progress[race])?.Score));
     }
 
-    /// <summary>Both come once a day. After a clock that was ahead, the stored day of the last time lies in the future.</summary>
+    /// <summary>The dog's reward and the quests of the season come once a day. Their last day, as the profile stores it, lies in the future here.</summary>
     [Fact]
     public async Task DailyRewardsAndQuestsReturnAfterAClockThatWasAhead()
     {
