@@ -37,7 +37,7 @@ public sealed class BarnTests : GameTests
         Assert.NotEmpty(barn.Goods);
     }
 
-    /// <summary>If the other goods moved into the gap, the player's next click would sell the wrong ones.</summary>
+    /// <summary>Sold-out goods leave a gap. If other goods moved there, the player's next click would sell the wrong ones.</summary>
     [Fact]
     public void GoodsKeepTheirPositionsWhileTheBarnIsOpen()
     {

@@ -66,7 +66,7 @@ public sealed class ProductionTests : GameTests
         Assert.Single(screen.Tools);
     }
 
-    /// <summary>The tiles have no room for names, so a tooltip shows them. Pointing at a tile, or clicking a locked one, doesn't change the selected crop.</summary>
+    /// <summary>The panel's tiles have no room for names, so a tooltip shows them. Pointing at a tile, or clicking a locked one, doesn't change the selected crop.</summary>
     [Fact]
     public void TooltipShowsTheNameUnderThePointer()
     {

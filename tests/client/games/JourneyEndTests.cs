@@ -150,7 +150,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
 
     void Click(Vector3 place) => App.Click(WorldController.Instance!.WorldToScreenPos(place));
 
-    /// <summary>Builds the counter on the island, where found things are sorted, and gives the player ten of them.</summary>
+    /// <summary>Builds the counter on the island at which found items are sorted, and gives the player ten such items.</summary>
     sealed class Open : Module<Expeditions>.Request
     {
         /// <summary>The numbers of other nodes to complete.</summary>

@@ -56,7 +56,7 @@ public sealed class JourneyTests : GameTests
         Assert.Equal((NodeState.Completed, true), (State(10), ExpeditionSceneGoalHint.Get()!.HintShown));
     }
 
-    /// <summary>Otherwise they would fly across the screen that shows the rewards of the quest.</summary>
+    /// <summary>Otherwise the items would fly across the screen that shows the rewards of the quest.</summary>
     [Fact]
     public void FoundItemsArriveBeforeTheQuestRewardsAreShown()
     {

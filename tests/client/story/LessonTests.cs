@@ -46,7 +46,7 @@ public sealed class LessonTests : GameTests
         Assert.Equal(places + 1, shed.Recipes!.slotCount);
     }
 
-    /// <summary>Otherwise the click would reach the land behind them, and close the panel.</summary>
+    /// <summary>The click must not close the panel, as a click on the land behind it would.</summary>
     [Theory]
     [InlineData("words"), InlineData("panel"), InlineData("sign")]
     public void ClickOnATutorialTextPanelOrSignOnlyContinues(string clicked)

@@ -46,7 +46,7 @@ public sealed class TownLessonTests : GameTests
         Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>The town already has enough citizens for the harbour's district. After a district that was unlocked without this tutorial, it doesn't start for the next one.</summary>
+    /// <summary>The town already has enough citizens for the first district. If that district is already unlocked, the tutorial doesn't start for the second one.</summary>
     [Fact]
     public void NewLevelStartsTheTutorialAboutTheFirstDistrict()
     {

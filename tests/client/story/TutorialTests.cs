@@ -67,7 +67,7 @@ public sealed class TutorialTests : GameTests
         Assert.True(Tutorial.InstanceReadonly.InProgress(TutorialId.FeedMill));
     }
 
-    /// <summary>The tutorial waits for a server that doesn't respond any more. The restart must end it.</summary>
+    /// <summary>The tutorial waits for a server that doesn't respond any more. A restart of the game must end the tutorial.</summary>
     [Fact]
     public void TutorialCanStartWhileTheFarmCantBeSaved()
     {

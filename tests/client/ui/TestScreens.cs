@@ -134,7 +134,7 @@ sealed class Question : UIScreen<bool>, IScreenSetup
     protected override void OnPlaySound(SoundEvent sound) { }
 }
 
-/// <summary>One of two screens in the same scene. If a name is set in <see cref="Season"/>, another scene takes its place.</summary>
+/// <summary>One of two screens in the same scene. If <see cref="Season.Name"/> is set, the screen is loaded from the scene with that name instead.</summary>
 [SceneName("Pair"), SceneProvider(typeof(Season))]
 sealed class LeftPopup : TestScreen
 {

@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests that a click affects what is under the pointer, whatever is open or has just closed.</summary>
 public sealed class ClickTests : GameTests
 {
-    /// <summary>Combinations in which clicks once had no effect: what is open, and the objects whose sign, or which themselves, were clicked.</summary>
+    /// <summary>Combinations in which a click once had no effect. While the panel of one object is open, the test clicks the signs of some objects, and other objects directly.</summary>
     static readonly (string Open, string Signs, string Things)[] Cases =
     [
         ("Field", "bakery feedMill cowshed chickenCoop orderboard face lisa", ""),
@@ -18,7 +18,7 @@ public sealed class ClickTests : GameTests
         ("garbageTruck", "bakery feedMill cowshed chickenCoop orderboard face lisa", ""),
     ];
 
-    /// <summary>A tip that Lisa gives. An exclamation mark above her shows that she has one.</summary>
+    /// <summary>The tip that Lisa gives, with a sign above her. Null while the test clicks other objects.</summary>
     Tip? _lisa;
 
     static HomeScene Scene => WorldController.Instance!.Home!;
