@@ -66,7 +66,7 @@ sealed class Pupil(TestApp app)
     {
         // Includes targets that are only highlighted and needn't be clicked.
         SceneObject[] targets = [.. Lesson.Targets.Where(target => target.Alive() is { IsLive: true })];
-        Assert.All(targets.Where(target => target.HasRect), target => Assert.True(TutorialTargets.GetArea(target) is { Size: { X: > 10, Y: > 10 } }, $"Light on nothing at {Describe()}: {target.Name}"));
+        Assert.All(targets.Where(target => target.HasRect), target => Assert.True(TutorialTargets.GetArea(target) is { Size: { X: > 10, Y: > 10 } }, $"{target.Name} is highlighted but not visible: {Describe()}"));
         CheckSeen([.. targets.Select(target => TutorialTargets.GetArea(target).Center)]);
         if (ScreenController.Instance.Peek() is (GDPRScreen or LevelUpScreen or AwardsScreen or SeasonPassAwardScreen) and { } screen && Lesson.Hands.Count + Lesson.Arrows.Count == 0 && !Lesson.WaitsForAnyTap)
         {
@@ -121,7 +121,7 @@ sealed class Pupil(TestApp app)
         foreach (var skin in Lesson.TextSkins)
             foreach (var part in skin.Object.AllBelow<UIComponent>())
                 if (part is Kit.Bubble or Kit.TitleBoard && skin.Object.Get<CanvasGroup>()!.Alpha > 0 && TutorialTargets.GetArea(part.Object) is var area)
-                    Assert.All(places, place => Assert.False(place.X > area.X && place.X < area.Right && place.Y > area.Y && place.Y < area.Top, $"Hidden at {Describe()}, {App.Window.Size}"));
+                    Assert.All(places, place => Assert.False(place.X > area.X && place.X < area.Right && place.Y > area.Y && place.Y < area.Top, $"A text of the tutorial covers the position {place} in a window of {App.Window.Size}: {Describe()}"));
     }
 
     /// <summary>Describes the top screen and the running tutorial step, for failure messages.</summary>

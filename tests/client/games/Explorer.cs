@@ -89,7 +89,7 @@ sealed class Explorer(StartedGame game)
                 if (FindNearest(Map.Entities.Where(thing => thing is ExpeditionObstacleBehaviour { ObstacleTooltip.Shown: true })) is { } shown)
                     return shown;
             }
-        throw new InvalidOperationException("No way leads on.");
+        throw new InvalidOperationException("The avatar can't reach any obstacle that the current tasks or their hints name.");
     }
 
     ExpeditionObstacleBehaviour? FindNearest(IEnumerable<ExpeditionEntityBehaviour?> things) => things.OfType<ExpeditionObstacleBehaviour>()

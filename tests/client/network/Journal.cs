@@ -53,7 +53,7 @@ sealed class Journal : Module<Journal>
 
     public sealed class Broken : ISelfSerializer
     {
-        public void Serialize(BsonWriter writer) => throw new InvalidDataException("It can't be written");
+        public void Serialize(BsonWriter writer) => throw new InvalidDataException("This request can't be serialized");
 
         public void Deserialize(BsonReader reader, ref bool changed) { }
 

@@ -197,6 +197,6 @@ public sealed partial class AccountServiceTests : GameTests
 
         public void Activate() { }
 
-        public void Authenticate(bool interactive, Action<IPlayGamesService.SignInStatus> done) => throw new InvalidOperationException("It is signed in");
+        public void Authenticate(bool interactive, Action<IPlayGamesService.SignInStatus> done) => throw new InvalidOperationException("The device is already signed in");
     }
 }

@@ -41,7 +41,7 @@ public sealed class StoryTests : GameTests
             }
             else
             {
-                Assert.True(Inventory.InstanceReadonly.level < 40, "Some quests never begin");
+                Assert.True(Inventory.InstanceReadonly.level < 40, "Some quests haven't started at level 40");
                 _volunteer.Give(ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel - Inventory.InstanceReadonly.experience));
             }
         }
@@ -135,7 +135,7 @@ public sealed class StoryTests : GameTests
         for (int quiet = 0; quiet < 15; quiet++)
         {
             if (all++ == 300)
-                Assert.Fail($"It never ends: {Pupil.Describe()}");
+                Assert.Fail($"Something keeps opening automatically: {Pupil.Describe()}");
             App.Advance(.2f);
             if (Scenario.Active.Count > 0)
             {

@@ -19,7 +19,7 @@ sealed class Volunteer(TestApp app)
     {
         for (int i = 0; quest.progress!.GetFirstUncompletedStep() is { } task; i++)
         {
-            Assert.True(i < 100, $"{quest.data.assetName} doesn't get on: {task.GetProgress()}/{task.GetTargetValue()}");
+            Assert.True(i < 100, $"A task of {quest.data.assetName} isn't completed after 100 attempts: {task.GetProgress()}/{task.GetTargetValue()}");
             Work(task);
         }
     }
@@ -56,7 +56,7 @@ sealed class Volunteer(TestApp app)
                 Raise(FindBuilding(step.NeedsPeople(task)));
                 break;
             default:
-                Assert.Fail($"Nobody has taught me {task.step.GetType().Name}");
+                Assert.Fail($"Tasks of the type {task.step.GetType().Name} aren't supported");
                 break;
         }
     }
@@ -74,7 +74,7 @@ sealed class Volunteer(TestApp app)
             Give(ItemStack.Item(good, 1));
             return;
         }
-        Assert.True(recipe!.level <= Wallet.level, $"{good.assetName} is made from level {recipe.level} on");
+        Assert.True(recipe!.level <= Wallet.level, $"{good.assetName} can be produced only from level {recipe.level}, but the player has level {Wallet.level}");
         var id = Have(data);
         if (Recipes.InstanceReadonly.buildings[id] is RecipeHostTree { IsDecayed: true })
         {

@@ -46,7 +46,7 @@ public sealed class TrafficTests : GameTests
         }
         // The scooter doesn't wait for other vehicles, but they usually disappear before it reaches them.
         Assert.InRange(touching, 0, 12);
-        Assert.All(drivers, driver => Assert.True(driver.Way > 500, $"{driver.Vehicle.Object.Name} came only {driver.Way} far."));
+        Assert.All(drivers, driver => Assert.True(driver.Way > 500, $"{driver.Vehicle.Object.Name} has driven only {driver.Way} world units."));
     }
 
     /// <summary>Only the vehicles directly behind the one that gives up disappear with it.</summary>

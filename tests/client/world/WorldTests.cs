@@ -252,9 +252,9 @@ public sealed class WorldTests : GameTests
         camera.SetCameraPosition(FieldSpace.ToWorld(corner));
         // Drags the land to the right and down, so that the camera moves beyond its left and its far limit.
         App.Drag(6, new(300, 500), new(900, 500), new(900, 150));
-        Assert.True(camera.Focus.X < corner.X - .2f || camera.Focus.Y < corner.Y - .2f, $"It doesn't give way at {camera.Focus}.");
+        Assert.True(camera.Focus.X < corner.X - .2f || camera.Focus.Y < corner.Y - .2f, $"The camera doesn't move beyond the corner {corner}: {camera.Focus}.");
         App.Advance(2);
-        Assert.True(camera.Focus.X > corner.X - .1f && camera.Focus.Y > corner.Y - .1f, $"It stays at {camera.Focus}.");
+        Assert.True(camera.Focus.X > corner.X - .1f && camera.Focus.Y > corner.Y - .1f, $"The camera doesn't return to the corner {corner}: {camera.Focus}.");
     }
 
     [Fact]
