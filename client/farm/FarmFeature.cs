@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Registers the farm's scene, its screens, its buttons on the main screen, and what new player levels unlock in the shop.</summary>
+/// <summary>Registers the farm's scene, its screens, its buttons on the main screen, and the news about the shop for the level-up screen.</summary>
 public sealed class FarmFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

@@ -10,7 +10,7 @@ public static class GameFieldExtensions
         // The lots of the town have negative ids.
         (int)id < 0 ? GameScenePlayerCity.Get()?.GetSlot(id) as T : GameScenePlayerMap.Get()?.GetEntity(id) as T;
 
-    /// <summary>Returns all cells of an area, row by row. The tile is null if the cell has none, or one of another type.</summary>
+    /// <summary>Returns all cells of an area, row by row. The tile is null if the cell has no <typeparamref name="T"/>.</summary>
     public static IEnumerable<(int X, int Y, T? Tile)> EnumTiles<T>(this GameTileMap map, RectInt area) where T : GameTile
     {
         for (int y = area.y; y < area.yMax; y++)

@@ -39,7 +39,7 @@ public sealed class HomeScene : GameScene
         new(LandData.Instance.camera.minSize, LandData.Instance.camera.maxSize, LandData.Instance.camera.startSize * MathF.Max(1, UsualWidth / KitCanvas.Width));
 
     /// <summary>Returns the object that a tap reaches. If the tap hits only the ground, this is the closed land or the road there.</summary>
-    /// <remarks>Among fields, the one whose ripe crop is under the pointer comes first, then the one whose soil is there.</remarks>
+    /// <remarks>If a ripe crop hides a part of the field behind it, a tap there reaches the field of the crop.</remarks>
     public override IDefaultTapHandler? RaycastTap(Vector2 point)
     {
         var best = base.RaycastTap(point);
@@ -55,7 +55,7 @@ public sealed class HomeScene : GameScene
         if (Raycast(point) is not [var nearest, ..] || nearest.Object.GetAbove<FarmEntityBehaviour>() is not { Recipes.Finished: true, View: { } view } crop)
             return null;
         var ray = WorldController.Instance!.ScreenToRay(point);
-        // Tests heights up to three quarters of the crop: only a few ears are taller.
+        // Ignores the top quarter of the crop, because only a few ears are that tall.
         for (float share = .75f; share > 0; share -= .25f)
             if (ray.Meets(new(Vector3.UnitY, -share * view.Bounds.Max.Y), out float distance) && PlayerMap.GetEntity(FieldSpace.FromWorld(ray.At(distance))) == crop)
                 return crop;
@@ -66,7 +66,7 @@ public sealed class HomeScene : GameScene
     {
         var camera = WorldController.Instance!.CameraController;
         s_lastCamera = (camera.WorldFocus, camera.Size);
-        // After a restart, another player's farm may be loaded.
+        // Forgets the camera when the game restarts, because another player's farm may be loaded then.
         GameRun.Current.Own(() => s_lastCamera = null);
     }
 

@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>Registers the town: its HUD elements, its skins and the buildings to which players are led.</summary>
+/// <summary>Registers the town: its HUD elements, its skins, its news for the level-up screen, and the buildings in which the player does tasks.</summary>
 public sealed class TownFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

@@ -53,7 +53,7 @@ public sealed class InventoryItemTooltip : TooltipBase
         _stock.Localized(InTheBarn[ItemCount]);
         _count.Text = $"{_amount}";
         SellButton.Price = $"{_amount * _item.moneyCount:N0}";
-        // The price makes the button ignore double clicks. Here it is what the player earns, so quick clicks are fine.
+        // Buttons with a price ignore double clicks, so that the player doesn't pay twice. Here the price is what the player earns.
         SellButton.IgnoresDoubleClicks = false;
         (_decreaseHold.Active, _increaseHold.Active) = (_amount > 1, _amount < ItemCount);
     }

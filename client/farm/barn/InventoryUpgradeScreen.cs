@@ -22,7 +22,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
     readonly Label _tip = Lettering.Sentence("", 34).Centred();
     readonly SimpleList _upgradeCost = new() { prefab = () => new NeedItemStackFull(150), With = [new Row { Gap = 36, Align = new(.5f) }] };
 
-    /// <summary>Whether offers that enlarge the barn were marked as new in the bank. This happens only once.</summary>
+    /// <summary>Whether this screen has marked the bank's offers for a larger barn as new. It does so only once.</summary>
     bool _barnToolTipViewed;
 
     public InventoryUpgradeScreen()
@@ -53,7 +53,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         return Task.CompletedTask;
     }
 
-    /// <summary>Updates which materials the player has. Does nothing during the purchase, so that the spent materials don't look missing.</summary>
+    /// <summary>Shows the required materials and how many of them the player has. Does nothing during the purchase, so that spent materials don't look missing.</summary>
     void ShowCost()
     {
         if (Locked)

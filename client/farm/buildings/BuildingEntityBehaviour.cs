@@ -32,7 +32,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     public bool BuildInProgress => profileBuilding is { BuildInProgress: true };
 
-    /// <summary>Whether the player can finish the current step of the construction: its time is over, and its countdown has ended.</summary>
+    /// <summary>Whether the player can finish the current construction step: its time is over, and the countdown above the site has stopped.</summary>
     public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed && !IsTimerActive;
 
     public override int tapPriority => Unlocked ? base.tapPriority : IDefaultTapHandler.Untappable;
@@ -103,7 +103,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     protected override void OnSetup()
     {
-        // Finishes buildings that take no time. If the clock was set back, their end is in the future, and the server would refuse.
+        // Finishes buildings that take no time to build. If the clock was set back, their end is still in the future, and the server would reject the request.
         if (!IsBuilt && profileBuilding!.buildDuration.IsZero && (!BuildInProgress || CanFinishBuild))
             Build().Forget();
     }

@@ -6,7 +6,7 @@ namespace Corvane.Farm;
 
 public static class EntityExtensions
 {
-    /// <summary>Creates the right class of entity for a record. The caller adds the entity to a scene.</summary>
+    /// <summary>Creates an entity of the class that belongs to a record. The caller adds the entity to a scene.</summary>
     public static PlayerEntityBehaviour CreateEntity(PlayerEntityData data)
     {
         PlayerEntityBehaviour entity = data switch

@@ -9,7 +9,7 @@ public sealed class FarmDecorEntityBehaviour : BuildingEntityBehaviour
 
     protected override void OnTapBuilt() => ShowReadyTooltip();
 
-    /// <summary>Shows the name of the decoration. If it is still visible, its animation starts again.</summary>
+    /// <summary>Shows the name of the decoration in a tooltip. If the tooltip is still visible, its animation restarts.</summary>
     void ShowReadyTooltip()
     {
         _readyTooltip = _readyTooltip.Alive() ?? ui.AddUI(new EntityReadyTooltip(), Data.height + .2f);

@@ -13,7 +13,7 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
     /// <summary>The cells on which the player can build roads, by their positions.</summary>
     public Dictionary<Vector2Int, RoadCell> RoadCells { get; } = [];
 
-    /// <summary>The crop that the player chose last. The panel for fields selects it first.</summary>
+    /// <summary>The crop that the player last chose to sow. The panel for fields preselects it.</summary>
     public FileId LastSown { get; set; }
 
     public IEnumerable<PlayerEntityBehaviour> PlayerEntities => _playerEntities.Values.Where(entity => !entity.IsDestroyed);
@@ -51,7 +51,7 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
     /// <summary>Returns all entities of a type, such as all fields, the oldest first.</summary>
     public IReadOnlyList<PlayerEntityBehaviour> GetEntities(ItemId itemId) => _playerEntitiesByData.TryGetValue(itemId, out var entities) ? entities : [];
 
-    /// <summary>Returns all entities of a type, column by column, alternately forwards and backwards. A single sweep can reach them in this order.</summary>
+    /// <summary>Returns all entities of a type in a zigzag order, column by column, so that a single sweep of the pointer can reach them.</summary>
     public IEnumerable<PlayerEntityBehaviour> GetEntitiesOrderByColumn(ItemId itemId) => GetEntities(itemId)
         .GroupBy(entity => entity.position.X)
         .OrderByDescending(column => column.Key)

@@ -46,12 +46,12 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     /// <summary>The entity's data in the profile, or null while the player is still placing a new entity.</summary>
     public PlayerEntity? profileEntity => PlayerMap.InstanceReadonly.objects[SceneId];
 
-    /// <summary>The name of the entity's usual model. During construction, for example, it has another one.</summary>
+    /// <summary>The name of the entity's usual model. The entity can have another model temporarily, for example during construction.</summary>
     protected virtual string MainView => Data.view.guid;
 
     Vector2 Size => Flip ? new(Data.sizeY, Data.sizeX) : new(Data.sizeX, Data.sizeY);
 
-    /// <summary>Loads the view of an entity from the shop, for which the player now chooses a position.</summary>
+    /// <summary>Loads the view of a new entity from the shop, so that the player sees it while choosing its position.</summary>
     public virtual Task OnPlacedFromShop() => ReplaceView(MainView);
 
     /// <summary>Sets the record of the entity. Must be called once, after the constructor.</summary>
@@ -90,7 +90,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     public virtual bool OnCheckCanPlace(Vector2 position) =>
         HomeSceneGrid.Get()?.CellTest(new RectInt((int)MathF.Floor(position.X), (int)MathF.Floor(position.Y), (int)Size.X, (int)Size.Y), CellFlags) == true;
 
-    /// <summary>Prepares the entity for being moved by the player, or ends that. Its signs are hidden, and its cells stay free until <see cref="ResetToProfile"/>.</summary>
+    /// <summary>Begins or ends the moving of the entity by the player. Hides its signs meanwhile, and frees its cells until <see cref="ResetToProfile"/> is called.</summary>
     public virtual void SetEditing(bool value)
     {
         ui.SetActive(!value);

@@ -7,7 +7,7 @@ namespace Corvane.Farm;
 /// <summary>The view of a farm building. Its model can have parts that are visible only when it is finished, only on closed land, or only on open land.</summary>
 public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
 {
-    /// <summary>The animations of a workshop. Each time it comes into view, it plays one of them: usually the work, sometimes an open door.</summary>
+    /// <summary>The animations of a workshop: work or, less often, an open door. Each time the building comes into view, a random one starts.</summary>
     static readonly ScreenOffAnimatorSettings screenOffAnimatorSettings = new(OffScreenAlgorithm.Random, new("working", 3), new("airing", 1));
 
     ScreenOffAnimator? _screenOffAnimator;

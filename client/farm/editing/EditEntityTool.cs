@@ -11,7 +11,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>The maximum distance at which the tool searches for a free position, in cells.</summary>
     const int SearchRadius = 50;
 
-    /// <summary>The part of the window's height, from the bottom, that the tray covers. The entity is kept above it.</summary>
+    /// <summary>The fraction of the window's height that the tray covers. The entity is kept above the tray.</summary>
     const float LowestInSight = .4f;
 
     internal static readonly Lkey PlaceFarm = "There is no room here. Choose a free place on the farm.";
@@ -63,7 +63,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>The entity that the player is placing or moving, or null.</summary>
     public PlayerEntityBehaviour? PlayerEntity => Entity as PlayerEntityBehaviour;
 
-    /// <summary>Whether the tool moves the next entity to a free position if it can't stand where it appears. If false, this only happens outside the farm.</summary>
+    /// <summary>Whether the tool moves the next entity to a free position if its first one is occupied. If false, only entities outside the farm are moved.</summary>
     public bool PositionFixEnabled { get; set; }
 
     public RoundButton FlipButton { get; }
@@ -106,7 +106,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         PlayerEntity.Alive()?.SetEditing(false);
     }
 
-    /// <summary>Returns whether a press grabs the entity: on its model, on its cells, close beside them, or on an arrow.</summary>
+    /// <summary>Returns whether a press grabs the entity: the press must be on the entity's model, on or near its cells, or on an arrow.</summary>
     protected override bool TryHold(Vector2 point)
     {
         var at = WorldController.Instance!.ScreenToFieldPos(point);

@@ -5,12 +5,12 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>
-/// A tool with which the player changes the farm. While it is active, it receives all presses on the world, and the main screen
-/// shows only its tray of buttons at the bottom.
-/// </summary>
+/// <summary>A tool with which the player changes the farm, such as the one for moving entities.</summary>
 /// <typeparam name="TResult">The type of the player's decision.</typeparam>
 /// <typeparam name="TData">The data that the tool needs when it starts.</typeparam>
+/// <remarks>
+/// While the tool is active, it receives all presses on the world, and the main screen shows only the tool's tray of buttons at the bottom.
+/// </remarks>
 public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController<MainScreen>, IGestureControl, IWorldTool, IEditTool where TResult : class
 {
     /// <summary>The vertical positions of the tray while it is open and while a drag hides it, in UI units, and the time in which it moves between them, in seconds.</summary>
@@ -140,7 +140,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     /// <summary>Called when the player has clicked the world without grabbing the edited object.</summary>
     protected abstract void OnTap(Vector2 point);
 
-    /// <summary>Returns whether the open tray covers a point of the screen. While the tray is still sliding up, a click there is already meant for its buttons.</summary>
+    /// <summary>Returns whether the tray covers a point, or will cover it when it has slid up. Clicks there are already meant for the tray's buttons.</summary>
     protected bool IsUnderTray(Vector2 point) => _tray.Rect.ContainsScreen(point + new Vector2(0, (_tray.Rect.Position.Y - Opened) * Canvas!.ScaleFactor));
 
     void SlideTray(float to)

@@ -78,7 +78,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         return _dragsLast || IsNear(_preBuildRoads[0].CellPos, cell);
     }
 
-    /// <summary>Extends the road towards the pointer, by one cell per frame. A mere click on a cell that is diagonal to the end changes nothing.</summary>
+    /// <summary>Extends the road towards the pointer, by one cell per frame. Ignores clicks on cells that are diagonal to the end of the road.</summary>
     protected override void OnDrag(Vector2 point)
     {
         var cell = CellAt(point);
@@ -138,7 +138,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             SetNewState(RoadChangeState.None);
     }
 
-    /// <summary>Updates the button and the hint, and marks the cells to which the road can be extended.</summary>
+    /// <summary>Updates the confirm button and the hint, and marks the cells to which the road can be extended.</summary>
     void Refresh()
     {
         ApplyButton.Interactable = _preBuildRoads.Count > 0;

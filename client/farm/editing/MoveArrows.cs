@@ -100,7 +100,7 @@ public sealed class MoveArrows : Component, IUpdate
             }
     }
 
-    /// <summary>Lets the entity sink to the ground and the balloons fly away, then destroys this component.</summary>
+    /// <summary>Lets the entity sink to the ground while the balloons that carried it fly away. Destroys this component.</summary>
     void Detach()
     {
         (SceneObject Part, Vector3 From, Vector3 To)[] parts = [.. _places.Where(part => !part.Key.IsDestroyed).Select(part => (part.Key, part.Key.Position, part.Value))];

@@ -5,10 +5,8 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>
-/// Shows the progress of a crop on which the player has used compost, and which part of this progress is due to the compost.
-/// While a panel is open, the tooltip ignores presses, so that they reach the crops.
-/// </summary>
+/// <summary>Shows the progress of a crop on which the player has used compost, and which part of the progress is due to the compost.</summary>
+/// <remarks>While a panel is open, the tooltip ignores presses, so that they reach the crops.</remarks>
 public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFilter
 {
     readonly RecipeHostSingle _host;

@@ -53,13 +53,13 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>Raised when the state of the land may have changed.</summary>
     public event Action? OnUpdateState;
 
-    /// <summary>The index of the land in the configuration, by which profiles know it.</summary>
+    /// <summary>The index of the land in the configuration. Profiles store the state of the land under this id.</summary>
     public ExpansionId Id { get; }
 
     /// <summary>The area of the land, in farm cells.</summary>
     public RectInt Rect => Data.rect;
 
-    /// <summary>Whether the player hasn't bought the land yet. The hidden property of the base class says something else: whether the entity ignores clicks.</summary>
+    /// <summary>Whether the player hasn't bought the land yet. Hides the base class's property, which tells whether the entity ignores clicks.</summary>
     public new bool Locked => State?.GetState(Id) == Expansions.UnlockState.Locked;
 
     public bool InProgress => State.GetState(Id) == Expansions.UnlockState.InProgress;
@@ -163,7 +163,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         return tooltip;
     }
 
-    /// <summary>Shows the screen that sells the land. While it is open, the land is marked, also in the preview on that screen.</summary>
+    /// <summary>Offers the land for sale. Until the player has decided, its cells are marked on the ground, which the screen shows in a preview.</summary>
     async Task OfferMarked(FarmExpansionRequirements price)
     {
         var area = Data.rect;
@@ -178,7 +178,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         }
     }
 
-    /// <summary>Shows the screen that sells the land, or the one that sells its building together with it, and buys it if the player agrees.</summary>
+    /// <summary>Opens a screen that sells the land, and buys it if the player agrees. If the land has a building, the screen presents the building instead.</summary>
     async Task Offer(FarmExpansionRequirements price)
     {
         var missing = price.prerequisites.GetRequirement();

@@ -6,7 +6,7 @@ namespace Corvane.Farm;
 /// <remarks>This object must be at the centre of the land.</remarks>
 sealed class ExpansionView : Component
 {
-    /// <summary>The time and the height from which the tools for clearing fall onto the land, and the time in which the land becomes lighter or darker.</summary>
+    /// <summary>The duration and the height of the fall with which the tools appear, and the duration of changes in brightness.</summary>
     /// <remarks>Times are in seconds, the height is in world units.</remarks>
     const float FallTime = .3f, FallHeight = 3, ShadeTime = .6f;
 
@@ -43,7 +43,7 @@ sealed class ExpansionView : Component
 
     public enum Look
     {
-        /// <summary>The land is dark, because the player can't buy it yet or because a building on it has the sign for buying both.</summary>
+        /// <summary>The land is dark. Either the player can't buy it yet, or it has a building with its own sign.</summary>
         Shaded,
         ForSale,
 

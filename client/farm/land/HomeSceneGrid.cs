@@ -81,7 +81,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
 
     public bool CellTest(RectInt rect, Flags flags) => CellTest(rect, [flags]);
 
-    /// <summary>Returns whether each cell of an area has all flags of at least one of the sets.</summary>
+    /// <summary>Returns whether all cells of an area pass a test. A cell passes if it has all flags of at least one of the sets.</summary>
     public bool CellTest(RectInt rect, ReadOnlySpan<Flags> sets)
     {
         for (int y = rect.y; y < rect.yMax; y++)

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Farm;
 
-/// <summary>Draws the lines between the cells of all open land, while the player chooses a position for something.</summary>
+/// <summary>Draws the lines between the cells of all open land, while the player is placing an entity or building roads.</summary>
 sealed class LandGrid : Component
 {
     /// <summary>The height of the lines above the ground. It is enough to show them on top of the soil of fields.</summary>

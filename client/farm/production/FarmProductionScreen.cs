@@ -185,7 +185,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
             End(press);
     }
 
-    /// <summary>Waits until the screen is unlocked. So a press during a request isn't lost: players go on to the next field without waiting.</summary>
+    /// <summary>Waits until the screen is unlocked, so that presses during a request aren't lost. Players often continue with the next field immediately.</summary>
     /// <returns>False if the panel has closed in the meantime, or if the press has become a drag of the camera.</returns>
     async Task<bool> WaitForUnlock(Press press)
     {

@@ -2,10 +2,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>
-/// A panel with tools at the bottom of the window. The player drags a tool out of the panel and over other objects. When the player
-/// releases it, all changes are sent together.
-/// </summary>
+/// <summary>A panel with tools at the bottom of the window. The player drags a tool out of the panel and over other objects.</summary>
+/// <remarks>When the player releases the tool, all changes are sent together.</remarks>
 public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
     /// <summary>The hint above the selected building while the player holds a tool but hasn't used it yet.</summary>
@@ -38,7 +36,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     /// <summary>Whether the player has dragged the tool out of the panel. False if a click has started it.</summary>
     protected bool IsDraggedOut => _dragView != null;
 
-    /// <summary>The position at which the player pressed the tool's tile, in screen pixels. The first move after that may already lead far away.</summary>
+    /// <summary>The position at which the player pressed the tool's tile, in screen pixels. The pointer can be far away from it when the drag begins.</summary>
     protected Vector2 TakenAt { get; private set; }
 
     /// <summary>Whether the tools are used on parts of the panel itself. The panel stays visible then.</summary>
@@ -162,7 +160,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
             await CurrentTool!.FlushRequest();
     }
 
-    /// <summary>Called when the player drags over the panel, from <see cref="lastGatherDragPoint"/> to this point. Overrides collect the products in between.</summary>
+    /// <summary>Called whenever the player drags over the panel. Overrides collect the products between <see cref="lastGatherDragPoint"/> and this point.</summary>
     protected virtual void CollectReadyItem(Vector2 point) { }
 
     /// <summary>Called when a drag over the panel has ended.</summary>

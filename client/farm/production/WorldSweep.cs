@@ -4,14 +4,14 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>
-/// One use of a tool, from the moment when the player takes it until its release. The tool is used on the buildings that the pointer
-/// passes, one after the other, and again if the pointer returns to them.
-/// </summary>
+/// <summary>One use of a tool, from the moment when the player takes it until its release. The tool is used on buildings that the pointer passes.</summary>
 /// <param name="tool">The tool.</param>
-/// <param name="first">The selected building, on which the tool is used first. Buildings that the pointer passes before it must wait.</param>
+/// <param name="first">The selected building. The tool is used there first, even if the pointer passes other buildings earlier.</param>
 /// <param name="before">The previous sweep, or null. Its remaining work is done first.</param>
-/// <remarks>A harvest doesn't wait for the selected building, as long as the barn has space for the products of both buildings.</remarks>
+/// <remarks>
+/// If the pointer returns to a building, the tool is used there again. A harvest can begin with other buildings than the selected one,
+/// as long as the barn has space for the products of both.
+/// </remarks>
 sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? before) where T : ProductionEntityBehaviour
 {
     /// <summary>The distance between the points of the pointer's path that are tested, in cells. A fast pointer passes several cells between two frames.</summary>
@@ -33,7 +33,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>How often the tool couldn't be used, for example because the player didn't want to pay.</summary>
     int _refusals;
 
-    /// <summary>Whether the player wants to use the tool on all buildings that the pointer passes. False if it goes straight to the selected one.</summary>
+    /// <summary>Whether to use the tool also on buildings that the pointer passed earlier. True for harvests, and as soon as the pointer makes a detour.</summary>
     bool _includesPassed = tool is IHarvestTool;
 
     /// <summary>Whether the tool has been used on a building.</summary>
@@ -85,7 +85,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         for (int i = 1; i <= steps; i++)
         {
             var place = Vector2.Lerp(from, point, i / (float)steps);
-            // Each step belongs to the path, because a fast pointer moves far between two frames.
+            // Adds every step, so that the path begins right at the edge of the panel even if the pointer is fast.
             if (!HasBegun && (_path.Count > 0 || !IsInPanel(place)))
                 _path.Add(place);
             if (!_includesPassed && !HasBegun && _path.Count > 0 && IsOffStraightPath(place, FieldSpace.FromWorld(first.Object.WorldPosition)))
@@ -130,7 +130,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     }
 
     /// <summary>Called when the player releases the tool. Uses it on the buildings that the pointer has passed, unless the player meant only the selected one.</summary>
-    /// <remarks>The player means all buildings if the pointer took a detour to the selected one, or if it never reached that one and is over another building now.</remarks>
+    /// <remarks>The player means all of them if the pointer made a detour, or if it never reached the selected building and is over another one now.</remarks>
     public void LetGo()
     {
         if (_hasMetFirst ? _includesPassed && !IsPathStraight : _harvest != null || _under != null)
@@ -147,10 +147,10 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         }
     }
 
-    /// <summary>Returns whether a point is beside the straight line from the panel to a goal: by more than a quarter of the building's width, measured on the ground.</summary>
+    /// <summary>Returns whether a point is so far from the straight line between the panel and a goal that the pointer is making a detour.</summary>
     /// <param name="point">The point, in screen pixels.</param>
     /// <param name="goal">The end of the line, in farm cells.</param>
-    /// <remarks>The limit is a compromise: a path along a row of fields can be nearly straight, and a path to a single field is never quite straight.</remarks>
+    /// <remarks>The limit is a quarter of the building's width. A path along a row of fields can be nearly straight, and one to a single field is never quite straight.</remarks>
     bool IsOffStraightPath(Vector2 point, Vector2 goal)
     {
         var world = WorldController.Instance!;

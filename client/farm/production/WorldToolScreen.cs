@@ -6,10 +6,8 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>
-/// A panel with tools for buildings in the world, which stay usable above the panel. The player drags a tool out and over the
-/// buildings, or chooses it with a click and then presses the buildings.
-/// </summary>
+/// <summary>A panel with tools for buildings in the world, which stay usable above the panel.</summary>
+/// <remarks>The player drags a tool out and over the buildings, or chooses it with a click and then presses the buildings.</remarks>
 public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where T : ProductionEntityBehaviour
 {
     const float TileWidth = 150, Gap = 18, Padding = 26, MostTiles = 8.5f;
@@ -31,7 +29,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     /// <summary>Whether the player has moved the tool out of the panel since taking it.</summary>
     bool _isOut;
 
-    /// <summary>Whether there was no building left for the last tool when it was released.</summary>
+    /// <summary>Whether no building needed the last tool any more when the player released it.</summary>
     bool _isAllDone;
 
     /// <summary>The time at which the player last selected another building with a click, in seconds.</summary>
@@ -106,7 +104,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
 
     protected internal override Task OnActivate(bool push)
     {
-        // The player returns from a question about missing items, and continues with the remaining buildings.
+        // Outlines the remaining buildings when the player returns from a question about missing items.
         if (!push && WorksOnPress && HasWork)
             ShowChosen();
         else
@@ -136,7 +134,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
 
     protected virtual void DeselectEntity() { }
 
-    /// <summary>Returns whether the panel has anything to do for a building, so that the player can select it.</summary>
+    /// <summary>Returns whether a click on a building selects it. Otherwise the click closes the panel.</summary>
     protected abstract bool CanSelect(T entity);
 
     /// <summary>Whether the selected building no longer needs the current tool. The tool can then be used on other buildings immediately.</summary>
@@ -246,7 +244,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         HideTip();
         if (result)
             SwingToolPicture();
-        // The player released the tool first and answered a question about missing items afterwards.
+        // The player may have released the tool before answering a question about missing items. Only now is it known whether any work is left.
         if (!DragActive && active)
             OnSwept(!HasWork);
     }
@@ -282,7 +280,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         EndDrag();
     }
 
-    /// <summary>Selects the clicked building if the panel has something to do for it. Other clicks close the panel.</summary>
+    /// <summary>Selects the clicked building, or closes the panel if the click can't select anything.</summary>
     protected override void TapWorld(Press press)
     {
         if (WorldSweep<T>.Find(press.Point) is not { } same || !CanSelect(same))

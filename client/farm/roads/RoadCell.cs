@@ -5,7 +5,7 @@ namespace Corvane.Farm;
 /// <summary>A cell in which a road can be built.</summary>
 public sealed class RoadCell(RoadBehaviour block, byte index, GameTile? ground)
 {
-    /// <summary>The index of the cell in its block, by which profiles know it.</summary>
+    /// <summary>The index of the cell in its block. Profiles store the road under this index.</summary>
     public byte RoadId => index;
 
     /// <summary>The original tile of the cell, or null. It becomes visible again when the road is removed.</summary>

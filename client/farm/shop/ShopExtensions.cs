@@ -20,11 +20,12 @@ public static class ShopExtensions
     public static IShopEntityItem? GetItem(this ShopData shop, PlayerEntityData entity) =>
         shop.GetAvailableItem(entity) ?? (entity is DecorData decor ? new AwardedDecorItem(decor) : null);
 
-    /// <summary>Lets the player place an object on the farm. The player pays when the position is chosen; until then, nothing has changed.</summary>
+    /// <summary>Lets the player place an object on the farm, and then more of them if <see cref="IShopEntityItem.HasSpawnAllAvailable"/> is true.</summary>
     /// <param name="item">The offer for the object.</param>
     /// <param name="position">The position at which the object appears, in screen pixels.</param>
     /// <param name="fromInventory">Whether to take the object out of storage. It costs nothing then.</param>
-    /// <param name="isPositionFix">Whether the object moves to a free position if it can't stand where it appears.</param>
+    /// <param name="isPositionFix">Whether the object moves to a free position if the first one is occupied.</param>
+    /// <remarks>The player pays when the position is chosen. Until then, nothing has changed.</remarks>
     public static async Task Spawn(this IShopEntityItem item, Vector2 position, bool fromInventory, bool isPositionFix)
     {
         var middle = WorldController.Instance!.ScreenToFieldPos(position);

@@ -207,7 +207,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     static Task<IReadOnlyList<Vector3>> GetVespaPath(VespaBehaviour vespa, CitySlotBehaviour from, CitySlotBehaviour to) =>
         GameSceneMovables.GetProvider(vespa.MoveType).GetPath(vespa.MoveType, from, to);
 
-    /// <summary>The obstacle where the scooter enters the street.</summary>
+    /// <summary>An obstacle at the point where the scooter enters the street. Other vehicles wait for it while the scooter passes.</summary>
     sealed class Driveway : ITrafficObstacle
     {
         public int InJamIndex => 0;

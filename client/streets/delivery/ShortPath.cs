@@ -3,7 +3,7 @@ namespace Corvane.Streets;
 /// <summary>A path for which there may not be enough time. Then the scooter drives along its start and its end, and leaves out the middle.</summary>
 public sealed class ShortPath
 {
-    /// <summary>The time in which the scooter disappears before the missing part, and the time in which it appears after it. In seconds.</summary>
+    /// <summary>The time in which the scooter disappears before the part that is left out, and in which it appears again after that part, in seconds.</summary>
     public const float RushDuration = .5f;
 
     /// <summary>The distance that the scooter covers in <see cref="RushDuration"/>, in world units.</summary>

@@ -43,7 +43,7 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
     public Node? this[int index] => (uint)index < (uint)Nodes.Count ? Nodes[index] : null;
 
     /// <summary>Returns the streets of the current scene, or null if it has none.</summary>
-    /// <param name="onlyEditables">Whether only scenes count that are being edited, not the running game.</param>
+    /// <param name="onlyEditables">Whether to return only streets that are being edited, not those of the running game.</param>
     public static CityBuilder? GetBuilder(bool onlyEditables = false)
     {
         // This method is called in every frame, and a lambda would allocate memory.

@@ -87,7 +87,7 @@ public sealed class Node : AreaNode, ICurveNode
         }
     }
 
-    /// <summary>Whether the node can be drawn. A road needs both of its ends.</summary>
+    /// <summary>Whether the node can be drawn. False for a road that has lost one of its two crossroads.</summary>
     [JsonIgnore] public bool IsValid => type != NodeType.RoadConnectionNode || EnumerateConnections(NodeType.RoadNode).Count() == 2;
 
     /// <summary>Returns the index of a neighbour in <see cref="CityBuilder.Nodes"/>.</summary>

@@ -6,7 +6,7 @@ namespace Corvane.Streets;
 public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
 {
     /// <summary>A road at the crossroads, with both of its sides.</summary>
-    /// <remarks>All parameters on the road start with 0 at the crossroads.</remarks>
+    /// <remarks>Curve parameters are 0 at the crossroads, even if the road ends there.</remarks>
     sealed record Leg(RoadCityPolygon Road, Vector3 Rim, Vector3 Direction, (Vector3 point, float t)[] Left, (Vector3 point, float t)[] Right)
     {
         /// <summary>The direction in degrees, from 0 to 360.</summary>
@@ -138,7 +138,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
             JoinEdges(from, to, corner, beginDirection, endDirection);
             return;
         }
-        // The ends themselves are often corners of the outline, too.
+        // Skips the ends of the new edge, because they are often corners of the outline, too.
         var between = hull.Where(point => Vector3.Distance(point, begin) > Same && Vector3.Distance(point, end) > Same)
             .Select(point => (point, angle: SignedAngle(end - begin, point - begin))).Where(corner => corner.angle > 0).OrderByDescending(corner => corner.angle);
         to.Road.LinkRoad(node, [begin, .. between.Select(corner => corner.point), end], -beginDirection, endDirection);

@@ -3,13 +3,13 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>Draws the road between two crossroads, which determine where its surface and its edges end.</summary>
-/// <remarks>Methods that receive a crossroads look at the road from there: left, right and curve parameters start at that end.</remarks>
+/// <remarks>Methods with a crossroads as parameter describe the road as seen from there: "left" is on the left, and curve parameters begin with 0.</remarks>
 public sealed class RoadCityPolygon(Node node) : CityPolygon
 {
     /// <summary>One of the two raised edges of the road.</summary>
     public sealed class Porebrik
     {
-        /// <summary>The parameters between which the edge is drawn.</summary>
+        /// <summary>The curve parameters of the road at which the edge begins and ends.</summary>
         public float FromT, ToT = 1;
 
         /// <summary>The points at which the edge meets that of another road, with the mean direction of both. Null if it ends without a corner.</summary>
@@ -32,19 +32,19 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     public (Vector3 point, float t)[] Points { get; private set; } = [];
 
-    /// <summary>The left edge, with the corner at the start of the road.</summary>
+    /// <summary>The left edge. Its <see cref="Porebrik.Points"/> belong to the crossroads at the start of the road.</summary>
     public Porebrik Left { get; private set; } = new();
 
-    /// <summary>The right edge, with the corner at the end of the road.</summary>
+    /// <summary>The right edge. Its <see cref="Porebrik.Points"/> belong to the crossroads at the end of the road.</summary>
     public Porebrik Right { get; private set; } = new();
 
     /// <summary>Half the width of the road, in world units.</summary>
     public float Size { get; private set; }
 
-    /// <summary>The parameter at which the road's own surface begins. The part before it is drawn by the crossroads.</summary>
+    /// <summary>The curve parameter at which the road's own surface begins. The part before it is drawn by the crossroads.</summary>
     public float FromT { get; private set; }
 
-    /// <summary>The parameter at which the road's own surface ends. The part after it is drawn by the crossroads.</summary>
+    /// <summary>The curve parameter at which the road's own surface ends. The part after it is drawn by the crossroads.</summary>
     public float ToT { get; private set; } = 1;
 
     internal bool IsBicycleRoad => node.Desc<RoadConnectionDescription>()?.moveType == MovableMoveType.Bicycle;

@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>A scooter in a scenario. It doesn't wait for other vehicles: those ahead disappear.</summary>
+/// <summary>A scooter in a scenario. It makes vehicles ahead disappear instead of waiting for them.</summary>
 public sealed class CutsceneVespaBehaviour : TrafficBehaviour
 {
     /// <summary>The object whose direction is used to find vehicles ahead. It is the view, because a scenario can turn that separately.</summary>

@@ -21,7 +21,7 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
     /// <summary>The material of meshes that have only one kind of surface.</summary>
     public AssetReferenceMaterial material = new();
 
-    /// <summary>The materials of all other meshes, indexed by <see cref="CityPolygon.CityPolygonMeshMaterial"/>.</summary>
+    /// <summary>The materials of meshes with several kinds of surfaces, indexed by <see cref="CityPolygon.CityPolygonMeshMaterial"/>.</summary>
     public AssetReferenceMaterial[] roadmaterials = [];
 
     /// <summary>The material of areas that <see cref="AreaBuilder"/> draws, such as yards.</summary>
@@ -37,7 +37,7 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
 
     public IEnumerable<Sprite> EnumerateSprites() => elements.Select(element => element.view).OfType<Sprite>();
 
-    /// <summary>Returns the index by which the shader knows a picture. If it doesn't know the picture, the first one is used.</summary>
+    /// <summary>Returns the index of a picture in the list that the shader uses. Pictures that aren't in the list are replaced by the first one.</summary>
     public int GetSpriteIndex(Sprite? sprite)
     {
         int index = 0;

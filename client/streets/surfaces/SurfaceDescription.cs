@@ -32,7 +32,7 @@ public abstract class SurfaceDescription
     /// <summary>The surface of the roads that lead away from a crossroads, or the raised edge around any other surface. Null for none.</summary>
     [JsonIgnore] public SurfaceDescription? connection { get; set; }
 
-    /// <summary>Whether the surface is only used as a part of others.</summary>
+    /// <summary>Whether the surface is only used together with others, such as the marking of a road.</summary>
     [JsonIgnore] public abstract bool isSpecial { get; }
 
     [JsonIgnore] public abstract Node.NodeType type { get; }

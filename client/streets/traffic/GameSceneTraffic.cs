@@ -84,7 +84,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
             var (to, path) = await FindPath(car, from);
             if (to == null)
             {
-                // No road leads away from here, or there is no other destination.
+                // No road leads to another destination from here, so the car appears again at another building.
                 await 1f;
                 from = null;
                 continue;
@@ -100,7 +100,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         }
     }
 
-    /// <summary>Drives a school bus through one district after another: first past all houses to the school, later from the school past all houses.</summary>
+    /// <summary>Drives a school bus past all houses of a district to the school, and later back past the same houses. Then chooses the next district.</summary>
     public async Task MoveBus(MovableEntityBehaviour bus, CitySlotBehaviour school)
     {
         var routes = new Dictionary<(int District, bool IsFromSchool), IReadOnlyList<Vector3>>();

@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>Lets vehicles onto a crossroads one at a time, so that each can go in any direction.</summary>
+/// <summary>Lets vehicles onto a crossroads one at a time, so that they can turn in any direction without touching each other.</summary>
 sealed class TrafficCrossroads(Vector3 middle, float radius)
 {
     /// <summary>The distance that waiting vehicles keep from the crossroads, in world units. Buses need this space when they turn.</summary>

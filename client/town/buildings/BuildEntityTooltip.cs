@@ -6,10 +6,11 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>
-/// The sign of a construction site or an empty lot. During construction, it shows the remaining time, then whether the player
-/// can pay for finishing it. On an empty lot, it shows what kind of building fits there.
-/// </summary>
+/// <summary>The sign of a construction site or an empty lot.</summary>
+/// <remarks>
+/// During construction, it shows the remaining time, then whether the player can pay for finishing it. On an empty lot, it shows what kind
+/// of building fits there.
+/// </remarks>
 public sealed class BuildEntityTooltip : PinTooltip
 {
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(196, 40) } };
@@ -86,7 +87,7 @@ public sealed class BuildEntityTooltip : PinTooltip
             Pin.Show(Pin.State.Lacking);
     }
 
-    /// <summary>Shows what kind of building fits on an empty lot, and whether it can be built now. Hides the sign if that requires a higher player level.</summary>
+    /// <summary>Shows what kind of building fits on an empty lot, and whether it can be built now. Hides the sign while the player's level is too low.</summary>
     public void UpdateState()
     {
         if (entityBehaviour is not CityBuildingBehaviour { upgradeInProgress: false } building)

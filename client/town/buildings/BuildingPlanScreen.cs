@@ -10,7 +10,7 @@ namespace Corvane.Gui.Town;
 /// <remarks>The result is true if the player has accepted the offer and can pay.</remarks>
 public abstract class BuildingPlanScreen : UIScreen<bool>
 {
-    /// <summary>The size of the building's picture, in UI units. It extends beyond the upper edge of the plan.</summary>
+    /// <summary>The size of the building's picture, in UI units. The picture is taller than the blueprint behind it.</summary>
     protected const float PictureSize = 420;
 
     const float Margin = 28, Width = 1716, PlanWidth = 594, WellWidth = 504, Height = 328, LongestTitle = 430;
@@ -167,7 +167,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             part.Object.Active = false;
     }
 
-    /// <summary>Shows the current level beside the name, and the next one on the plan.</summary>
+    /// <summary>Shows the current level beside the name, and the next one on the blueprint.</summary>
     /// <param name="level">The current level. 0 isn't shown.</param>
     /// <param name="hasNext">Whether there is a next level.</param>
     protected void ShowLevel(int level, bool hasNext)

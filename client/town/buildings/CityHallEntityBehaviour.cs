@@ -24,7 +24,7 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
 
-    /// <summary>Shows a sign if there is a new avatar, or if the player has removed the avatar from the HUD but never opened the citizen card here.</summary>
+    /// <summary>Shows a sign if there is a new avatar, or if the player has hidden the avatar in the HUD and doesn't know yet that the citizen card opens here, too.</summary>
     void UpdateTooltip()
     {
         var storage = ProfileScreen.StorageData.Data;

@@ -45,7 +45,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
 
     bool CanShowPoint => IsFree && CanShow;
 
-    /// <summary>Whether the player can build the decoration now, including its price.</summary>
+    /// <summary>Whether the player can build the decoration now and pay for it.</summary>
     bool CanShowEnoughPoint => !buildInProgress && CanBuildNow && Inventory.InstanceReadonly.Enough(slotData.cost);
 
     public override AssetReferenceGameObject? GetView()

@@ -14,7 +14,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
     /// <summary>The radius of the area around the citizen, in world units. When it is no longer visible, the citizen is removed.</summary>
     const float CitizenRadius = 2;
 
-    /// <summary>Whether a new decoration stays hidden until <see cref="ShowUpgrade"/>, so that the next update is skipped.</summary>
+    /// <summary>Whether to skip the next update, because <see cref="ShowUpgrade"/> will show the new decoration.</summary>
     bool _skipUpdateFromProfile;
 
     RandomCitizenBehaviour? _citizen;

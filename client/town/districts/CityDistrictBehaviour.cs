@@ -95,7 +95,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
         Area.Collider.Enabled = !Unlocked;
     }
 
-    /// <summary>Updates whether the sign shows a lock, because a requirement is unmet.</summary>
+    /// <summary>Updates the sign, which shows a lock while a requirement is unmet.</summary>
     void UpdateTooltip()
     {
         if (Tooltip.Alive() is { } tooltip)
@@ -127,7 +127,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
     /// <summary>Plays the scenario of the unlocked district.</summary>
     async Task PlayUnlockScenario()
     {
-        // The lots have just created their signs. A scenario hides only the signs that exist when it starts.
+        // Waits until the lots have created their signs, because a scenario hides only the signs that exist when it starts.
         await 0f;
         await Scenario.Start(Data.unlockScenario);
         AutoScreenSystem.TryShowScreens().Forget();

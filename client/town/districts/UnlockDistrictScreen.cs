@@ -51,10 +51,10 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     /// <summary>The district for which the screen was opened last.</summary>
     public CityDistrictBehaviour District { get; private set; } = null!;
 
-    /// <summary>The button that unlocks the district. Only visible if this is the next one.</summary>
+    /// <summary>The button that unlocks the district. Only visible if it is the next district in the order of unlocking.</summary>
     public BlockButton OpenButton { get; }
 
-    /// <summary>The button that moves the camera to the district before this one. Replaces <see cref="OpenButton"/> if this isn't the next one.</summary>
+    /// <summary>The button that moves the camera to the previous district. Replaces <see cref="OpenButton"/> until that district is unlocked.</summary>
     public BlockButton ShowButton { get; }
 
     CityDistrictBehaviour Previous => GameScenePlayerCity.Get()!.GetDistrict(District.Id - 1)!;

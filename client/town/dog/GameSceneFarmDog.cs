@@ -39,7 +39,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     public bool CanClaimDailyReward => Dog.CanClaimDailyReward(GameTime.timezone);
 
-    /// <summary>Whether the sign may show the remaining time. False until the player has seen what the time is for.</summary>
+    /// <summary>Whether the sign may show the remaining time. False while the player must still see a scenario or tutorial about the dog.</summary>
     public bool CanShowTimer => Next < DogState.UnlockDogFinish;
 
     public bool CanShowDogTeaser => Next == DogState.UnlockDogTeaser && !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null;
@@ -55,7 +55,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     static FarmDog Dog => FarmDog.InstanceReadonly;
     static StorageData Stored => Storage.Player();
 
-    /// <summary>The next thing that the player must be shown. None during a restart, when the stored data is already gone.</summary>
+    /// <summary>The next step of the dog's introduction. None during a restart, when the stored data is already gone.</summary>
     static DogState Next => LocalStorage.Player == null ? DogState.None : Stored.needShowState;
 
     public LockInstance Lock()
@@ -227,7 +227,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         Own(stopFollowing);
     }
 
-    /// <summary>The tutorial in which the player names the dog and collects its first reward.</summary>
+    /// <summary>Runs the tutorial in which the player names the dog and collects its first reward.</summary>
     async Task FirstRewardTutorialSteps()
     {
         if (_dogEntity.Alive() is not { } dog)
@@ -261,7 +261,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     void StartDailyRewardTimer() =>
         Timer.SetTimeout(ref _dailyRewardTimer, () => _dogEntity.Alive()?.ShowEntityTooltip(showDream: false), Dog.NextDailyRewardTime(GameTime.timezone));
 
-    /// <summary>Something about the dog that the player must still be shown.</summary>
+    /// <summary>A step of the dog's introduction, which the player must still be shown.</summary>
     public enum DogState
     {
         None = 0,

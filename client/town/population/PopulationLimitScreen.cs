@@ -6,7 +6,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Explains an unmet requirement for population, prosperity or the player's level, and leads the player to a building or district that helps.</summary>
+/// <summary>Explains an unmet requirement for population, prosperity or the player's level. Leads the player to a building or district that increases the first two.</summary>
 public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requirement>, IScreenSetup<(Requirement, PopulationLimitScreen.Character)>
 {
     static readonly Lkey Prosperity = "That takes more hearts. Cafés and schools bring them.";
@@ -42,7 +42,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         Vova = 1,
     }
 
-    /// <summary>The button that leads the player to a building or district that helps. If the player's level is too low, it only closes the screen.</summary>
+    /// <summary>The button that leads to a building or district that increases the missing value. If the player's level is too low, it only closes the screen.</summary>
     public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 30) { FontSize = 46, Rect = { Anchor = Anchor.Right, Position = new(-36, 4), Size = new(330, 116) } };
 
     /// <summary>Returns whether the screen can explain any of the requirements.</summary>

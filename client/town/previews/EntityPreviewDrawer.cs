@@ -32,7 +32,7 @@ public abstract class EntityPreviewDrawer : Component, IEditable
     protected override void OnDestroy()
     {
         DestroyPreviews();
-        // The next scene may contain existing previews, too.
+        // Makes the next scene register the previews that it already contains.
         s_inited = false;
     }
 

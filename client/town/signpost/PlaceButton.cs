@@ -18,7 +18,7 @@ public abstract class PlaceButton : UIComponent
     readonly Button _button = new();
 
     /// <param name="name">The text on the board, one word if possible.</param>
-    /// <param name="person">The name of a character's picture: the one who runs the building.</param>
+    /// <param name="person">The name of a picture. It shows the character who runs the building.</param>
     /// <param name="back">The colour behind the picture.</param>
     protected PlaceButton(Lkey name, string person, Color back)
     {

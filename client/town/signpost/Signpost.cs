@@ -41,7 +41,7 @@ public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
     {
         base.OnEnable();
         OwnWhileEnabled(Inventory.Follow(Invalidate));
-        // Some boards change when a waiting time ends. The profile stays the same then.
+        // Some boards change when a waiting time is over. That doesn't change the profile, so they are updated every second.
         OwnWhileEnabled(VornSchedule.EachSecond(Invalidate));
     }
 

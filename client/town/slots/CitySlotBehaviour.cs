@@ -42,7 +42,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Whether the player can use the lot: its district is unlocked, and the lot is visible.</summary>
     public bool Interactable => District.Unlocked && CanShow;
 
-    /// <summary>Whether the player must reach something before the next level can be built.</summary>
+    /// <summary>Whether the next level can't be built yet, because a requirement is unmet or another building must reach a higher level first.</summary>
     public bool AnyRequirements => Missing is not null || _dependences.Length > 0 && GetActiveDependencies().Any();
 
     /// <summary>The unmet requirement for the next level, or null. It is cached until the player's progress changes, because signs read it often.</summary>
@@ -72,7 +72,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
 
     protected virtual bool CanShowSkinTooltip => true;
 
-    /// <summary>The animation state that the model returns to after others.</summary>
+    /// <summary>The animation state to which the model returns after other animations.</summary>
     protected virtual string UsualState => "default";
 
     protected virtual bool CanPlayAnimOnTap => true;

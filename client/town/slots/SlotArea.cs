@@ -31,7 +31,7 @@ sealed class SlotArea(Component slot)
             try
             {
                 loaded = await reference.Load<CitySlotAreaData>();
-                // The area uses the streets' materials and lies at their height.
+                // Waits for the streets, because the paving uses their materials and their height.
                 if (slot is CitySlotBehaviour { Scene: var scene } && GameScenePlayerCity.Get(scene) is { } town)
                     await GameSceneStreets.GetAsync(town, scene);
             }

@@ -71,7 +71,7 @@ public sealed class BureauOrderProgressView : UIComponent
         _chest.Sprite = _openChest;
         await _award.Pulse().Ended;
         var awards = await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward.items, "william", held: reward, hidesTexts: true));
-        // The chest can still be seen while the screen fades in.
+        // Keeps the chest open until the screen with its contents has faded in.
         await Wait.RealSeconds(.3f);
         SetState(to);
         await awards;

@@ -27,7 +27,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         SpecialOffer = 2,
         SingleSpecialOffer = 3,
 
-        /// <summary>An empty place for another stall, which the player can buy.</summary>
+        /// <summary>A free slot for another stall, which the player can buy.</summary>
         AddSlot = 4,
     }
 

@@ -23,7 +23,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>The minimum time for which the customer's thanks are visible, in seconds.</summary>
     const float ThanksTime = .9f;
 
-    /// <summary>The minimum number of places on the board. Some of them stay empty at first.</summary>
+    /// <summary>The minimum number of slots on the board. Some of them stay empty at first.</summary>
     const int MinPlaces = 9;
 
     readonly Panel _notes = new() { With = [new Grid { CellSize = new(312, 222), Gap = new(22, 22), Columns = 3, Align = new(.5f, 1), Padding = new(20, 26) }] };
@@ -98,7 +98,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
 
     static Orderboard Board => Orderboard.InstanceReadonly;
 
-    /// <summary>The number of places that are still waiting for their next order.</summary>
+    /// <summary>The number of slots that are still waiting for their next order.</summary>
     static int Waiting => Board.orders.Count(order => order is { IsCooldown: true });
 
     Order? Chosen => Board.orders.At(_orderId) is { IsCooldown: false } order ? order : null;
@@ -137,7 +137,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         if (push)
         {
             OrderboardDeleteMeTutorial.Start().Forget();
-            // This tutorial may point at another order.
+            // This tutorial can point at another order than the one for which the screen was opened.
             if (!_isForOne)
                 FirstOrderboardTutorial.Start().Forget();
             TalesOrderboardTutorial.Start().Forget();
@@ -221,7 +221,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         _details.Show(order);
         CollectButton.Object.Active = order != null;
         DeleteButton.Object.Active = order != null && Board.CanRemove;
-        // If the player can't remove the order, this button also uses the space of the other one.
+        // If the button for removing the order is hidden, this button also uses its space.
         CollectButton.Rect.Margins = new(DeleteButton.Object.Active ? 142 : 26, 0, 26, 26);
         if (order == null)
             return;

@@ -34,7 +34,7 @@ public sealed class OrderEntityTooltip : PinTooltip
 
     Task ShowNote() => order is { } note ? ScreenController.Screen<OrderBoardScreen>().Show(note) : Task.CompletedTask;
 
-    /// <summary>Shows how much of the required items the player has. A surplus of one item doesn't make up for another.</summary>
+    /// <summary>Shows which part of the required items the player has. Items that aren't needed don't count.</summary>
     void UpdateProgress()
     {
         if (order == null)

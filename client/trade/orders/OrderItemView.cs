@@ -13,7 +13,7 @@ public sealed class OrderItemView : UIComponent
 
     readonly BlockButton? _speedup;
 
-    /// <param name="order">The order, or null for an empty place.</param>
+    /// <param name="order">The order, or null for an empty slot.</param>
     /// <param name="index">The index on the board, which also determines the slight rotation of the view.</param>
     /// <param name="isChosen">Whether the order is selected.</param>
     /// <param name="clicked">Called when the player clicks the order. Null for an old order that is about to disappear.</param>
@@ -42,11 +42,11 @@ public sealed class OrderItemView : UIComponent
     }
 
     /// <summary>Everything that the view of an order shows. While it stays the same, the view can be kept.</summary>
-    /// <param name="Id">The id of the order, or null for an empty place.</param>
+    /// <param name="Id">The id of the order, or null for an empty slot.</param>
     /// <param name="ActiveTime">The time at which the order becomes available.</param>
     /// <param name="IsWaiting">Whether the order isn't available yet.</param>
     /// <param name="IsChosen">Whether the order is selected.</param>
-    /// <param name="Goods">A text that changes with the rewards, and when the player has or lacks another required item.</param>
+    /// <param name="Goods">A text for comparisons. It contains the amounts of the rewards, and whether the player has enough of each required item.</param>
     public readonly record struct Look(int? Id, Timestamp ActiveTime, bool IsWaiting, bool IsChosen, string Goods)
     {
         public static Look Of(Order? order, bool isChosen) => order == null
@@ -54,7 +54,7 @@ public sealed class OrderItemView : UIComponent
             : new(order.i, order.activeTime, order.IsCooldown, isChosen, string.Join(' ', [.. order.required.Select(stack => $"{Inventory.InstanceReadonly.Enough(stack)}"), .. order.AwardWithPerks.Select(stack => $"{stack.amount}")]));
     }
 
-    /// <summary>The order, or null for an empty place.</summary>
+    /// <summary>The order, or null for an empty slot.</summary>
     public Order? Order { get; }
 
     /// <summary>Updates the price for getting the next order immediately, which decreases while the player waits.</summary>

@@ -22,7 +22,7 @@ public sealed class OrderboardEntityBehaviour : CityBuildingBehaviour
     {
         base.OnSpawnInteractable();
         OwnWhileSpawned(Orderboard.Follow(UpdateSigns));
-        // When the waiting time of an order is over, the profile doesn't change.
+        // The end of an order's waiting time doesn't change the profile, so the signs are updated every second.
         OwnWhileSpawned(VornSchedule.EachSecond(UpdateSigns));
     }
 

@@ -12,7 +12,7 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
 {
     readonly List<HydroplanePlaneView> _slots = [];
 
-    /// <summary>The islands whose requirements aren't met yet, with the objects that wait for this.</summary>
+    /// <summary>The islands with unmet requirements. The values report when the requirements are met.</summary>
     readonly Dictionary<HydroplaneIslandData, IAwaitable> _awaitableByIsland = [];
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;

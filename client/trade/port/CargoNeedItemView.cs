@@ -19,7 +19,7 @@ public sealed class CargoNeedItemView : UIComponent, IDataView<CargoportItem>
 
     public Action<CargoNeedItemView>? Clicked { get; init; }
 
-    /// <summary>Returns how many pieces of the same item the crates before this one require.</summary>
+    /// <summary>Returns how many pieces of the same item the previous crates require. This crate doesn't count those pieces as available.</summary>
     public required Func<CargoNeedItemView, int> CountBefore { get; init; }
 
     /// <summary>Whether the tooltip for loading is open above the crate.</summary>

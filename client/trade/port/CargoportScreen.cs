@@ -239,7 +239,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     }
 
     /// <summary>Takes an award during a drag.</summary>
-    /// <returns>False if the barn is full. The player can then get more space, and the awards that were taken before are sent.</returns>
+    /// <returns>False if the barn is full. The player is then offered more space, and the awards that were taken before are sent.</returns>
     bool TakeSwept(CargoRewardItem crate)
     {
         ItemStack[] taken = [.. LockedItems, crate.Reward.Stack];

@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Shows a grid on the player's land and dashed lines around closed land, while the player chooses a position for something.</summary>
+/// <summary>Shows a grid on open land and dashed lines around closed land, while the player is placing an entity or building roads.</summary>
 public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZonesLineWorldComponent>
 {
     const float Thickness = .2f;

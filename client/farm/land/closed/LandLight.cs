@@ -39,7 +39,7 @@ public sealed class LandLight : Component
         Children = [CreateRay(new(-1.6f, .3f), 2), CreateRay(new(-.2f, 1.2f), 1.2f), CreateRay(new(1.3f, .7f), 1.7f)],
     };
 
-    /// <param name="place">The offset on the ground: x to the right, y towards the camera.</param>
+    /// <param name="place">The offset from the centre of the rays, on the ground: x to the right, y towards the camera.</param>
     /// <param name="width">The width at the ground.</param>
     static SceneObject CreateRay(Vector2 place, float width)
     {

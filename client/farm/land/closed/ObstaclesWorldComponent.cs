@@ -121,7 +121,7 @@ public sealed class ObstaclesWorldComponent : Component
         await Task.WhenAll(obstacles.Select(kind => kind.Initialize()));
         if (IsDestroyed)
             return;
-        // Also calls the handler immediately. Later calls include the moment at which the clearing of land begins.
+        // Calls the handler immediately, and whenever the state of land changes, for example when the player begins to clear it.
         Own(Expansions.Follow(UpdateObjects));
     }
 

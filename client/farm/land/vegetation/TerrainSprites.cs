@@ -3,10 +3,10 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>Draws plants and small objects as sprites. All sprites in a block of the land are one mesh, which is drawn in one step.</summary>
-/// <remarks>The shader reads the player's progress from its values, so that no mesh must be generated again when land is opened.</remarks>
+/// <remarks>The shader gets the state of the land as values, so that opened land doesn't need new meshes.</remarks>
 public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 {
-    /// <summary>The district number of sprites for which <see cref="IsUnderVignette"/> returns true. Closed districts don't darken these sprites.</summary>
+    /// <summary>Stored in place of the district's number for sprites on closed land of the farm, so that closed districts don't darken them.</summary>
     protected const float UnderVignette = int.MaxValue;
 
     /// <summary>The size of one pixel of a sprite, in cells.</summary>

@@ -21,7 +21,7 @@ public sealed partial class TerrainVegetation : TerrainSprites
 
     public float maxHeight { get; init; } = 1;
 
-    /// <summary>An area of closed land, or null. Plants inside count as part of no town district, so that a closed district doesn't darken them.</summary>
+    /// <summary>An area of closed land, or null. Closed districts of the town don't darken the plants inside it.</summary>
     public SimpleArea? vignetteArea { get; init; }
 
     protected override float Height => maxHeight;

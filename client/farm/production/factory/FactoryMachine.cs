@@ -2,10 +2,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>
-/// Shows the recipe that a factory is working on. After a change, a finished product flies to the shelf, and the ingredients of the next
-/// recipe fall into the machine.
-/// </summary>
+/// <summary>Shows the recipe that a factory is working on.</summary>
+/// <remarks>After a change, a finished product flies to the shelf, and the ingredients of the next recipe fall into the machine.</remarks>
 public sealed class FactoryMachine : UIComponent
 {
     readonly ShapeImage _card = new();
