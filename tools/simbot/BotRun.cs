@@ -51,7 +51,8 @@ sealed class BotRun
         return _test.Save(folder);
     }
 
-    /// <summary>Arranges the farm so that nothing overlaps. The bot puts things on top of each other, but a developer who plays this farm must reach all of them.</summary>
+    /// <summary>Arranges the farm so that nothing overlaps. Removes all grass, and unlocks more land until everything fits.</summary>
+    /// <remarks>The bot puts things on top of each other, but a developer who plays this farm must be able to reach all of them.</remarks>
     internal static void ArrangeFarm()
     {
         Grass.Instance.RemoveGrass([.. Grass.Instance.entities.Keys]);

@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>What an action of the bot uses to decide whether to send its request.</summary>
+/// <summary>The context with which an action of the bot decides whether to send its request.</summary>
 public sealed class CorvaneRequestContext(CorvaneRequestSharedContext shared) : ISimulationTestContext
 {
     public CorvaneRequestSharedContext shared { get; } = shared;

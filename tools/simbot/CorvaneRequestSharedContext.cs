@@ -15,7 +15,7 @@ public sealed class CorvaneRequestSharedContext(Random random)
     /// <summary>The current inventory of the player.</summary>
     public Inventory inventory => Inventory.InstanceReadonly;
 
-    /// <summary>Whether the player has enough of an item. If the current attempt fails, the item counts as needed.</summary>
+    /// <summary>Whether the player has enough of an item. If the current attempt fails, the amount counts as needed, even if the player has it.</summary>
     public bool Enough(ItemStack stack, int priority)
     {
         _currentBuffer.Add((stack, priority));

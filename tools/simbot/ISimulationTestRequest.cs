@@ -26,7 +26,7 @@ public interface ISimulationTestRequestWithInit<in T> : ISimulationTestRequest<T
     void InitSimulationTest(T context);
 }
 
-/// <summary>What actions use to make their decisions.</summary>
+/// <summary>The context with which actions make their decisions.</summary>
 public interface ISimulationTestContext
 {
     /// <summary>Called before each attempt to perform an action.</summary>

@@ -41,7 +41,7 @@ public abstract class SimulationTest(SimulationTestConfig config, SimulationTest
 /// <typeparam name="T">The type of the context that the actions use for their decisions.</typeparam>
 public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTestContext
 {
-    /// <summary>The number of attempts that count as much as one wait, for the length of a session.</summary>
+    /// <summary>The number of attempts that one wait counts as. The number of attempts limits the length of a session.</summary>
     const int WaitCost = 20;
 
     readonly Action[] _possibleRequests;

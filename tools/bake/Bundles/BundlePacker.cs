@@ -6,10 +6,10 @@ namespace Corvane.Bake.Bundles;
 
 /// <summary>Packs the finished files into bundles, and writes these to the folder that ships with the game.</summary>
 /// <param name="source">The folder with the finished files.</param>
-/// <param name="target">The folder for the bundles. Its file <c>files</c> lists them, and its file <c>hash</c> tells the game which one is the manifest.</param>
+/// <param name="target">The folder for the bundles. Its file <c>files</c> lists them, and its file <c>hash</c> contains the hash of the bundle with the asset list.</param>
 sealed class BundlePacker(string source, string target)
 {
-    /// <summary>Names under which the game requests icons that have a different guid. All other assets are requested by their own names.</summary>
+    /// <summary>The names under which the game requests some icons, where they differ from the icon's guid. All other assets are requested by guid.</summary>
     static readonly (string Name, string Guid)[] CatalogNames =
     [
         ("Cash", "cash"), ("Money", "money"), ("BlastEnergy", "blastEnergy"), ("StoryPoints", "storyPoints"), ("EventHP", "eventHP"), ("ExpeditionEnergy", "expeditionEnergy"),
@@ -54,7 +54,7 @@ sealed class BundlePacker(string source, string target)
         void Add(string file, byte[] bytes) => (content[file], guids[file]) = (bytes, NamesIn(file, bytes));
     }
 
-    /// <summary>Returns the name of a file without its ending. If it is an atlas, the names of its sprites follow.</summary>
+    /// <summary>Returns the names of the assets in a file: its own name without the ending and, if it is an atlas, the names of its sprites.</summary>
     static IReadOnlyList<string> NamesIn(string file, byte[] content)
     {
         string name = file[..file.IndexOf('.')];

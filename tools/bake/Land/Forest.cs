@@ -4,7 +4,7 @@ using Engine.Formats;
 namespace Corvane.Bake.Land;
 
 /// <summary>Plants forests that need only a few meshes. Many trees are drawn at once, and random offsets hide that they stand in rows.</summary>
-/// <param name="random">Chooses and moves the trees.</param>
+/// <param name="random">The random generator for the kinds and the offsets of the trees.</param>
 /// <param name="readModel">Returns a finished model, or null if none has this name.</param>
 /// <param name="distance">The distance between two rows of trees, in cells.</param>
 /// <param name="scatter">The range of the random offsets, in cells.</param>

@@ -3,7 +3,8 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <remarks>Everything that players can buy or unlock is a separate part of the model, such as <c>area3</c> or <c>starHill</c>. The part <c>water</c> needs the material of water.</remarks>
+/// <summary>Creates the models of the farm's and the town's land, and of the river for the plane race.</summary>
+/// <remarks>All land that players can buy or unlock is a separate part of the model, such as <c>area3</c> or <c>starHill</c>. The part <c>water</c> needs the material of water.</remarks>
 sealed class LandStep : IBakeStep
 {
     public string Name => "land";
@@ -12,7 +13,7 @@ sealed class LandStep : IBakeStep
 
     public void Run(StepOutput output)
     {
-        // RecordStep reports errors in the records.
+        // If the records have errors, RecordStep reports them.
         if (RecordFiles.TryRead(output) is not { } records)
             return;
         var land = records.Items.OfType<LandData>().Single();

@@ -16,7 +16,7 @@ sealed class LandscapeStep : IBakeStep
 
     public void Run(StepOutput output)
     {
-        // RecordStep reports errors in the records.
+        // If the records have errors, RecordStep reports them.
         if (RecordFiles.TryRead(output) is not { } records)
             return;
         var land = records.Items.OfType<LandData>().Single();
@@ -34,7 +34,7 @@ sealed class LandscapeStep : IBakeStep
             points = wild.LayShores(),
             pointTypes = WildPainter.Shore.Select(kind => new { alias = kind.Alias, look = Look(kind.Look, kind.Size) }),
             water = new RiverPainter(land, map).ToData(),
-            // The game needs these outlines counter-clockwise. This is the result, because the game's z axis is opposite to the farm's y axis.
+            // The game needs these outlines counter-clockwise. Its z axis is opposite to the farm's y axis, so converting a clockwise outline reverses it.
             cliffs = land.cliffs.Select(cliff => new { cliff.height, outline = RiverPainter.Curved(Outline.Clockwise(cliff.outline)) }),
             obstacles = obstacles.Paint().ToData(),
             obstacleTypes = obstacles.Kinds.Select(kind => new

@@ -13,7 +13,8 @@ static class RaceRiver
 {
     public const string Name = "raceRiver";
 
-    /// <summary>The length of a piece, in diagonals of the meadow's squares, and the number of corks in a row. The length is whole, so that the pattern fits the next piece.</summary>
+    /// <summary><c>Diagonals</c> is the length of the piece, in diagonals of the meadow's squares. <c>Corks</c> is the number of corks in a row.</summary>
+    /// <remarks>The length is a whole number, so that the squares continue in the next piece.</remarks>
     const int Diagonals = 5, Corks = 12;
 
     /// <summary>Distances from the middle lane, in cells.</summary>

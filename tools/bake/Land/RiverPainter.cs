@@ -14,7 +14,7 @@ sealed class RiverPainter(LandData land, LandMap map)
     /// <summary>How far the shore of a river moves towards its middle at low water, in cells.</summary>
     const float Drop = 2.6f;
 
-    /// <summary>Near berths, rivers stay deep: completely up to the first distance, then less and less over the second. Both are in cells.</summary>
+    /// <summary>Near berths, the shore doesn't move at low water. This effect reaches as far as <c>Dredged</c> and fades out over <c>Slope</c>, in cells.</summary>
     const float Dredged = 2, Slope = 4;
 
     /// <summary>The percentage of positions on the dry river bed that have a puddle.</summary>

@@ -21,7 +21,7 @@ sealed class TileStep : IBakeStep
             CheckPictures(path, output.Report, picture => output.HasArt(picture + ModelFile.Ending) || tiles.ContainsKey(picture));
             output.Write(name + ".data.json", File.ReadAllBytes(path));
         }
-        // RecordStep reports errors in the records.
+        // If the records have errors, RecordStep reports them.
         if (RecordFiles.TryRead(output) is not { } records)
             return;
         var land = records.Items.OfType<LandData>().Single();
@@ -29,7 +29,7 @@ sealed class TileStep : IBakeStep
         string[] missing = [.. land.blockMap.tiles.Select(entry => entry.tile).Concat(land.roadBlocks.Select(block => block.road)).Distinct().Where(tile => !tiles.ContainsKey(tile))];
         foreach (string tile in missing)
             Tell(land, $"There is no tile '{tile}' in {Folder}.");
-        // The shared logic can't read tiles. It uses this list to keep buildings off these cells when it has to rearrange an old farm.
+        // The shared logic can't read tiles. When it rearranges an old farm, it uses the list 'roads' to keep buildings off these cells.
         if (missing.Length == 0 && !farm.roads.ToHashSet().SetEquals(land.blockMap.Cells.Where(entry => farm.fullSize.Contains(entry.Cell) && IsUnpassable(tiles[entry.Tile])).Select(entry => entry.Cell)))
             Tell(farm, "'roads' must contain exactly the cells whose tiles are unpassable.");
 
@@ -56,7 +56,7 @@ sealed class TileStep : IBakeStep
                     Look(part);
             if (value.ValueKind != JsonValueKind.Object)
                 return;
-            // Other tiles show something else if this value is missing. A road would have a gap.
+            // Without this sprite, a road would have a gap. Other tiles show something else instead.
             if (value.TryGetProperty("directionType", out var look) && !(value.TryGetProperty("sprite", out var sprite) && sprite.ValueKind == JsonValueKind.Object && sprite.TryGetProperty("guid", out var name) && name.GetString() != ""))
                 Tell(look.GetString()!, $"Empty sprite in {look}");
             foreach (var part in value.EnumerateObject())

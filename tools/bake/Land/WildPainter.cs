@@ -126,6 +126,7 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
         places.Any(place => MathF.Max(MathF.Abs(at.X - place.Middle.X), MathF.Abs(at.Y - place.Middle.Y)) < place.Width / 2 + room)
         || map.HeightAt(at) > 0 || map.IsCliffSide(at) || map.DistanceToStreet(at) < StreetSide + room || land.ground.Any(patch => patch.kind == LandData.GroundKind.Paving && Outline.Contains(Outline.Grown(patch.outline, room), at));
 
-    /// <summary>Returns the density of plants: 0 where the random pattern is below a limit, then more and more.</summary>
+    /// <summary>Converts a value of the random pattern to a density of plants, from 0 to 1.</summary>
+    /// <param name="from">The limit below which nothing grows.</param>
     static float Thick(float patch, float from) => Math.Clamp((patch - from) / (1 - from) * 1.6f, 0, 1);
 }

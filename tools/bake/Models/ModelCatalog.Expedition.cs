@@ -68,6 +68,6 @@ static partial class ModelCatalog
         Find("trumpet", kit => kit.Trumpet()),
     ];
 
-    /// <summary>Creates something to find on an expedition. It is larger than in reality, so that players notice it between bushes.</summary>
+    /// <summary>Creates an object that players can find on an expedition. It is larger than in reality, so that they notice it between bushes.</summary>
     static ModelSource Find(string name, Action<Kit> build) => new(name, kit => { using (kit.At(0, 0, 0, scale: 1.2f)) build(kit); }) { ShadeDetail = 2 };
 }

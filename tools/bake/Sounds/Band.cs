@@ -147,7 +147,7 @@ sealed class Band
             PluckBass(bar, 4, ChordAt(bar, 4) is var second && second == ChordAt(bar, 0) ? second.Fifth : second.Bass, .8);
     }
 
-    /// <summary>Plays a bass note on every beat. The last one is next to the first note of the following bar.</summary>
+    /// <summary>Plays a bass note on every beat. The last one is a semitone away from the first note of the next bar, and leads to it.</summary>
     void WalkingBass(int bar)
     {
         var (first, second) = (ChordAt(bar, 0), ChordAt(bar, 4));

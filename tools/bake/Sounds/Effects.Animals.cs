@@ -40,7 +40,7 @@ static partial class Effects
             foreach (double at in (ReadOnlySpan<double>)[0, .31])
                 Bark(track, at, .17, 250);
         }, Takes: 2),
-        // The dog is impatient.
+        // The barks of an impatient dog are short, high and irregular.
         new("dogYap", -22, .07, track =>
         {
             foreach (var (at, hertz) in (ReadOnlySpan<(double, double)>)[(0, 310), (.18, 335), (.5, 320)])

@@ -110,7 +110,7 @@ static partial class Effects
             time => Soft(time * 9) * Soft((1 - time) * 2.5), .08);
     }
 
-    /// <summary>Adds a continuous hum to a track that repeats. Each half fades in while the other one fades out.</summary>
+    /// <summary>Adds a continuous hum to a track that repeats. It consists of two voices: one fades in while the other fades out.</summary>
     static void Hum(Track track, double hertz, Formant[] body, double breath)
     {
         for (int i = 0; i < 2; i++)

@@ -11,7 +11,7 @@ static partial class Effects
     [
         new("plant", -23, .03, track =>
         {
-            // Somebody pats soft soil twice, and a few crumbs fall.
+            // A hand pats soft soil twice, and a few crumbs fall.
             foreach (double at in (ReadOnlySpan<double>)[0, .13])
             {
                 track.Tone(at, track.Any(165, 195), .4, Skin, .004, glide: -4, length: .12);

@@ -123,7 +123,7 @@ static partial class Effects
         }),
         new("lantern", -20, .2, track =>
         {
-            // Somebody strikes a match, the flame catches, and the lantern starts to glow.
+            // A match is struck, the flame catches, and the lantern starts to glow.
             track.Noise(0, .2, .22, time => Soft(time * 5) * Math.Pow(1 - time, 2), time => Between(2600, 1400, time), 1.1);
             track.Noise(.14, .6, .6, time => Hump(Math.Sqrt(time)), time => Between(240, 420, Hump(time)), 1.2);
             Scatter(track, 7, .3, .6, at => track.Noise(at, .01, .14, Burst(2), _ => track.Any(900, 2200), 1.5));

@@ -1,12 +1,12 @@
 namespace Corvane.Bake.Sounds;
 
-/// <summary>One of the tones that together make up the sound of something that is struck.</summary>
+/// <summary>One of the tones that together make up the sound of a struck object.</summary>
 /// <param name="Ratio">The pitch, relative to that of the whole sound.</param>
 /// <param name="Level">The loudness.</param>
 /// <param name="Decay">The time in which the loudness falls to about a third, in seconds.</param>
 readonly record struct Partial(double Ratio, double Level, double Decay);
 
-/// <summary>The sounds of things that are struck, made of wood, metal or glass. Two tones with almost the same pitch make a sound waver.</summary>
+/// <summary>The sounds of struck objects of wood, metal or glass. Two tones with almost the same pitch make a sound waver.</summary>
 static class Instruments
 {
     public static readonly Partial[]

@@ -5,7 +5,7 @@ static class Loudness
 {
     const double Step = .1, Moment = .4, Silence = -70;
 
-    /// <summary>Returns the loudness of each moment of 0.4 seconds. The moments overlap.</summary>
+    /// <summary>Returns the loudness of overlapping sections, each 0.4 seconds long.</summary>
     public static List<double> Measure(float[] left, float[] right)
     {
         int step = Track.Samples(Step), steps = (int)Math.Round(Moment / Step);

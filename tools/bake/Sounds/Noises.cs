@@ -33,10 +33,10 @@ static class Noises
     /// <summary>The number of samples for which the pitch and the mouth stay the same. They change slowly, so this isn't audible.</summary>
     const int Block = 32;
 
-    /// <summary>Rises from 0 to 1 and falls back to 0, while the time goes from 0 to 1.</summary>
+    /// <summary>Returns a value that rises from 0 to 1 and falls back to 0, while the time goes from 0 to 1.</summary>
     public static double Hump(double time) => Math.Sin(Math.PI * Math.Clamp(time, 0, 1));
 
-    /// <summary>Rises from 0 to 1, slowly at the start and the end.</summary>
+    /// <summary>Returns a value that rises from 0 to 1 with the time, slowly at the start and the end.</summary>
     public static double Soft(double time)
     {
         time = Math.Clamp(time, 0, 1);
@@ -45,7 +45,7 @@ static class Noises
 
     public static double Between(double from, double to, double time) => from + (to - from) * Math.Clamp(time, 0, 1);
 
-    /// <summary>Returns a function that is at its loudest almost immediately, and then fades out. A higher speed makes it shorter.</summary>
+    /// <summary>Returns the loudness of a short noise as a function of time. It is at its loudest almost immediately, and fades out faster with a higher speed.</summary>
     public static Func<double, double> Burst(double speed) => time => Math.Min(1, time * 25) * Math.Pow(1 - time, speed);
 
     /// <summary>Returns the value of a smooth curve through the given points.</summary>

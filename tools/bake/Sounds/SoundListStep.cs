@@ -34,7 +34,7 @@ sealed class SoundListStep : IBakeStep
             {
                 output.Report.Error(source, exception.Message);
             }
-        // The values must be objects. Otherwise the additional field of sounds that fade wouldn't be written.
+        // Only the fields of the declared type are written. With "object", these include the fade time, which only some sounds have.
         var data = sounds.Where(sound => !sound.Key.StartsWith(People, StringComparison.Ordinal)).ToDictionary(sound => sound.Key, sound => (object)sound.Value);
         data["citizenSounds"] = sounds.Where(sound => sound.Key.StartsWith(People, StringComparison.Ordinal)).Select(sound => new { citizenType = sound.Key[People.Length..], happy = sound.Value }).ToArray();
         var list = new { @class = "SoundConfig", data };

@@ -16,7 +16,7 @@ sealed class StreetStep : IBakeStep
     public void Run(StepOutput output)
     {
         output.Write("ground" + AtlasFile.Ending, stream => AtlasFile.Write(stream, GroundPictures.Make()));
-        // RecordStep reports errors in the records.
+        // If the records have errors, RecordStep reports them.
         if (RecordFiles.TryRead(output) is not { } records)
             return;
         var land = records.Items.OfType<LandData>().Single();
@@ -24,7 +24,7 @@ sealed class StreetStep : IBakeStep
         foreach (var place in records.Items.OfType<CityBuildingInstanceData>())
             streets.ConnectBuilding(new(place.position.value.X, place.position.value.Z), hasCrosswalk: place.slotVariant.item is CityBuildingSlotData { buildingType: CityBuildingType.School });
         object[] nodes = [.. streets.GetNodes(0, kind: "")];
-        // Bicycles use a second, invisible copy of the street network. If two nodes are equally near, the game takes the first.
+        // Bicycles use a second, invisible copy of the street network. It must come last, because the game prefers the first of two equally near nodes.
         nodes = [.. nodes, .. streets.GetNodes(nodes.Length, "bicycle:")];
         output.Write("streets.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "CityGraph", data = new { Nodes = nodes, Slices = land.squareSlices.Select(LotGrounds.MakeArea) } }, Fields));
 

@@ -38,7 +38,7 @@ sealed class Diorama : UIComponent, IUpdate, IPointerClick
 
     public T Add<T>(T thing) where T : Component => _scene.Add(thing);
 
-    /// <summary>Called when somebody clicks an object that has a collider.</summary>
+    /// <summary>Called when an object with a collider is clicked.</summary>
     public Action<SceneObject>? Clicked { get; set; }
 
     /// <summary>Places a model on the ground.</summary>

@@ -14,7 +14,7 @@ public sealed class WorldPage : Component
         {
             Background = Color.Hex(0x4CBFDC),
             FieldOfView = 16.6f,
-            // The range must be close to the scene. Otherwise roads and grass would flicker, and shadows would have stripes.
+            // The near and the far plane must be close to the scene. Otherwise roads and grass would flicker, and shadows would have stripes.
             Near = 20,
             Far = 120,
             Object = { Position = Target + ToCamera * 60, Rotation = Rotation.Look(-ToCamera) },

@@ -14,7 +14,9 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
     /// <summary>The profile of the rocks, from foot to edge: the share of the cliff's height, the distance outside its edge, and the random deviation of both.</summary>
     static readonly (float Share, float Out, float Uneven)[] Profile = [(-.03f, .15f, .06f), (.34f, .1f, .1f), (.7f, .03f, .1f), (1, -.02f, 0)];
 
-    /// <param name="At">The position of the piece, which decides which block it belongs to.</param>
+    /// <summary>A small part of the cliffs: a section of rock, a fallen stone or a tuft of grass.</summary>
+    /// <param name="At">The position of the piece, which decides which block of the ground it belongs to.</param>
+    /// <param name="Build">Adds the piece to the kit.</param>
     public readonly record struct Piece(Vector2 At, Action Build);
 
     /// <summary>A corner of a cliff's edge, seen from above, and the rock below it.</summary>
@@ -23,7 +25,7 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
     /// <param name="Grass">How far the grass hangs down.</param>
     readonly record struct Corner(Vector2 At, Vector2 Out, Vector3[] Stone, float Grass);
 
-    /// <summary>Returns the two steps in which cliffs rise. Each has a shape, the distance of its edge from the shape's border, and the heights of its foot and its top.</summary>
+    /// <summary>Returns the lower and the upper step of the cliffs: the shape, the distance between its border and the step's edge, and the heights of foot and top.</summary>
     public static IEnumerable<(Shape Shape, float Inside, float Foot, float Top)> Rises(ExpeditionMap map) => [(map.Rock, .06f, 0, .74f), (map.Peak, -.1f, .74f, 1.28f)];
 
     /// <summary>Returns the height of the ground at a point. It isn't exact at the edges of cliffs.</summary>

@@ -95,10 +95,10 @@ sealed class ExpeditionGround
         Spread(block, Shore, Sand, at => ((Paint)0xF2DEA8).Mix(0xDDC48C, Math.Clamp(1 + _map.Water[at] * 4, 0, 1)) * Light(at));
     }
 
-    /// <summary>Returns a positive value where there is sand. It lies along all water, in varying width.</summary>
+    /// <summary>Returns a positive value where there is sand. All water has a sandy shore of varying width.</summary>
     float Shore(Vector2 at) => Joined(_map.Water[at] + .26f + .22f * Spots.At(at, 2.6f, 22), _map.Sand[at]);
 
-    /// <summary>Returns a positive value where the ground is trodden. The edges of paths are uneven and don't follow the squares.</summary>
+    /// <summary>Returns a positive value where there is a path. The edges of paths are uneven and don't follow the squares.</summary>
     float Path(Vector2 at) => Joined(_map.Path[at] + .22f * Spots.At(at, .8f, 27) - .01f, _map.Water[at] - .2f);
 
     /// <summary>Combines the distances to two areas in such a way that areas close to each other merge.</summary>

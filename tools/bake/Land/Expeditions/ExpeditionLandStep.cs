@@ -14,7 +14,7 @@ sealed class ExpeditionLandStep : IBakeStep
 
     public void Run(StepOutput output)
     {
-        // RecordStep reports errors in the records.
+        // If the records have errors, RecordStep reports them.
         if (RecordFiles.TryRead(output) is null)
             return;
         Parallel.ForEach(ExpeditionMaps.ReadLetters(RecordFiles.Read(output.Source(RecordFiles.Folder)).Files), land => Make(output, land.Name, land.Rows, ExpeditionGround.Legend));

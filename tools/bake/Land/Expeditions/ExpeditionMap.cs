@@ -75,7 +75,7 @@ sealed class ExpeditionMap
         }
     }
 
-    /// <summary>Determines the ground below an object. It is meadow, but large objects, such as a bridge, continue the water or the path next to them.</summary>
+    /// <summary>Determines the ground below an object: water or a path if a large object, such as a bridge, is next to it, otherwise meadow.</summary>
     void LayBelow(int x, int y)
     {
         char letter = _rows[y][x];

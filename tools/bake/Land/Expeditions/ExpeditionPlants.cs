@@ -17,7 +17,7 @@ sealed class ExpeditionPlants(ExpeditionMap map)
 
     readonly Random _random = new(9);
 
-    /// <summary>Returns everything in the format of the game's class <c>Landscape</c>.</summary>
+    /// <summary>Returns the plants, the small objects and the shore map in the format of the game's class <c>Landscape</c>.</summary>
     public object ToData() => new
     {
         grass = LandscapeStep.Vegetation(Paint(2, at => [.5f * Thick(at, 5, 1, .4f), .3f * Thick(at, 3, 2, .6f)]), WildPainter.Grass),

@@ -46,7 +46,7 @@ sealed class Shape
         return slope.LengthSquared() > 1e-8f ? Vector2.Normalize(slope) : Vector2.UnitY;
     }
 
-    /// <summary>Returns the closed lines on which all points have the same distance to the border. The shape ends at the edge of its area.</summary>
+    /// <summary>Returns the closed lines on which all points have the same distance to the border. Where the shape goes beyond its area, they follow the area's edge.</summary>
     public IEnumerable<Vector2[]> Lines(float distance)
     {
         var next = new Dictionary<int, int>();

@@ -36,7 +36,7 @@ static class Animals
             }
     }
 
-    /// <summary>Makes a ball more like a box, so that it has a flat back and a full belly.</summary>
+    /// <summary>Moves a point of a ball, so that the ball becomes more like a box, with a flat back and a full belly.</summary>
     static Vector3 Boxy(Vector3 point)
     {
         static float Press(float value) => MathF.CopySign(MathF.Pow(MathF.Abs(value), .8f), value);

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds what stands on a piece of land while it is being cleared.</summary>
+/// <summary>Builds the logs and tools on a piece of land while it is being cleared, and the flags at a new road.</summary>
 static class Clearings
 {
     /// <summary>The movements of the saw: it works until the land is cleared, and then rests.</summary>

@@ -16,7 +16,7 @@ static class Crops
     /// <summary>The variants of soil, which make neighbouring fields differ slightly.</summary>
     static readonly Soil[] Soils = [new(1), new(.93f, Pebbles: 9, Clods: 2), new(1.06f, Clods: 3, Straws: 8), new(.97f, Pebbles: 2, Clods: 12), new(1.02f, Pebbles: 4, Straws: 3)];
 
-    /// <summary>Builds the empty field. There is one method for each variant of the soil, and the first is the plainest.</summary>
+    /// <summary>The methods that build an empty field, one for each variant of the soil. The first variant is the plainest.</summary>
     public static IEnumerable<Action<Kit>> Fields => Soils.Select(soil => (Action<Kit>)(kit => kit.Field(soil)));
 
     /// <summary>Builds an empty field: a wooden frame with dark soil and four furrows.</summary>
@@ -40,7 +40,7 @@ static class Crops
 
         void Lump(Paint paint, float size) => kit.Ball(size, size * .7f, size * .8f, paint * kit.Random(.9f, 1.05f), 1, .2f);
 
-        // Puts things between two furrows, or beside the first or last one.
+        // Places small objects at random between two furrows, or beside the first or last one.
         void Scatter(int count, Action thing)
         {
             for (int i = 0; i < count; i++)

@@ -82,7 +82,7 @@ static class Details
             kit.Lathe([(.13f, 0), (.11f, .2f), (.14f, .24f), (.1f, .24f), (.09f, .1f)], 8, Palette.Terracotta);
     }
 
-    /// <summary>Adds an empty part at the top of a chimney, where the game shows smoke if somebody is at home.</summary>
+    /// <summary>Adds an empty part at the top of a chimney, from which the game lets smoke rise.</summary>
     public static void ChimneyMouth(this Kit kit)
     {
         using var _ = kit.Part("chimney", 0, 0, 0);
@@ -101,7 +101,7 @@ static class Details
         using (kit.At(0, .3f, 0)) kit.Bush(radius);
     }
 
-    /// <summary>Builds a base of field stones for walls that are a little narrower.</summary>
+    /// <summary>Builds a base of field stones, which should be a little wider than the walls above it.</summary>
     public static void StoneBase(this Kit kit, float width, float depth, float height)
     {
         kit.Box(width, height, depth, Palette.Stone, .05f);

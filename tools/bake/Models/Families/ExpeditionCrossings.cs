@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds bridges, stairs and ferries for expeditions, and what is there before players repair them.</summary>
+/// <summary>Builds bridges, stairs and ferries for expeditions, as they are before and after players repair them.</summary>
 /// <remarks>Characters cross them at the height of the ground, so all of them are low.</remarks>
 static class ExpeditionCrossings
 {
@@ -116,7 +116,7 @@ static class ExpeditionCrossings
     }
 
     /// <summary>Builds the remains of a rope bridge: posts on both banks, with loose ropes.</summary>
-    /// <param name="reach">The distance between the posts and the middle, along x.</param>
+    /// <param name="reach">Half the distance between the two banks' posts, along x.</param>
     public static void RopePosts(this Kit kit, float reach)
     {
         foreach (int bank in Solids.Sides)
@@ -148,7 +148,7 @@ static class ExpeditionCrossings
     }
 
     /// <summary>Builds a rope bridge along x.</summary>
-    /// <param name="reach">The distance between the posts and the middle.</param>
+    /// <param name="reach">Half the distance between the two banks' posts.</param>
     public static void RopeBridge(this Kit kit, float reach)
     {
         float Sag(float x) => 1 - x * x / (reach * reach);
@@ -178,7 +178,7 @@ static class ExpeditionCrossings
     }
 
     /// <summary>Builds a row of rafts along x, under a rope with which passengers pull themselves across.</summary>
-    /// <param name="reach">The distance between the posts on the banks and the middle.</param>
+    /// <param name="reach">Half the distance between the two banks' posts.</param>
     public static void RopeFerry(this Kit kit, float reach)
     {
         const int rafts = 5;

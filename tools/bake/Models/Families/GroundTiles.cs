@@ -7,16 +7,17 @@ static class GroundTiles
     /// <summary>Half the side length of a cell.</summary>
     const float Half = ModelBaker.UnitsPerCell / 2;
 
-    /// <summary>For each kind of path cell, the neighbours in which the path continues.</summary>
+    /// <summary>The kinds of path cells. Each is named after the neighbours in which the path continues: 0, 2, 4 and 6, clockwise from the upper right.</summary>
     public static readonly string[] PathEnds = ["", "0", "2", "4", "6", "04", "26", "06", "46", "24", "02", "246", "024", "026", "046", "0246"];
 
-    /// <summary>For each quarter of a large patch of clover, the neighbours that belong to the same patch.</summary>
+    /// <summary>The quarters of a large patch of clover. Each is named after the neighbours that belong to the same patch, see <see cref="PathEnds"/>.</summary>
     public static readonly string[] Quarters = ["02", "24", "46", "06"];
 
     /// <summary>The directions of a cell's corners, each with the numbers of the neighbours on both sides: first the one along x, then the one along y.</summary>
     static readonly (Vector2 Way, char X, char Y)[] Corners = [(new(1, -1), '2', '0'), (new(1, 1), '2', '4'), (new(-1, 1), '6', '4'), (new(-1, -1), '6', '0')];
 
     /// <summary>Builds a cell of a trodden path, with worn grass along its edges.</summary>
+    /// <param name="neighbours">The neighbours in which the path continues, see <see cref="PathEnds"/>.</param>
     public static void TroddenPath(this Kit kit, string neighbours)
     {
         foreach (var (width, height, paint) in (ReadOnlySpan<(float, float, Paint)>)[(.56f, .008f, 0xA9B06A), (.45f, .0145f, 0xD8BE8E)])

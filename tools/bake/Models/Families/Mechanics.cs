@@ -17,7 +17,7 @@ static class Mechanics
 
     public static Movement Dome => Tap(1.6f, (pose, swing) => pose.Set("dome", yaw: 50 * swing));
 
-    /// <summary>The movements of the port's crane. While it works, it also swings between the quay and the ships.</summary>
+    /// <summary>The movements of the port's crane: it turns when it is clicked, and swings between the quay and the ships while it works.</summary>
     public static IReadOnlyList<Movement> Crane { get; } =
     [
         Tap(1.6f, (pose, swing) => pose.Set("crane", yaw: -35 * swing)),
@@ -30,10 +30,10 @@ static class Mechanics
 
     public const string WatcherPart = "watcher";
 
-    /// <summary>The duration of the watcher's movement, in seconds. During this time it looks to both sides and blinks three times.</summary>
+    /// <summary>The duration of the movement in which the eyes look to both sides and blink three times, in seconds.</summary>
     const float WatchTime = 5;
 
-    /// <summary>The movements of the eyes behind a window. They are visible only in the second movement.</summary>
+    /// <summary>The movements of the eyes behind a window. "idle" hides the eyes, "Idle_with_Eyes" lets them look around.</summary>
     public static IReadOnlyList<Movement> Watching { get; } =
     [
         new("idle", 1, (pose, _) => pose.Set(WatcherPart, size: .001f)),

@@ -124,7 +124,7 @@ static class Monuments
         Vector3 bow = new(size * .8f, size * .42f, 0), stern = new(-size * .8f, size * .42f, 0);
         foreach (int side in Solids.Sides)
         {
-            // The sides are almost upright. If they leaned outwards, the viewer would see only their dark undersides.
+            // The sides of the boat are almost upright. If they leaned outwards, the viewer would see only their dark undersides.
             Vector3 Low(float along) => new(along * size, 0, side * size * .24f);
             kit.Sheet(paint * (side > 0 ? 1 : .94f), Low(-.42f), Low(.42f), bow, new(0, size * .34f, side * size * .27f), stern);
             kit.Sheet(paint * (side > 0 ? .98f : .9f), new(-size * .38f, size * .12f, side * size * .12f), new(size * .38f, size * .12f, side * size * .12f), new(0, size, 0));

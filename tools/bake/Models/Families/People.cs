@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds people and their movements. All have the same body; a <see cref="PersonLook"/> defines their colours, hair, hat and clothes.</summary>
+/// <summary>Builds people and their movements. All have the same parts; a <see cref="PersonLook"/> defines their size, colours, hair, hat and clothes.</summary>
 /// <remarks>The parts that move are the torso with the head and the arms, and the legs. People face +z, so their left side is at +x.</remarks>
 static class People
 {

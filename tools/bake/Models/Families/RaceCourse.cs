@@ -1,9 +1,9 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds the plane, the flags and the obstacles of the race over the river. They float around their middle and are seen from the front.</summary>
+/// <summary>Builds the plane, the flags and the obstacles of the plane race. Their middle is at the origin, and players see them from the front.</summary>
 static class RaceCourse
 {
-    /// <summary>The scale and the rotation about x of things to collect. They lean back, towards the player who looks down on them.</summary>
+    /// <summary>The scale of things to collect, and their rotation about x, in degrees. They lean back to face the player, who looks down on them.</summary>
     const float Size = .58f, Lean = -28;
 
     /// <summary>The number of raindrops below a storm cloud.</summary>
@@ -132,7 +132,7 @@ static class RaceCourse
 
     const float Heading = 77, Bank = -20, Landed = -28;
 
-    /// <summary>The movements of the plane: flight, crash, and for a race that is won a loop and a smooth landing.</summary>
+    /// <summary>The movements of the plane: flying, crashing and, after a race that is won, a loop and a smooth landing.</summary>
     public static IReadOnlyList<Movement> Racing { get; } =
     [
         new("Flight", 2, (pose, time) =>

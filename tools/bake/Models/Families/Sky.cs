@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds the obstacles of the plane race.</summary>
+/// <summary>Builds the clouds and the corks of the plane race.</summary>
 static class Sky
 {
     public static void Cloud(this Kit kit, bool isStormy)

@@ -8,7 +8,7 @@ static class Upriver
     /// <summary>The angle of each half of the open gate, in degrees.</summary>
     const float LeafTurn = 68;
 
-    /// <summary>The height below which clouds are inside the ground, and therefore invisible.</summary>
+    /// <summary>The height below which the triangles of a cloud are hidden by the ground.</summary>
     const float Buried = -.6f;
 
     /// <summary>Builds a piece of the thick clouds over unexplored land.</summary>
@@ -23,7 +23,7 @@ static class Upriver
     }
 
     /// <summary>Builds a cloud that covers a square and extends a little beyond it.</summary>
-    /// <remarks>Its colours aren't colours, but the height of each point, and how much of the sky is visible from there.</remarks>
+    /// <remarks>The model's colours contain data: the height of each point, darkened where less of the sky is visible.</remarks>
     /// <param name="size">The size of the square, from 1 to 5.</param>
     public static void CloudBank(this Kit kit, int size)
     {
@@ -48,7 +48,7 @@ static class Upriver
             float height = Math.Clamp((soup.Positions[i].Y + .2f) / (1.4f * radius), 0, 1);
             soup.Paints[i] = new(height, height, height);
         }
-        // Thousands of clouds are visible from above, so all triangles that nobody can see are removed.
+        // Thousands of clouds are visible at once, always from above, so all triangles that can't be seen are removed.
         for (int i = 0; i < soup.Count; i++)
             if (soup.Normals[3 * i].Y < -.6f || soup.Positions[3 * i].Y < Buried || puffs.Exists(puff => IsIn(puff, i)))
                 soup.Parts[i] = Soup.Unseen;
@@ -166,7 +166,7 @@ static class Upriver
         using (kit.At(0, .95f, .95f, scale: .62f)) KeeperLamp(kit, isLit: true);
     }
 
-    /// <summary>Builds the same boat next to a jetty.</summary>
+    /// <summary>Builds the boat of <see cref="LampBoat"/> next to a jetty.</summary>
     public static void MooredLampBoat(this Kit kit)
     {
         kit.Jetty();

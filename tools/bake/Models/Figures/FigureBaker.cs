@@ -16,7 +16,7 @@ static class FigureBaker
         return new([new(kit.Parts[0].Name, -1, default, ModelBaker.Split(SoftShade.Bake(kit.Soup, .42f, 1, 0, Viewer), kit.Parts)[0], null)], []);
     }
 
-    /// <summary>Returns a cache key that changes if the person looks different in any way. Building a person is much faster than rendering the picture.</summary>
+    /// <summary>Returns a cache key that changes if the person looks different in any way. It needs only the person's triangles, not a rendered picture.</summary>
     public static string Shape(string name, bool isPortrait = false)
     {
         var soup = Build(name, isPortrait).Soup;

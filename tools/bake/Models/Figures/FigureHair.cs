@@ -48,7 +48,7 @@ static class FigureHair
             default:
                 Swept(kit, hair);
                 if (look.Style == HairStyle.Short)
-                    // A few short locks stand up, so that the hair isn't too tidy.
+                    // One short lock stands up, so that the hair isn't too tidy.
                     Lock(kit, hair, .06f, new(50, 74, .005f), new(20, 82, .05f), new(-40, 74, .085f));
                 if (look.Style == HairStyle.Braid)
                     Braid(kit, hair, look.HatBand, 1);

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds those hats of figures that need more details than on people in the town. All other hats are the same.</summary>
+/// <summary>Builds the caps and helmets of figures, which need more details than those of the people in the town. All other hats are the same for both.</summary>
 static class FigureHats
 {
     public static void Hat(Kit kit, PersonLook look)

@@ -8,14 +8,14 @@ static class FigureHeads
 
     static readonly Vector3 Size = new(.415f, .39f, .385f);
 
-    /// <summary>Gives the round head full cheeks and a small chin.</summary>
+    /// <summary>Moves a point of the round head, so that the face gets full cheeks and a small chin.</summary>
     static Vector3 Press(Vector3 at)
     {
         float cheeks = MathF.Exp(-MathF.Pow((at.Y + .3f) / .36f, 2)), chin = MathF.Max(0, -at.Y - .62f);
         return new(at.X * (1 + .055f * cheeks - .3f * chin), at.Y, at.Z * (1 + .02f * cheeks + .1f * chin));
     }
 
-    /// <summary>The surface of the face. Its coordinates are those that a viewer in front of the face sees.</summary>
+    /// <summary>The surface of the face. Its two coordinates are the x and y that a point has in the model of the head.</summary>
     static readonly Skin Face = new(place =>
     {
         var on = new Vector3(place / new Vector2(Size.X, Size.Y), 0);

@@ -49,7 +49,10 @@ sealed class Kit
 
     public Scope Scaled(float x, float y, float z) => Enter(Matrix4x4.CreateScale(x, y, z));
 
-    /// <summary>Rotates everything that is built until the scope ends, by the directions of its top and its front. If they aren't perpendicular, the top is exact.</summary>
+    /// <summary>Moves and rotates everything that is built until the scope ends.</summary>
+    /// <param name="at">The new position of the origin.</param>
+    /// <param name="top">The direction in which the top points.</param>
+    /// <param name="front">The direction in which the front points. If it isn't perpendicular to <paramref name="top"/>, the front points there as closely as possible.</param>
     public Scope Turned(Vector3 at, Vector3 top, Vector3 front)
     {
         top = Vector3.Normalize(top);

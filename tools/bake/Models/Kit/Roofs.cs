@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds roofs.</summary>
+/// <summary>Builds roofs for houses, barns and towers.</summary>
 static class Roofs
 {
     /// <summary>Adds a gable roof: two sides with rows of tiles, which meet in a ridge along z.</summary>

@@ -16,7 +16,7 @@ sealed class Skin(Func<Vector2, (Vector3 At, Vector3 Out)> place)
 /// <summary>Adds shapes that follow the surface of a <see cref="Skin"/>.</summary>
 static class Skins
 {
-    /// <summary>Covers the area between a lower and an upper line.</summary>
+    /// <summary>Adds a patch to the surface. It covers the area between a lower and an upper line.</summary>
     /// <param name="place">The position of the patch on the surface, and its rotation in degrees.</param>
     /// <param name="low">Returns the height of the lower line, from the left end (-1) to the right end (1).</param>
     /// <param name="high">Returns the height of the upper line, from the left end (-1) to the right end (1).</param>
@@ -30,7 +30,7 @@ static class Skins
     {
         int start = kit.Soup.Positions.Count;
         var (sin, cos) = MathF.SinCos(place.Turn * MathF.PI / 180);
-        // Across ranges from -1 to 1, up from 0 to 1.
+        // Returns a point of the patch on the surface. "across" ranges from -1 to 1, "up" from 0 to 1.
         (float X, float Y) Flat(float across, float up)
         {
             float x = across * width / 2, y = float.Lerp(low(across), high(across), up);
@@ -67,7 +67,7 @@ static class Skins
     public static void Patch(this Kit kit, Skin skin, (float X, float Y, float Turn) place, float width, Func<float, float> low, Func<float, float> high, float lift, Paint paint, float rim = 0) =>
         kit.Patch(skin, place, width, low, high, lift, _ => paint, rim);
 
-    /// <summary>Adds an oval.</summary>
+    /// <summary>Adds a flat oval to the surface.</summary>
     public static void Spot(this Kit kit, Skin skin, float x, float y, float width, float height, float lift, Func<Vector2, Paint> paint, float turn = 0) =>
         kit.Patch(skin, (x, y, turn), width, across => -height / 2 * Round(across), across => height / 2 * Round(across), lift, paint);
 

@@ -3,7 +3,7 @@ namespace Corvane.Bake.Models;
 /// <summary>A list of triangles that don't share corners. Each corner has a normal and a colour, and each triangle belongs to a part of the model.</summary>
 sealed class Soup
 {
-    /// <summary>The part of invisible triangles, which only darken others.</summary>
+    /// <summary>The value in <see cref="Parts"/> for triangles that are invisible, but darken others.</summary>
     public const int Unseen = -1;
 
     public List<Vector3> Positions { get; } = [];

@@ -67,7 +67,7 @@ sealed class ModelPicture
     /// <summary>Renders a piece of land with everything on it, in the perspective of the game. The land fills the picture.</summary>
     /// <param name="pixels">The width and the height of the picture.</param>
     /// <param name="cells">The width and the height that the picture covers, in farm cells.</param>
-    /// <param name="points">Some positions in the world.</param>
+    /// <param name="points">The points in the world whose positions in the picture are needed.</param>
     /// <param name="seen">The positions of these points in the picture, in pixels from the top left.</param>
     public static SKImage TakeLand(ModelData model, int pixels, float cells, ReadOnlySpan<Vector3> points, out Vector2[] seen)
     {

@@ -11,7 +11,7 @@ sealed class PictureStep : IBakeStep
 {
     const int Side = 256, FaceSide = 512;
 
-    /// <summary>How many other pictures take as long as one face, for the progress display.</summary>
+    /// <summary>A picture of a face takes as long as this number of other pictures. For the progress display.</summary>
     const int FaceItems = 10;
 
     public string Name => "pictures";

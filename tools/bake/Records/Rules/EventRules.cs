@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>Checks what the events assume about their records, for example that the town week has an article for each day.</summary>
+/// <summary>Checks the records of events, for example that the town week has an article for each day.</summary>
 static class EventRules
 {
     public static void Check(Design design)

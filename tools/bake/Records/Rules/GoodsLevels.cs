@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>The player level from which each good is available, not just once, but again and again.</summary>
+/// <summary>The player level from which each good can be obtained repeatedly, not just once.</summary>
 sealed class GoodsLevels
 {
     /// <summary>The level of goods that players can't obtain repeatedly. No player reaches it.</summary>

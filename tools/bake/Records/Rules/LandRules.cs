@@ -2,7 +2,7 @@ using Corvane.Bake.Land;
 
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>Checks that nothing is in the wrong place: no building on a street or on farm land, and no plants there except those that players clear.</summary>
+/// <summary>Checks the positions on the land: lots must not overlap streets, the farm or each other, and the farm has only plants that players can clear.</summary>
 sealed class LandRules(Design design)
 {
     const float HalfStreet = .7f;

@@ -3,7 +3,7 @@ namespace Corvane.Bake.Records.Rules;
 /// <summary>Checks that players can complete all quests and chapters, and that no two characters speak at the same time.</summary>
 static class StoryRules
 {
-    /// <summary>How many levels after the start of a quest its buildings may become available, if it asks for several. Players build them one after the other.</summary>
+    /// <summary>If a quest asks for several buildings, all of them must become available within this number of levels after its start.</summary>
     const int LevelsForAllBuildings = 4;
 
     public static void Check(Design design)
@@ -37,7 +37,7 @@ static class StoryRules
                     design.Expect(IsAfter(step, other) || IsAfter(other, step), scene, $"steps {other.fileId} and {step.fileId} may show messages at the same time, which would end the scenario");
         }
 
-        // Returns the story points that players get for all quests that start after the given one, or without one if it is null.
+        // Returns the story points of all quests that require the given quest. Null stands for the quests that require no other.
         int Points(QuestBaseData? opening) => quests.quests.Where(quest => (quest as StoryQuestData)?.needQuest == opening)
             .SelectMany(quest => quest.awards).Where(award => award.IsCurrency(CurrencyType.StoryPoints)).Sum(award => award.amount);
     }

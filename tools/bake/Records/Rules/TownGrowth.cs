@@ -58,7 +58,7 @@ sealed class TownGrowth
 
     public static CityBuildingSlotData Slot(CityBuildingInstanceData place) => (CityBuildingSlotData)place.slotVariant.item!;
 
-    /// <summary>Returns the first player level at which a building of the town can be built.</summary>
+    /// <summary>Returns the first player level at which a kind of town building can be built.</summary>
     public static int OpeningLevel(Design design, CitySlotData slot) => design.All<CityBuildingInstanceData>()
         .Where(place => place.slotVariant.item == slot).Select(place => Math.Max(place.requiredLevel, Slot(place).levels[0].requiredLevel)).Min();
 

@@ -49,9 +49,9 @@ public sealed class SampleContent : CorvaneSharedLogic
             }
     }
 
-    /// <summary>Completes a sample event: it is available to all players, and gets the texts and the icon of another event.</summary>
+    /// <summary>Completes a sample event: it is available to all players, and gets the texts, the icon and the general settings of another event.</summary>
     /// <param name="number">A unique number, from which the event's id is made.</param>
-    /// <param name="model">The other event.</param>
+    /// <param name="model">The event whose texts, icon and settings are copied.</param>
     /// <param name="sample">The sample event, with its own settings.</param>
     internal static T CompleteSample<T>(int number, EventData model, T sample) where T : EventData
     {

@@ -9,7 +9,7 @@ public sealed class EventOffersPage : GamePage
     public static async Task<EventOffersPage> Create()
     {
         await SampleGame.StartAsync();
-        // The offers start one after the other.
+        // The offers start one after the other, and the page needs these three.
         await Await.While(() => !HasBegun<DailyOfferMaterialsPromoBehaviour>() || !HasBegun<CurrencyOfferPromoBehaviour>() || !HasBegun<FarrowindMigrationPromoBehavior>(), timeout: 10);
         return new();
     }

@@ -1,12 +1,12 @@
 namespace Corvane.Gallery;
 
-/// <summary>Creates clouds over everything except the surroundings of the landing site. Their edge is thin, so that players can see what comes next.</summary>
+/// <summary>Covers an expedition's land with clouds, except around the landing site. The edge of the clouds is translucent, so that players can see what comes next.</summary>
 static class ExpeditionClouds
 {
     /// <summary>The radius of the clear area around the landing site, and the distance between two clouds. Both are in squares.</summary>
     const float Open = 12, Distance = 1.3f;
 
-    /// <summary>The width of the thin edge, in squares.</summary>
+    /// <summary>The width of the translucent edge, in squares.</summary>
     const float Edge = 1.2f;
 
     static readonly Shader Mist = new("Mist", """
@@ -22,7 +22,7 @@ static class ExpeditionClouds
 
     static readonly Material MistMaterial = new(Mist) { Name = "Mist" };
 
-    /// <summary>Whether the clouds completely hide an object at this position, unless it is tall.</summary>
+    /// <summary>Whether the clouds at a position are thick enough to hide objects there. Tall objects remain visible.</summary>
     public static bool IsHidden(ExpeditionPlan plan, Vector2 at) => DepthAt(plan, at) > Edge;
 
     public static async Task Create(SceneObject land, ExpeditionPlan plan, RectF reach)

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Presents components that do something at a certain moment.</summary>
+/// <summary>Presents components that show, hide or change something at a certain moment.</summary>
 static class MomentExhibits
 {
     public static Task<Exhibit[]> Create() => Task.WhenAll(Crop(), Hidden(), Fountain(), Jam());
@@ -9,7 +9,7 @@ static class MomentExhibits
     {
         var place = new Diorama(3.6f, .8f);
         var house = await place.PlaceModel("bakery");
-        // The component points upwards, so what is below its edge is visible.
+        // The edge moves in this object's forward direction, which points upwards here. Everything below the edge is visible.
         var edge = place.Add(new ExpansionCropComponent { renderers = [.. house.AllBelow<MeshRenderer>().ToArray()], finishPosition = new(0, 2.4f, 0), Object = { Angles = new(-90, 0, 0) } });
         return new("ExpansionCropComponent", "Makes an object appear or disappear behind a moving edge.", place, new Slider("progress", .4f, share => edge.progress = share));
     }

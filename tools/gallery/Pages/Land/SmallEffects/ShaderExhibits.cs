@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Presents meshes that only their shaders move.</summary>
+/// <summary>Presents components that control how shaders move and show meshes.</summary>
 static class ShaderExhibits
 {
     static readonly int[] Colors = [0xE2574C, 0xF5B134, 0x69B23E, 0x4C9BD6, 0x9B6BC9];

@@ -43,7 +43,7 @@ public sealed class JourneysPage : GamePage
 
     static BlockButton Open(string text, Func<Task> open) => new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(340, 84) } };
 
-    /// <summary>Shows a sign that is above an object of the world in the game.</summary>
+    /// <summary>Shows a sign that the game shows above an object in the world.</summary>
     static Panel Hang(UIComponent sign, float width = 300)
     {
         sign.Object.Active = true;
