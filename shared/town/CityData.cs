@@ -55,7 +55,7 @@ public class CityData : GameItemSingleton<CityData>
     /// <summary>Returns the id of a district, or -1 if it isn't part of the town.</summary>
     public int GetDistrictId(CityDistrictData district) => _idByDistrict.GetValueOrDefault(district.itemId, -1);
 
-    /// <summary>Returns the lots that are locked until this one reaches a level, with that level.</summary>
+    /// <summary>Returns the lots that stay locked until the given lot reaches a certain level, each with that level.</summary>
     public IEnumerable<(CitySlotInstanceData Slot, int Level)> GetDependants(SceneId sceneId) =>
         from place in _dependants[sceneId]
         let slot = place.ToVariant()

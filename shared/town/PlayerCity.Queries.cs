@@ -13,7 +13,7 @@ public sealed partial class PlayerCity : IDeficitSource
         return first;
     }
 
-    /// <summary>Returns the requirement that the player must meet to use any lot of this building. Null if one can be used now.</summary>
+    /// <summary>Returns the district or player level that unlocks the first lot for a building. Null if a lot is already unlocked.</summary>
     public static Requirement? GetSlotRequirement(CitySlotData data)
     {
         // If the building has no lot, the result is a district that doesn't exist.

@@ -90,7 +90,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
         CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.OpenDistrict, ItemId.None, 1);
     }
 
-    /// <summary>Adds all lots of unlocked districts to the profile, because a lot is stored when it is first read.</summary>
+    /// <summary>Stores all lots of unlocked districts in the profile. Reading a lot creates it.</summary>
     public void FillUnlockSlots()
     {
         foreach (var place in OpenPlaces)

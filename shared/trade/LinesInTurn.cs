@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Chooses the next line for a character who makes several requests, so that lines don't repeat at once.</summary>
+/// <summary>Chooses what a character says with each order. The character's lines follow one another in a fixed order.</summary>
 public static class LinesInTurn
 {
     /// <summary>Returns the index of the character's next line and stores it. After the last line, the first one follows.</summary>

@@ -30,7 +30,7 @@ public static class EventAwardsUtils
         while (TryBeginRound(progress));
     }
 
-    /// <summary>Whether there is an award for a stage between the two scores.</summary>
+    /// <summary>Returns whether the player gets an award for a stage that lies between the two scores.</summary>
     public static bool HasPersonalAward(int lastAwardScore, int currentScore, IEventStageAwardsProgress progress) =>
         CalculatePersonalAward(lastAwardScore, currentScore, progress, multiStage: false, out _, out _).Count > 0;
 
@@ -105,8 +105,8 @@ public static class EventAwardsUtils
         response?.Add(given);
     }
 
-    /// <summary>Starts the next round of a chain if the current one is complete. Points beyond the round count for the next one.</summary>
-    /// <returns>Whether a new round has started.</returns>
+    /// <summary>Starts a new round if all stages of the current one are complete. Points beyond the last stage count for the new round.</summary>
+    /// <returns>Whether a new round has started. Always false unless <see cref="EventStageAwardData.useChain"/> is set.</returns>
     static bool TryBeginRound(IEventStageAwardsProgress progress)
     {
         int round = progress.AwardData.TotalAwardsScore;

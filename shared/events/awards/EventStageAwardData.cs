@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The awards that an event gives in stages. Each stage is reached with a certain number of points.</summary>
 public class EventStageAwardData : IDataValidate
 {
-    /// <summary>Whether each stage gives only one award, drawn from its block when a round starts. Otherwise, a stage gives its whole block.</summary>
+    /// <summary>Whether each stage gives one award, drawn from its <see cref="EventAwardBlock"/> when a round starts. Otherwise, it gives the whole block.</summary>
     public bool useChain;
 
     public EventAwardBlock[] awardBlocks = [];
@@ -33,7 +33,7 @@ public class EventStageAwardData : IDataValidate
 
     public EventAwardBlock GetAwardBlock(int index) => awardBlocks[index];
 
-    /// <summary>Returns the stages that a score has reached, and the next one.</summary>
+    /// <summary>Returns the stages that the player has reached with <paramref name="maxScore"/> points, and the stage after them.</summary>
     public IEnumerable<EventPersonalAward> EnumerateEventPersonalAwards(int maxScore) =>
         EnumerateStages(passedScore: 0).TakeWhile(stage => stage.Score - stage.Award.scorePeriod <= maxScore).Select(stage => stage.Award);
 
@@ -58,7 +58,7 @@ public class EventStageAwardData : IDataValidate
             result.Invalid(nameof(EventPersonalAward.blockIndex));
     }
 
-    /// <summary>Returns the index and score with which <see cref="EnumerateStages"/> can start, so that it skips completed repetitions.</summary>
+    /// <summary>Returns the index and score at which <see cref="EnumerateStages"/> starts. Repetitions that the score has passed are skipped.</summary>
     (int Index, long Score) SkipRounds(int passedScore)
     {
         int round = TotalAwardsScore;
@@ -90,7 +90,7 @@ public class EventAwardBlock
 /// <summary>One stage of an event, and the award for reaching it.</summary>
 public class EventPersonalAward
 {
-    /// <summary>Whether the drawn award comes in the given <see cref="amount"/>, instead of the amount configured in its block.</summary>
+    /// <summary>Whether <see cref="amount"/> replaces the amount that the award has in its block, contrary to the field's name.</summary>
     public bool amountFromBlock;
 
     public int amount;

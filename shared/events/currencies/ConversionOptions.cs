@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The rewards that the player gets for the remaining amount of a currency when its event ends.</summary>
 public class ConversionOptions : IDataValidate
 {
-    /// <summary>The amount of the currency for which the player gets the <see cref="reward"/> once.</summary>
+    /// <summary>The amount of the currency that the player exchanges for one <see cref="reward"/>.</summary>
     public int amountPerReward;
 
     public ItemStack[] reward = [];

@@ -19,7 +19,7 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
 
     public override IStockExchangeInfo? ExchangeInfo => GetExchangeInfo(item);
 
-    /// <summary>Returns the price and growth of a currency in the first running event that uses it, or null if no event does.</summary>
+    /// <summary>Returns the price, limit and refill time of a currency in the first running event that uses it, or null if no event does.</summary>
     public static IStockExchangeInfo? GetExchangeInfo(EventCostItem? item)
     {
         if (item == null)

@@ -5,7 +5,7 @@ public class EventCurrencySettings
 {
     public SpecialItemData? currencyData;
 
-    /// <summary>Whether players lose what they have left of the currency when a new run of the event starts.</summary>
+    /// <summary>Whether the remaining amount of the currency is lost when a new run of the event starts.</summary>
     public bool isResetOnStart;
 
     /// <summary>Whether the remaining amount is exchanged for rewards when the event ends. See <see cref="conversionOptions"/>.</summary>

@@ -37,7 +37,7 @@ public sealed class EventLifeShopProgress
     {
     }
 
-    /// <param name="noCooldownCount">The number of gifts at the start of the run that the player gets without waiting.</param>
+    /// <param name="noCooldownCount">The number of gifts that the player can collect without waiting, before the first cooldown.</param>
     public EventLifeShopProgress(int noCooldownCount)
     {
         this.noCooldownCount = noCooldownCount;

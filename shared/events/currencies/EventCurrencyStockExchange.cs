@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The price and growth of an event's currency, and the amount with which players start.</summary>
+/// <summary>The price, limit and refill time of an event's currency, and the amount with which players start.</summary>
 public class EventCurrencyStockExchange : ItemStockExchange
 {
     /// <summary>Whether players start the event with the maximum amount.</summary>

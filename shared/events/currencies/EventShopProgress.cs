@@ -10,7 +10,7 @@ public interface IEventShopProgress
     void OnBuyItem(int index);
     void ResetShopHistory();
 
-    /// <summary>Returns the number of items that the player can afford and hasn't bought too often.</summary>
+    /// <summary>Returns the number of items that the player can afford and hasn't bought up to their limit.</summary>
     int GetAvailableShopItemsCount();
 }
 
@@ -54,7 +54,7 @@ public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress
         GetShopItems().Count(offer => offer.boughtAmount < offer.item.buyLimit && Inventory.InstanceReadonly.Enough(offer.cost));
 
     /// <summary>Removes the shop's currencies from the player's wallet.</summary>
-    /// <param name="force">Whether to remove also the currencies that are normally kept between two runs.</param>
+    /// <param name="force">Whether to also remove the currencies that are normally kept between two runs.</param>
     public void ResetShopCurrencies(bool force)
     {
         foreach (var currency in Data.ShopData.EnumerateCurrencies())

@@ -4,7 +4,7 @@ namespace Corvane;
 
 static class EventWithCostHelper
 {
-    /// <summary>Replaces what the player has left of an event's currency with the amount for the start of a run.</summary>
+    /// <summary>Sets the player's amount of an event's currency to the starting amount of a run.</summary>
     public static void OnAddedProgressInModule(IEventWithCost data, IMiniEventGuidProgress guidProgress)
     {
         Inventory.Instance.SpendAll(data.EventCurrencyCost, TransactionSource.MiniGameClearLife);

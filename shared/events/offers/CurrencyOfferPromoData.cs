@@ -38,7 +38,7 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
 
     public override IEnumerable<ItemStack> EnumerateAwards() => [AwardCurrency];
 
-    /// <summary>A period in which an offer may start. Subclasses define the <see cref="TargetTime"/> to which the period relates.</summary>
+    /// <summary>A period in which an offer may start, measured from a <see cref="TargetTime"/> such as the player's last payment.</summary>
     public abstract class DurationRequirements : IHasPrerequisites
     {
         /// <summary>The time from <see cref="TargetTime"/> to the start of the period. Zero if the period has no start.</summary>

@@ -65,7 +65,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
         return having;
     }
 
-    /// <summary>Returns the town's buildings that the player could upgrade next with the right materials. Those closest to their next level come first.</summary>
+    /// <summary>Returns the town's buildings whose next level costs materials and is allowed at the player's level. Those closest to it come first.</summary>
     public static IEnumerable<PlayerCitySlotBuilding> GetNotBuiltInfrastructuresWithFinishCostAndLevel() => CityData.Instance.AllSlots
         .Select(GetBuilding).OfType<PlayerCitySlotBuilding>()
         .Where(building => building is { CanUpgrade: true, LevelData: { finishCost.Length: > 0 } next } && Inventory.InstanceReadonly.level >= next.requiredLevel)
@@ -77,7 +77,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
         Items ??= new();
     }
 
-    /// <summary>Returns the building on a lot. If the district is still locked, returns the building as it will be at the start.</summary>
+    /// <summary>Returns the building on a lot. In a locked district, this is the building that the lot will have when the district is unlocked.</summary>
     static PlayerCitySlot? GetBuilding(CitySlotInstanceData lot)
     {
         if (PlayerCity.InstanceReadonly.IsDistrictUnlocked(lot.DistrictId))

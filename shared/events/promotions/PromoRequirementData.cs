@@ -16,7 +16,7 @@ public class PromoFromStartData
     public Duration untilDuration;
 }
 
-/// <summary>Requires that two events don't run at the same time. The requirement belongs to the target event.</summary>
+/// <summary>Requires that <see cref="checkEvent"/> doesn't overlap with the next run of <see cref="targetEvent"/>, which is the event to start.</summary>
 public class LockedOnEventScheduleData
 {
     public EventData checkEvent = null!;

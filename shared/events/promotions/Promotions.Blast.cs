@@ -56,7 +56,7 @@ public sealed partial class Promotions
             var level = running.GetLevel();
             if (!level.IsStarted)
                 Fail("Level not started");
-            // A game that is already won was won in time, because no move is possible after the event's end.
+            // No move is possible after the event's end. So if the game is won, the player has won it in time.
             if (!level.IsWon)
                 CheckTime(running);
 

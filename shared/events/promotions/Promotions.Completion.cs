@@ -30,7 +30,7 @@ public sealed partial class Promotions
                 CompleteProgress(ended);
     }
 
-    /// <summary>Ends promotions because another one was completed. Promotions that aren't running also count as ended afterwards.</summary>
+    /// <summary>Ends promotions because another one was completed. Those that aren't running are stored as ended, too.</summary>
     public void Abort(IEnumerable<PromoData> promos)
     {
         foreach (var promo in promos)

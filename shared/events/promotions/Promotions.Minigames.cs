@@ -26,7 +26,7 @@ public sealed partial class Promotions
         /// <summary>The awards that the player has received, with the contents of opened chests. Null if no stage was completed.</summary>
         public ItemStack[]? Awards { get; set; }
 
-        /// <summary>The awards, with everything that the chests could have contained.</summary>
+        /// <summary>The awards, but with all possible contents of each chest instead of those that the player has received.</summary>
         public ItemStack[]? PossibleAwards { get; set; }
 
         /// <summary>The awards with closed chests, as the event has announced them.</summary>

@@ -30,6 +30,6 @@ public sealed partial class Promotions
         return changed;
     }
 
-    /// <summary>Returns whether a promotion is still running. Another one that has observed the event before may have ended it.</summary>
+    /// <summary>Returns whether a promotion is still running. An observer that was called earlier for the same event may have ended it.</summary>
     bool IsRunning(PromoProgress running) => progress.TryGetValue(running.Data, out var current) && current == running;
 }

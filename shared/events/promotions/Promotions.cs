@@ -36,7 +36,7 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         return completed.ContainsKey(data) && !(checkRestartable && data.IsRestartable) ? PromoState.Completed : PromoState.NotStarted;
     }
 
-    /// <summary>Finds the time at which a promotion has started. If it has run before, that is the start of the earlier run.</summary>
+    /// <summary>Finds the time at which a promotion has started: its last run that has ended, or the current run if it is the first one.</summary>
     /// <returns>False if the promotion has never started.</returns>
     public bool TryGetStartTime(PromoData data, out Timestamp startTime)
     {
@@ -44,7 +44,7 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         return completed.ContainsKey(data) || progress.ContainsKey(data);
     }
 
-    /// <summary>Returns whether an event can start now without a schedule, because the player has never played it or one of its alternatives.</summary>
+    /// <summary>Returns whether an event can start now without a schedule. The player must never have played the event or any of its alternatives.</summary>
     public bool EventAvailableToStartAsEmbed(EventData? data) =>
         data is ScheduledEventData { embedEvent: true } scheduled && !IsKnown(data) && !scheduled.alternativeEvents.Any(IsKnown);
 

@@ -29,7 +29,7 @@ public class TriggersPromoDataSetting : PromoDataSetting
 
         public PromoTriggers Trigger => trigger;
 
-        /// <summary>Returns whether the player's actions and their amount fit this trigger. Without an amount, only the actions count.</summary>
+        /// <summary>Returns whether this trigger fits the player's actions and, unless it is null, their amount.</summary>
         public bool Check(PromoTriggers flags, int? delta) =>
             flags.HasFlag(trigger) && (delta is not { } amount || extra.All(requirement => requirement.Check(amount)));
 

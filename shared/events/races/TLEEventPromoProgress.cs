@@ -164,7 +164,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     public bool IsDefeatAdvertisementAvailable() => !IsFreeRedeem && Data.redeemAdvData is { } video && !video.GetRequirement()
         && (Advertisement.InstanceReadonly.GetProgress(video)?.IsAvailable ?? true);
 
-    /// <summary>Draws an award for each stage from the stage's block. Awards of a block repeat only if there are too few.</summary>
+    /// <summary>Draws an award for each stage from the stage's <see cref="EventAwardBlock"/>. Awards repeat only if the block has too few.</summary>
     public void CalculateAwards()
     {
         var left = Data.awardData.awardBlocks.Select(block => Enumerable.Range(0, block.awards.Length).ToList()).ToArray();

@@ -15,7 +15,7 @@ public sealed class Perks : Module<Perks>
                 ? stack.WithAmount(ApplyPerk(PerkType.OrderMoney, stack.amount))
                 : stack);
 
-    /// <summary>Returns the production time of a recipe after applying the perk for fields. Other recipes keep their time.</summary>
+    /// <summary>Applies the perk for fields to the production time of a recipe. Returns the time of other recipes unchanged.</summary>
     public static Duration ApplyProductionPerk(RecipeData recipe, Duration duration) =>
         recipe.ItemSource == ItemSource.Field
             ? Duration.Max(Duration.Seconds(ApplyPerk(PerkType.FieldDuration, duration.value)), Duration.Zero)

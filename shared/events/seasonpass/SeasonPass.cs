@@ -76,7 +76,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
         season.awardsRecieved = true;
     }
 
-    /// <summary>Gives the remaining awards and closes the season. If the golden pass is still worth buying, the season stays open for that.</summary>
+    /// <summary>Gives the remaining awards and closes the season. The season stays open if the golden pass is still worth buying.</summary>
     void GiveFinalAwards()
     {
         bool lastChance = progress!.HasLastChance;

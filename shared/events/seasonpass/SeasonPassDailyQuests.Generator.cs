@@ -49,7 +49,7 @@ public sealed partial class SeasonPassDailyQuests
         return started;
     }
 
-    /// <summary>Removes one of the quests about the order board and the bureau at random, because both must not appear on the same day.</summary>
+    /// <summary>Keeps only one of the quests about the order board and the bureau, chosen at random, so that a day never has both.</summary>
     static void RemoveConflictedTypes(List<SeasonPassDailyQuestData> candidates)
     {
         var board = Find(Quests.QuestTrigger.OrderCompleted);
@@ -78,7 +78,7 @@ public sealed partial class SeasonPassDailyQuests
         return started;
     }
 
-    /// <summary>Returns whether the player has unlocked what a task is about, such as the bureau.</summary>
+    /// <summary>Returns whether the player's level and tutorials allow a task. The bureau, for example, must be unlocked for tasks about it.</summary>
     bool StepAvailable(SeasonPassData season, QuestStep? step) => step switch
     {
         GenericTriggerStep { trigger: Quests.QuestTrigger.BureauOrderCompleted } => currentLevel >= ArchitectureBureauData.Instance.Level,

@@ -5,7 +5,8 @@ namespace Corvane;
 /// <summary>How a season generates its daily quests and their targets.</summary>
 public class SeasonPassDailyQuestsGeneratorData : IDataValidate
 {
-    /// <summary>A divisor by player level. Quests ask for this amount of an item: the points of the quest / this divisor / the item's complexity.</summary>
+    /// <summary>A divisor that depends on the player's level. A higher one lowers the number of items for which quests ask.</summary>
+    /// <remarks>The number is <see cref="questAwardPointsValue"/>, divided by this value and by the item's complexity.</remarks>
     public LevelDependency fieldsCoeffs;
 
     /// <inheritdoc cref="fieldsCoeffs"/>
@@ -21,10 +22,10 @@ public class SeasonPassDailyQuestsGeneratorData : IDataValidate
 
     public int questAwardPointsValue = 10;
 
-    /// <summary>How the weights of quests or items change each day, so that quests don't repeat too soon.</summary>
+    /// <summary>How much less likely a quest becomes after a day on which it was given, and how fast it recovers.</summary>
     public WeightSettings questTypeWeightSettings = new();
 
-    /// <inheritdoc cref="questTypeWeightSettings"/>
+    /// <summary>How much less likely an item becomes after a day on which a quest has asked for it, and how fast it recovers.</summary>
     public WeightSettings questItemTypeWeightSettings = new();
 
     public AvailableBuildingsData[] availableBuildingsSettings = [];

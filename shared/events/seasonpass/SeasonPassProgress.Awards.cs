@@ -35,7 +35,7 @@ public sealed partial class SeasonPassProgress
         }
     }
 
-    /// <summary>Returns the awards that the player can't collect yet. Without the golden pass, these are all golden awards and those of later stages.</summary>
+    /// <summary>Returns the awards that the player can't collect yet: those of later stages and, without the golden pass, all golden ones.</summary>
     public IEnumerable<SearchAwardData> GetLockedAwards()
     {
         bool hasGoldenPass = HasGoldenPass;

@@ -121,12 +121,12 @@ public sealed partial class SeasonPassProgress
         // Empty collections may have been stored as null.
         Repair();
         ResumeQuests();
-        // The perks ended with the season. Only those that don't count as received can be activated again.
+        // The perks ended with the season. TryAwardPerks activates them again, but only if they don't count as received.
         foreach (int stage in receivedGoldAwardIndexes.Where(stage => Stages.ElementAtOrDefault(stage)?.goldenAward.isPerk ?? true).ToArray())
             receivedGoldAwardIndexes.Remove(stage);
     }
 
-    /// <summary>Stores which run of the season this is, unless that is already known. Older versions of the game didn't store it.</summary>
+    /// <summary>Sets the id and end of the season's run if they are missing, as in profiles from older versions of the game.</summary>
     internal void SetSchedule()
     {
         if (scheduleId != ScheduleId.None)
@@ -137,7 +137,7 @@ public sealed partial class SeasonPassProgress
         guid = run.ToGuid(data.itemId);
     }
 
-    /// <summary>Adjusts the season's end to the schedule. The season ends now if the run was moved or, after a correction of the clock, hasn't started yet.</summary>
+    /// <summary>Adjusts the season's end to the schedule. The season ends now if its run was moved, or lies in the future because the clock was wrong.</summary>
     /// <returns>Whether the end has changed.</returns>
     internal bool OnNewSession()
     {

@@ -31,7 +31,7 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
     /// <summary>The location that analytics records when the player buys something for the event, such as lives.</summary>
     public virtual LocationType Location => LocationType.MiniGame;
 
-    /// <summary>The kind of mini-game that analytics events name.</summary>
+    /// <summary>The kind of mini-game that is reported to analytics.</summary>
     public virtual MiniGameType MiniGameType => MiniGameType.Unknown;
 
     string[] ILoadingPack.Guids

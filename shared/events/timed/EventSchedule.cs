@@ -7,8 +7,8 @@ static class EventSchedule
 {
     /// <summary>Returns the unmet requirements for starting an event in a certain run. Null if the event can start now.</summary>
     /// <remarks>
-    /// An event can start between its announcement and the end of the run. If it can also start without a schedule, the first start
-    /// needs no run, and later ones must wait for the end of a cooldown.
+    /// An event can start between its announcement and the end of the run. Players who have never played it can also start it at other
+    /// times if it allows a start without a schedule. After such a start, later runs must wait for the end of a cooldown.
     /// </remarks>
     public static Requirement? GetRequirement(ScheduleId id, EventData data)
     {
@@ -45,7 +45,7 @@ static class EventSchedule
         return true;
     }
 
-    /// <summary>Returns whether the other event overlaps with the next run of the target event.</summary>
+    /// <summary>Returns whether the event to check overlaps with the next run of the target event. In that case, the target event can't start.</summary>
     public static bool IsLocked(LockedOnEventScheduleData data)
     {
         var (from, to) = NextRun(data.targetEvent);

@@ -37,7 +37,7 @@ public abstract class CoreEventDayData : GameItem
         public Icon dayIcon = new();
     }
 
-    /// <summary>The activity that a task is about.</summary>
+    /// <summary>The kind of work that a <see cref="TaskDescription"/> describes.</summary>
     public enum DayType
     {
         None = 0,

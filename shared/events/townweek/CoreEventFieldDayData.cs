@@ -12,7 +12,7 @@ public class CoreEventFieldDayData : CoreEventDayData
 
     public class DayData
     {
-        /// <summary>The growing time for which the harvest of a crop brings one point, in seconds. Sowing brings half the points.</summary>
+        /// <summary>The seconds of growing time for which the player gets one point at the harvest. Sowing brings half as many points.</summary>
         public float koef = 2.5f;
 
         /// <summary>The crops whose points don't depend on their growing time.</summary>

@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>An object of the town that is stored together with those on the farm.</summary>
+/// <summary>An object that the player has placed in the town. It is stored in the same module as the objects on the farm.</summary>
 public sealed class PlayerCityEntity : PlayerEntity;

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Calculates the prices of what the player could buy for the farm by now: land, animals and buildings.
+// Adds up the prices of land, animals and buildings that the player's level allows, but that the player hasn't bought yet.
 public sealed partial class PlayerMap : IDeficitSource
 {
     public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> collections)
@@ -17,7 +17,7 @@ public sealed partial class PlayerMap : IDeficitSource
         collections[DeficitSourceType.Productions] = productions;
     }
 
-    /// <summary>Adds the prices of locked land on which buildings stand, and of animals that are missing in the player's pens.</summary>
+    /// <summary>Adds the prices of locked land on which buildings stand, and of the animals that the player can still buy for existing pens.</summary>
     void AddBuildings(ref ItemStackCollection animals, ref ItemStackCollection lockBuildings)
     {
         var expansions = Expansions.InstanceReadonly;

@@ -73,7 +73,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         objects.AddEntity(sceneId, entity);
         entity.Spawn(sceneId, objects.GetPerInstanceData(sceneId), spawnBuilt);
 
-        // A removed building of a type that no longer exists may have had this id: delete its production.
+        // The id may have belonged to a removed building, whose production is still stored if its record no longer exists.
         Recipes.Instance.buildings.Remove(sceneId);
         Manufacture.Instance.buildings.Remove(sceneId);
         // Reading the production of a building creates it.

@@ -50,7 +50,7 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
         _ => 0,
     };
 
-    /// <summary>Returns the price and conditions of an expansion, or null if it is open and doesn't have its own.</summary>
+    /// <summary>Returns the price and conditions of an expansion. Null for an open expansion without conditions of its own.</summary>
     public FarmExpansionRequirements? GetRequirements(ExpansionId id)
     {
         var zone = Zones[(int)id];

@@ -9,13 +9,13 @@ public class LandData : GameItemSingleton<LandData>
     /// <summary>The area to which the centre of the camera's view is limited.</summary>
     public RectInt viewArea;
 
-    /// <summary>The area in which land is drawn: everything that the camera can show at its widest view.</summary>
+    /// <summary>The area in which land is drawn. The camera's view stays inside this area, unless the window is too wide for that.</summary>
     public RectInt VisibleArea => new(viewArea.x - 26, viewArea.y - 26, viewArea.width + 52, viewArea.height + 52);
 
     public CameraSizes camera = new();
     public RoadBlock[] roadBlocks = [];
 
-    /// <summary>The tiles on the ground of the farm.</summary>
+    /// <summary>The tiles of the roads on a new farm, and of the paths around the farm.</summary>
     public TilePlan blockMap = new();
 
     public Crossroad[] crossroads = [];
@@ -28,7 +28,7 @@ public class LandData : GameItemSingleton<LandData>
     public LotWidth[] lotWidths = [];
     public GroundPatch[] ground = [];
 
-    /// <summary>The ground around buildings of the town. A lot refers to its pieces of ground by their common name.</summary>
+    /// <summary>The ground around buildings of the town. All pieces of one lot have the same name, by which the lot refers to them.</summary>
     public LotGround[] lotGrounds = [];
 
     /// <summary>Parts of the town's squares that have a different paving.</summary>
@@ -77,14 +77,14 @@ public class LandData : GameItemSingleton<LandData>
         /// <summary>The name of the tile that shows the roads.</summary>
         public string road = "farmRoad";
 
-        /// <summary>The level of the roads in <see cref="blockMap"/>, which are shown where the profile contains no road.</summary>
+        /// <summary>The level of the roads on a new farm, see <see cref="blockMap"/>. It applies where the profile stores no other road.</summary>
         public sbyte startFarmRoadLevel;
     }
 
     /// <summary>A map of tiles with one letter for each cell. A dot is a cell without a tile.</summary>
     public class TilePlan
     {
-        /// <summary>The cell of the first letter.</summary>
+        /// <summary>The cell to which the first letter of the first row belongs. It has the lowest x and y coordinates of the map.</summary>
         public Vector2Int corner;
 
         public TileLetter[] tiles = [];
@@ -136,7 +136,7 @@ public class LandData : GameItemSingleton<LandData>
         public bool isSandy;
     }
 
-    /// <summary>The size of a lot in the town, which is a square.</summary>
+    /// <summary>The side length of a lot in the town. All lots are square.</summary>
     public class LotWidth
     {
         public SceneId lot;
@@ -173,7 +173,8 @@ public class LandData : GameItemSingleton<LandData>
     {
         public string name = "";
 
-        /// <summary>The building level at which the piece is visible, or 0 for an empty lot. Buildings above the last level in the list keep its pieces.</summary>
+        /// <summary>The building level at which the piece is visible, or 0 for an empty lot.</summary>
+        /// <remarks>Buildings above the highest level that has pieces show the pieces of that level.</remarks>
         public int level;
     }
 
@@ -258,7 +259,7 @@ public class LandData : GameItemSingleton<LandData>
         /// <summary>The speed in cells per second.</summary>
         public float speed;
 
-        /// <summary>The seconds between two birds or boats, which then move in turns. If 0, all of them circle at the same time.</summary>
+        /// <summary>The pause before the next bird or boat starts, in seconds. If 0, all of them circle at the same time.</summary>
         public float pause;
 
         public Vector2[] path = [];

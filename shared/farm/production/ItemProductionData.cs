@@ -36,7 +36,7 @@ public sealed class ItemProductionData
         }
     }
 
-    /// <summary>Returns how long the given amount takes, or <see cref="Duration.Maximum"/> if the player can't own a building for it yet.</summary>
+    /// <summary>Returns how long it takes to make an amount of the item, or <see cref="Duration.Maximum"/> if the player can't own a building for it yet.</summary>
     public Duration GetDuration(int itemAmount)
     {
         if (duration.IsZero)
@@ -53,7 +53,7 @@ public static class ItemDataExtensions
 {
     public static Duration GetCurrentDuration(this ItemData item, int amount) => new ItemProductionData(item).GetDuration(amount);
 
-    /// <summary>Returns how many of the buildings that make the item the player can own at present.</summary>
+    /// <summary>Returns the number of buildings for producing the item that the player can own at present.</summary>
     public static int GetProductionBuildingLimit(this ItemData item) =>
         ItemsMap.Instance.GetProductionBuilding(item.itemId, out _) is { } building && ShopData.Instance.GetAvailableItem(building) is IShopItem offer
             ? offer.CurrentLimit

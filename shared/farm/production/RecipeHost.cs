@@ -65,7 +65,7 @@ public abstract class RecipeHost
     public abstract bool PrepareCollect(int slot, int cash);
 
     /// <summary>Speeds up the running recipe. Only fields and trees support this; other buildings ignore it.</summary>
-    /// <param name="cash">The price in diamonds that the player was shown. If negative, a field is sped up for its own fixed price.</param>
+    /// <param name="cash">The price in diamonds that the player was shown, or a negative number to pay <see cref="FarmRecipesData.speedupCost"/>.</param>
     public virtual void Speedup(int cash) { }
 
     public abstract RecipeData? RecipeFromSlot(int slot);

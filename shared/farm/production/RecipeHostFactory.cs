@@ -24,7 +24,7 @@ public sealed class RecipeHostFactory : RecipeHost
     /// <summary>First the products on the shelf, then the running recipe, then those that wait. A free slot is null or has no recipe.</summary>
     internal IdFileId?[] queue = [];
 
-    /// <summary>The number of queue slots that the player has bought. -1 until the next purchase, which counts them.</summary>
+    /// <summary>The number of queue slots that the player has bought. -1 if it is unknown; then the next purchase calculates it.</summary>
     internal int buySlots = -1;
 
     [NonSerialized] int collapseReady;
@@ -101,7 +101,7 @@ public sealed class RecipeHostFactory : RecipeHost
     /// <summary>The price of the next queue slot, or null if the price list has no more entries.</summary>
     public RecipesSlotData? NextSlotInfo => GlobalConfigs.Instance.factorySlotCosts.At(slotCount - BaseSlotCount);
 
-    /// <summary>What the player needs before the factory can be upgraded, or null if nothing is needed or no upgrades exist.</summary>
+    /// <summary>The unmet requirements for upgrading the factory. Null if all are met, or if the factory has no upgrades.</summary>
     public Requirement? UpgradesRequirement => data.upgrades is not { } upgrades
         ? null
         : AcademyRequirement() + BlastData.Instance.GetRequirement() + upgrades.GetRequirement();

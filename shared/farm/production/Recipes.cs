@@ -52,7 +52,7 @@ public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServe
         return changed;
     }
 
-    /// <summary>Calculates the duration of running recipes on fields and trees, which profiles up to version 2 don't contain.</summary>
+    /// <summary>Calculates the durations of running recipes on fields and trees. Profiles up to version 2 don't contain these durations.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
         if (v > 2)

@@ -28,7 +28,7 @@ public sealed partial class Blast
 
     public sealed class CompleteResponse : Response
     {
-        /// <summary>The daily rewards that the player has received. Null after a lost round, unless it has unlocked the daily rewards.</summary>
+        /// <summary>The daily rewards that the player has received. Null after a lost round, unless that round has unlocked the daily rewards.</summary>
         public List<DailyReward>? dailyRewards;
 
         /// <summary>The reward for unlocking the daily rewards. Null if this round hasn't unlocked them.</summary>

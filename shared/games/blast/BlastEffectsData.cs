@@ -31,7 +31,7 @@ public abstract class BlastBoosterData : BlastTileEffectData
     public int tilesCount;
 }
 
-/// <summary>A booster that multiplies the number of tiles that count for the goals when its block is removed.</summary>
+/// <summary>A booster in a block of tiles. When the player removes the block, each tile counts several times for the level's goals.</summary>
 public class BlastMultiplierBoosterData : BlastBoosterData
 {
     public int multiplier;

@@ -42,7 +42,7 @@ public class BlastEventLevelPoolData : GameItem
         /// <summary>The points for winning a level from this pool.</summary>
         public int levelScore = 50;
 
-        /// <summary>The weight of this pool when the pool of the next level is chosen at random.</summary>
+        /// <summary>The probability of this pool, relative to the others, when the next level is chosen.</summary>
         public int baseWeight;
 
         /// <summary>The factor for the weight after a round in which the player has bought moves.</summary>
@@ -53,7 +53,7 @@ public class BlastEventLevelPoolData : GameItem
 
         public BlastLevelPoolItem[] levels = [];
 
-        /// <summary>Returns the indices of the levels. Each is repeated as often as the level is played.</summary>
+        /// <summary>Returns the indices of the pool's levels, each as many times as its <see cref="BlastLevelPoolItem.repeat"/> says.</summary>
         public IEnumerable<int> GetPositions() => levels.SelectMany((item, position) => Enumerable.Repeat(position, item.repeat));
 
         public int GetWeight(int streak, bool spentCash)

@@ -97,7 +97,7 @@ public sealed class BlastField : ISelfSerializer
         }
     }
 
-    /// <summary>Swaps tiles in pairs. If possible, two equal tiles are adjacent afterwards, so that the player can remove them.</summary>
+    /// <summary>Shuffles tiles by swapping them in pairs. If possible, two equal tiles are adjacent afterwards, so that the player can remove them.</summary>
     /// <param name="movable">The positions of at least two tiles that may move. The method removes positions from this list.</param>
     public List<ReshuffledItem> ReshuffleField(List<Vector2Int> movable)
     {

@@ -14,7 +14,7 @@ public sealed class BlastFieldChanges
     /// <summary>The obstacles that were hit but are still on the board, with their new states.</summary>
     public BlastTilePosition[] affectedTiles = [];
 
-    /// <summary>The tiles that have moved from the side into gaps below obstacles, in this order.</summary>
+    /// <summary>The tiles that have moved from the side into gaps below obstacles, in the order of their moves.</summary>
     public List<BlastTileReplacedInfo> replaced = [];
 
     /// <summary>Applies a move to the board: changes the obstacles that were hit, removes tiles and fills the gaps.</summary>

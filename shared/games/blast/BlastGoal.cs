@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Corvane;
 
 /// <summary>A goal of a puzzle level: what the player must collect.</summary>
-/// <param name="Id">The kind of tile or garden bed, for types of goals that refer to a certain one.</param>
+/// <param name="Id">The kind of tile or garden bed to collect. Ignored by types of goals that count any kind.</param>
 /// <param name="Type">The type of the goal.</param>
 [SharedSerializable]
 public readonly record struct BlastGoal(FileId Id, BlastGoalType Type)

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Chooses the goals of a level at random. Each goal asks for another kind of tile or bed. If there are too few, the goal accepts any tile.</summary>
+/// <summary>Chooses the goals of a level at random, each for a different kind of tile or garden bed. If no kind is left, the goal counts any tile.</summary>
 sealed class BlastGoalChoice(BlastLevel level)
 {
     readonly List<FileId> _tiles = [.. level.tiles];

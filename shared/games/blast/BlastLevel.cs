@@ -107,7 +107,7 @@ public abstract partial class BlastLevel
 
     /// <summary>Gives the player more moves. Allowed only if there are none left.</summary>
     /// <param name="movesCount">The number of moves.</param>
-    /// <param name="addCount">Whether this counts as a purchase.</param>
+    /// <param name="addCount">Whether to count this as a purchase in <see cref="buyMoves"/>.</param>
     public void AddMoves(int movesCount, bool addCount)
     {
         CheckCanAddMoves();

@@ -8,7 +8,7 @@ public class BlastLevelData : GameItem
     /// <summary>A bit mask of the tiles that can appear in this level.</summary>
     public int tilesMask = -1;
 
-    /// <summary>A bit mask of the obstacles allowed in this level. Others in <see cref="field"/> are replaced by random tiles.</summary>
+    /// <summary>A bit mask of the obstacles allowed in this level. Other obstacles in <see cref="field"/> are replaced by random tiles.</summary>
     public int obstaclesMask;
 
     public BlastEffectsData? effects;

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The contents of one cell of a puzzle board: a tile with its state, and an effect. Both can be missing.</summary>
 /// <remarks>
 /// The contents are packed into 16 bits: four for the tile's id, four for the effect's id and eight for the state. So ids go up
-/// to 15, and 0 means that there is none.
+/// to 15, and an id of 0 means that the cell has no tile or no effect.
 /// </remarks>
 public readonly record struct BlastTile(short value)
 {

@@ -12,7 +12,7 @@ public class ExpeditionEnergyData : ItemShopData
 
     public int energyPerCash = 7;
 
-    /// <summary>The minimum amount of energy in the offer that fills the player's energy up to the limit.</summary>
+    /// <summary>The amount of energy in the smallest refill offer. If the player lacks more, the offer fills the energy up to the limit.</summary>
     public int dynamicOfferMinEnergy = 10;
 
     public int dynamicOfferMinCashCost = 2;

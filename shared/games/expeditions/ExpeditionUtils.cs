@@ -4,8 +4,8 @@ namespace Corvane;
 
 /// <summary>Counts and spends the items that one goal of an expedition yields for others.</summary>
 /// <remarks>
-/// Profiles store only how many of these items were used, not how many there are. When the goal is completed, the player always
-/// has exactly as many as the other goals still need.
+/// Profiles store only the number of used items. The player has as many as the goal's progress, without the used ones. Once the
+/// goal is completed, the player has exactly as many as other goals still need.
 /// </remarks>
 public static class ExpeditionUtils
 {

@@ -31,7 +31,7 @@ public sealed partial class Expeditions
         }
     }
 
-    /// <summary>Ends an expedition whose time is up. Does nothing earlier: the player could otherwise restart it for its first rewards.</summary>
+    /// <summary>Ends an expedition whose time is up. Does nothing earlier, because players could restart it to get its first rewards again.</summary>
     public sealed class CompleteExpedition : Request
     {
         public ExpeditionData? id;

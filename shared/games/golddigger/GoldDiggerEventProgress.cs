@@ -182,7 +182,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         receivedMainRewards.Clear();
         eventShop = CreateShop();
         eventLifeShop = new(Data.freeScoopNoCooldownCount);
-        // ResetField counts the previous field, but a new run has none.
+        // ResetField has counted a previous field, which a new run doesn't have.
         (fieldResetCount, openedCellsAllFields) = (0, 0);
     }
 

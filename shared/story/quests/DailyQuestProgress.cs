@@ -4,14 +4,14 @@ namespace Corvane;
 /// <remarks>While a finished quest of an earlier day waits, progress counts for the <see cref="next"/> one.</remarks>
 public sealed class DailyQuestProgress : QuestProgress
 {
-    /// <summary>The maximum number of finished quests that wait to be collected while the next one counts.</summary>
+    /// <summary>The maximum number of finished quests that can wait for the player to collect them while a newer quest is in progress.</summary>
     /// <remarks>Each is nested in the one before, and the depth of a profile is limited. Old profiles may contain more, which stay.</remarks>
     const int MaxWaiting = 7;
 
     /// <summary>The day on which the progress was made.</summary>
     public int day { get; internal set; }
 
-    /// <summary>The quest that counts while this one waits to be collected, or null.</summary>
+    /// <summary>The quest of a later day. It is in progress while this one is finished and waits to be collected. Null if there is none.</summary>
     public DailyQuestProgress? next { get; internal set; }
 
     /// <summary>The time that is stored as the quest's completion: at the latest the end of the day on which the progress was made.</summary>

@@ -77,6 +77,8 @@ public class QuestProgress
         data.elements.OfType<T>().FirstOrDefault() is { } step ? GetStep(step) : null;
 
     /// <summary>Completes all tasks and gives the player the awards.</summary>
+    /// <param name="force">Whether to complete the quest even if a task isn't done.</param>
+    /// <returns>Always true.</returns>
     public bool CompleteRequest(bool force) => data.CompleteRequest(this, force);
 
     /// <summary>Returns the progress of a task. After changing it, call <see cref="Store"/>.</summary>
@@ -130,10 +132,10 @@ public sealed class GenericScenarioQuestProgress : ScenarioQuestProgress
     public ItemStack[] rewads { get; internal set; } = [];
 }
 
-/// <summary>The progress of a season's quest about the game of an event.</summary>
+/// <summary>The progress of a season's quest to win games or points in an event.</summary>
 public sealed class MinigameQuestProgress : QuestProgress
 {
-    /// <summary>The id of the event.</summary>
+    /// <summary>The id of the event's run. If the quest isn't done when this run ends, it can't be completed any more.</summary>
     public string? promoEventGuid { get; internal set; }
 
     /// <summary>Whether the quest can't be completed any more, because its event has ended.</summary>

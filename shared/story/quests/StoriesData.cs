@@ -39,7 +39,7 @@ public struct StoryChapterData
     /// <summary>A picture of the chapter's topic.</summary>
     public Icon? icon;
 
-    /// <summary>The position of the light in the lantern that the completed chapter lights, in farm cells. Zero if there is no lantern.</summary>
+    /// <summary>The position of the lantern light that appears when the chapter is completed, in farm cells. Zero if the chapter has none.</summary>
     public Vector3 lantern;
 
     /// <summary>The number of the chapter, starting with 1, or 0 if the chapter isn't part of the story.</summary>

@@ -27,11 +27,11 @@ public class DefaultTaleActionData : TaleActionData
     [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
     public Lkey cancelAnswer = new();
 
-    /// <summary>The text of the button that answers yes.</summary>
+    /// <summary>The label of the button for the answer yes.</summary>
     [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
     public Lkey yesButton = new();
 
-    /// <summary>The text of the button that answers no.</summary>
+    /// <summary>The label of the button for the answer no.</summary>
     [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
     public Lkey cancelButton = new();
 
@@ -60,7 +60,7 @@ public class DefaultTaleActionData : TaleActionData
         + Requirement.DistrictWithSlot(needCitySlot)
         + Requirement.District(needDistrict);
 
-    /// <summary>The question of an action: who asks it, and what a yes costs and gives.</summary>
+    /// <summary>The question of an action: the character who asks it, and the cost and rewards of answering yes.</summary>
     public class ChoiceData
     {
         public ItemStack[] cost = [];

@@ -25,7 +25,7 @@ public sealed class TaleActionProgress
         /// <summary>The timed action was given extra time after its deadline. This happens only once.</summary>
         ExtraTime = 16,
 
-        /// <summary>The action can expire before its extra time is over, because the player has seen the extra time on the tale's screen.</summary>
+        /// <summary>The player has seen the extra time on the tale's screen. From then on, the action can expire before that time is over.</summary>
         IgnoreExtraTime = 32,
 
         CompletedAndRewarded = Completed | Rewarded,

@@ -65,7 +65,7 @@ public sealed class TaleProgress
     /// <summary>Returns whether all parent actions are completed or have expired.</summary>
     public bool IsUnlocked(TaleActionData action) => action.ParentActions.All(IsFinished);
 
-    /// <summary>Returns the items for paying actions that an order gives in addition to its own reward. None if the player has enough of them.</summary>
+    /// <summary>Returns the items for paying actions that an order gives in addition to its own reward. Empty if the player has enough of them.</summary>
     /// <param name="orderExp">The experience in the order's own reward.</param>
     public ItemStack GetOrderReward(int orderExp)
     {
@@ -111,7 +111,7 @@ public sealed class TaleProgress
         return rewarded;
     }
 
-    /// <summary>Makes an action available, or records it as completed. If too many timed actions are available, skips a new one.</summary>
+    /// <summary>Makes an action available, or records it as completed. Skips a new timed action if too many are already available.</summary>
     /// <returns>The progress of the action, or null if the action was already available.</returns>
     internal TaleActionProgress? AddAction(TaleActionData action, bool completed)
     {

@@ -114,7 +114,7 @@ public sealed partial class Tales
     /// <summary>Gives extra time to timed actions whose deadline has passed.</summary>
     public sealed class StartExtraTime : Request
     {
-        /// <summary>Whether the actions can expire before the extra time is over. True if the player sees them at the moment.</summary>
+        /// <summary>Whether the player sees the actions on the tale's screen now. In that case, they can expire before the extra time is over.</summary>
         public bool setIgnoreExtraTime;
 
         protected override void Process(Tales module)

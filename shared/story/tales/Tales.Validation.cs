@@ -15,7 +15,7 @@ public sealed partial class Tales
     }
 
     /// <summary>Removes actions that shouldn't be available any more, and adds those that should be.</summary>
-    /// <param name="migration">Whether the profile comes from a version without timed actions. Those are recorded as completed then.</param>
+    /// <param name="migration">Whether the profile comes from a version without timed actions. In that case, they are recorded as completed.</param>
     public void ActualizeActions(bool migration)
     {
         if (progress is not { } tale)

@@ -17,7 +17,7 @@ public class TimepressActionGenerator
         High = 3,
     }
 
-    /// <summary>Items are chosen as for a player whose level is lower by this number.</summary>
+    /// <summary>The number of player levels after which actions can cost a newly available item.</summary>
     public int maxLevelDiff = 2;
 
     public int defaultItemWeight = 1;
@@ -74,7 +74,11 @@ public class TimepressActionGenerator
         return recipe is null ? Duration.Zero : Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null);
     }
 
-    /// <summary>Returns the items that can be chosen. If there are none at the lower level, uses the player's level, and finally includes crops.</summary>
+    /// <summary>Returns the items that an action can cost.</summary>
+    /// <remarks>
+    /// These are goods that players can produce at a lower level, see <see cref="maxLevelDiff"/>. If there are none, the current
+    /// level counts. If there are still none, crops are included.
+    /// </remarks>
     ItemData[] GetCandidates()
     {
         var today = ItemsMap.Instance.GetProducibleItems(Inventory.InstanceReadonly.level);
@@ -84,7 +88,7 @@ public class TimepressActionGenerator
         static ItemData[] Goods(ItemData[] items) => Array.FindAll(items, item => item.category == ItemData.Category.Goods);
     }
 
-    /// <summary>Leaves out items that other timed actions cost. If none would remain, leaves out only the most frequent ones.</summary>
+    /// <summary>Leaves out items that other timed actions cost. If none would remain, leaves out only those that the most actions cost.</summary>
     static List<ItemWeight> ExcludeUsed(List<ItemWeight> candidates)
     {
         var uses = Tales.InstanceReadonly.ActiveTimepressActions.SelectMany(action => action.cost ?? []).CountBy(stack => stack.itemId).ToDictionary();

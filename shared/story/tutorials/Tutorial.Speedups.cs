@@ -3,7 +3,7 @@ namespace Corvane.Modules;
 // Speed-ups for which a tutorial sets the price, usually free ones.
 public sealed partial class Tutorial
 {
-    /// <summary>How many speed-ups at the special price of each tutorial are left. They outlast the tutorial, because the player may skip it.</summary>
+    /// <summary>The remaining speed-ups for which each tutorial sets the price. They stay after the tutorial, because the player may skip it.</summary>
     public SpeedupCollection speedups { get; internal set; } = new();
 
     /// <summary>Returns whether a tutorial sets the price for ending a wait.</summary>

@@ -114,7 +114,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
         }
         if (v < 2)
             tutorials.Remove(TutorialId.TalesTipTutorial);
-        // The second part of this tutorial became a tutorial of its own.
+        // The second part of this tutorial is now a tutorial of its own. Players who have seen the old one don't need it.
         if (v <= 2 && GetState(TutorialId.GoldDiggerScoop) is TutorialState.Completed or TutorialState.Seen)
             SetState(TutorialId.GoldDiggerScoopTake, TutorialState.Completed);
     }

@@ -60,7 +60,7 @@ public sealed class PlayerSkinReward
 
         reward.nextCollectTime = Timestamp.Now + config.nextItemDuration;
         reward.rewardIndex++;
-        // If the skin was applied while the clock was ahead, its end is too far in the future. The number of rewards ends it then.
+        // If the skin was applied while the clock was ahead, availableAfterTime is too late. Then the skin ends after the usual number of rewards.
         bool isInTime = reward.availableAfterTime <= Timestamp.Now + config.availableDuration;
         if (reward.nextCollectTime <= reward.availableAfterTime && (isInTime || reward.rewardIndex <= config.availableDuration / config.nextItemDuration))
             return;
@@ -82,7 +82,7 @@ public sealed class PlayerSkinReward
         /// <summary>The time until which the skin gives rewards.</summary>
         [Deadline] public Timestamp availableAfterTime { get; internal set; }
 
-        /// <summary>The time at which the next reward is available. Null until the player has collected the first one.</summary>
+        /// <summary>The time at which the next reward is available. Null before the first reward, which is available at once.</summary>
         public Timestamp nextCollectTime { get; internal set; }
 
         /// <summary>The number of rewards that the player has collected.</summary>

@@ -9,10 +9,10 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
         public string name = "";
         public CitySlotSkinData[] skins = [];
 
-        /// <summary>Whether pictures of the building show this group.</summary>
+        /// <summary>Whether pictures of the building show the default model of this group instead of the main model.</summary>
         public bool slotViewAsPicture;
 
-        /// <summary>Whether the appearance depends on the lot's area. Only one group can have this.</summary>
+        /// <summary>Whether the lot's paving depends on the skin of this group. Only one group can have this.</summary>
         public bool hasAreaDependence;
 
         /// <summary>Whether the building's own model is shown when no skin is applied. Only one group can have this.</summary>
@@ -52,7 +52,7 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
     public int GetGroupForSkin(CitySlotSkinData skin) =>
         skinGroups.Select((group, index) => (group, index)).First(entry => entry.group.skins.Contains(skin)).index;
 
-    /// <summary>Returns the unmet requirement for an upgrade from a level, or null.</summary>
+    /// <summary>Returns the unmet requirement for an upgrade from the given level, or null.</summary>
     public virtual Requirement? GetRequirement(int level) => null;
 
     public virtual IEnumerable<AssetReferenceGameObject> GetPossibleEditorPreviews() => [emptyView, mainView];

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>A lot in the town: its position, what can be built on it and the requirements for that.</summary>
 public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
 {
-    /// <summary>Another lot that must first reach a level.</summary>
+    /// <summary>Another lot, and the level that it must reach before this lot is unlocked.</summary>
     public class Dependence
     {
         public SceneId sceneId;
@@ -88,7 +88,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
         set => previewAsset = value ?? new();
     }
 
-    /// <summary>Returns the unmet requirement for an upgrade from a level, or null.</summary>
+    /// <summary>Returns the unmet requirement for an upgrade from the given level, or null.</summary>
     public virtual Requirement? GetRequirement(int level) =>
         Requirement.Level(requiredLevel, CompareType.GreaterOrEqual)
         + Requirement.Population(requiredPopulation)

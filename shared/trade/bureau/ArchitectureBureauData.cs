@@ -14,7 +14,7 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
     {
         public Range difficulty;
 
-        /// <summary>The order doesn't ask for items that take longer than this to produce.</summary>
+        /// <summary>The maximum production time of the items for which the order asks.</summary>
         public Duration maxDuration;
     }
 
@@ -43,7 +43,7 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
     /// <summary>The chest for completing a series.</summary>
     public FixedChest ordersReward = null!;
 
-    /// <summary>Orders ask for items that the player has been able to get for this number of levels.</summary>
+    /// <summary>The number of player levels after which orders can ask for a newly available item.</summary>
     public int itemsLevelOffset = 2;
 
     public int maxItemWeight = 2;
@@ -69,7 +69,8 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
 
     public Requirement? GetRequirement() => Requirement.CityBuildingUnlockedAndBuilt(needCitySlot);
 
-    /// <summary>Returns the level whose items orders ask for, given the player's level.</summary>
+    /// <summary>Returns the highest player level whose items orders can ask for.</summary>
+    /// <param name="level">The player's level.</param>
     public int GetItemsLevel(int level) => Math.Max(1, Math.Min(level, level - itemsLevelOffset));
 
     public ItemStack GetExchange(CitySurpriseDecorSlotData.Rarity rarity) =>

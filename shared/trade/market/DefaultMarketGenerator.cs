@@ -15,13 +15,13 @@ public class DefaultMarketGenerator : MarketOfferGenerator<DefaultMarketContext>
     /// <summary>The share of slots that are reserved for items that orders and ships ask for, from 0 to 1.</summary>
     public float usefulItemsPercent = 0.5f;
 
-    /// <summary>An item that already fills this number of slots is no longer preferred.</summary>
+    /// <summary>The number of slots with the same item from which the item is no longer preferred.</summary>
     public int maxUsefulDuplicate = 2;
 
     /// <summary>The range of the price, as a factor of the items' value.</summary>
     public Range costFactor;
 
-    /// <summary>An item's weight is divided by this number for each slot that it already fills.</summary>
+    /// <summary>The factor by which an item becomes less likely with each slot that already sells it.</summary>
     public float weightLossFactor = 2;
 
     public SourceLimit[] amountLimits = [];

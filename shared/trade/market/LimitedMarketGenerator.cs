@@ -19,7 +19,7 @@ public abstract class LimitedMarketGenerator : MarketOfferGenerator<LimitedMarke
         public int limit;
     }
 
-    /// <summary>The probability in percent of each offer that the limit allows.</summary>
+    /// <summary>The probability of each rare offer that the limit allows, in percent. The real one is a percentage point higher, but 0 means never.</summary>
     public int probability;
 
     public Duration cooldown;

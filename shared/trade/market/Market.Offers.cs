@@ -14,7 +14,7 @@ public sealed partial class Market
             if (generator != null)
                 used.Add(generator);
         }
-        // Set at the end: otherwise a generator could fill only one slot of a refresh.
+        // The cooldowns start only now, because otherwise a generator could fill only one slot of a refresh.
         foreach (var generator in used.OrderBy(generator => generator.Type))
             SetCooldown(generator);
         MixOffers(MarketData.Instance.mixer, slots);
@@ -67,7 +67,8 @@ public sealed partial class Market
         updated = Timestamp.Now;
     }
 
-    /// <summary>Distributes special and material offers over the slots and separates equal items, as far as later offers can be swapped.</summary>
+    /// <summary>Moves special and material offers to random positions within the mixer's ranges, and separates equal items.</summary>
+    /// <remarks>Offers are only swapped with later ones, so the last slots may stay as they are.</remarks>
     static void MixOffers(MarketOfferMixer mixer, MarketOffer?[] row)
     {
         int special = mixer.firstSpecialOfferIndexInMarket;
@@ -98,7 +99,7 @@ public sealed partial class Market
         }
     }
 
-    /// <summary>Swaps the offer with the last one of a type.</summary>
+    /// <summary>Swaps the offer at the index with the last offer of the given type that doesn't sell an excluded item.</summary>
     /// <returns>False if there is no such offer at or after the index.</returns>
     static bool ChangeOffer(MarketGeneratorType type, MarketOffer?[] row, int index, params ReadOnlySpan<ItemId?> excluded)
     {

@@ -11,7 +11,7 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
     /// <summary>The time of the last refresh, rounded down to a whole period.</summary>
     public Timestamp updated { get; internal set; }
 
-    /// <summary>The time until which no offer of a type is generated.</summary>
+    /// <summary>The end of the cooldown for each type of offer. Until then, no offer of this type is generated.</summary>
     public MarketGeneratorTypeCollection cooldownByType { get; internal set; } = new();
 
     /// <summary>Special offers that have already appeared.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A market whose offers balance simulations can generate without playing.</summary>
+/// <summary>A market for balance simulations, which generate its offers without playing the game.</summary>
 public interface IMarketSimulation
 {
     IEnumerable<MarketOffer?[]> MarketOffers(MarketTestConfig config);

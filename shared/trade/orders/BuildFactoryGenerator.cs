@@ -8,16 +8,16 @@ public class BuildFactoryGenerator : OrderBoardGenerator
     /// <summary>A factory that an order can advertise.</summary>
     /// <param name="factory">The factory.</param>
     /// <param name="firstProducibleItem">The product of its first recipe.</param>
-    /// <param name="levelDifference">For how many player levels the factory has been available.</param>
+    /// <param name="levelDifference">The number of levels that the player has gained since the factory became available.</param>
     public readonly record struct PoolData(BuildingData factory, ItemData firstProducibleItem, int levelDifference);
 
-    /// <summary>The number of orders on the board from which no more of these are generated.</summary>
+    /// <summary>The maximum number of orders on the board for products of unbuilt factories.</summary>
     public LevelDependency maxNotProducibleOrders;
 
-    /// <summary>The maximum number of orders for one factory's product. The index is the number of levels for which the factory has been available. Values below 1 are a probability.</summary>
+    /// <summary>The maximum number of orders for one factory's product, by <see cref="PoolData.levelDifference"/>. Below 1, the probability of one order.</summary>
     public float[] differenceMaxCount = [];
 
-    /// <summary>The maximum amount in an order, with the same index as <see cref="differenceMaxCount"/>.</summary>
+    /// <summary>The maximum amount of the factory's product in one order, by <see cref="PoolData.levelDifference"/>.</summary>
     public float[] maxItemCountInOrder = [];
 
     public int maxItemsInOrder;

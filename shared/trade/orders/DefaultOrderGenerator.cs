@@ -7,7 +7,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
 {
     public class ItemSourceWeight : WeightedItem<ItemSource>;
 
-    /// <summary>Orders with fewer items than this ask for the same amount of each. Larger orders ask for one unit of each.</summary>
+    /// <summary>The number of different items from which an order asks for only one unit of each.</summary>
     public int minSingleStackCount = 3;
 
     /// <summary>The lower end of the range for an order's complexity, as a share of the maximum.</summary>
@@ -62,7 +62,8 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         return items;
     }
 
-    /// <summary>Returns the amount of each item that brings the order near a random complexity below the level's maximum. May remove items from the list.</summary>
+    /// <summary>Returns the amount of each item that gives the order about the right complexity, which is random and depends on the level.</summary>
+    /// <remarks>The amount is always 1 if there are many items. In that case, the method removes items from the list if the order is too complex.</remarks>
     public int GetAmount(List<ItemData> items, Fix64 totalComplexity, int level, bool hardcore)
     {
         float minFactor = 1, maxFactor = 1;
@@ -111,7 +112,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         }
     }
 
-    /// <summary>Returns the production buildings of a player level. Those whose products are least in demand by orders and ships come first.</summary>
+    /// <summary>Returns the production buildings that are available at a player level. Those whose products orders and ships need least come first.</summary>
     public static IEnumerable<ProductionBuildingData> GetProductionBuildings(int level)
     {
         var map = ItemsMap.Instance;

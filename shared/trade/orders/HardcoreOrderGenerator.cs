@@ -11,10 +11,10 @@ public class HardcoreOrderGenerator : OrderBoardGenerator
     public int deleteFreeFactoryPercent;
     public int deleteFreeAnimalsPercent;
 
-    /// <summary>The maximum complexity is multiplied by this factor for each hard order completed that day.</summary>
+    /// <summary>The factor by which each hard order completed that day increases the maximum complexity of the next ones.</summary>
     public float MaxComplexityIncreaseCoef;
 
-    /// <summary>The lower end of the complexity is multiplied by this factor for each hard order completed that day.</summary>
+    /// <summary>The factor by which each hard order completed that day increases the minimum complexity of the next ones.</summary>
     public float MinComplexityIncreasePercent;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Hardcore;

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Computes an order's award from its items.</summary>
 public static class OrderAwardGenerator
 {
-    /// <summary>Returns coins and experience for the value of the items. The value includes the player's upgrades.</summary>
+    /// <summary>Computes an order's award from the coins and experience of its items, including the player's upgrades.</summary>
     public static ItemStack[] GenerateAward(IEnumerable<ItemStack> required, IOrderAwardData data)
     {
         var recipes = Recipes.InstanceReadonly;
@@ -18,7 +18,7 @@ public static class OrderAwardGenerator
         return GenerateAward(money, exp, data);
     }
 
-    /// <summary>Returns coins and experience for their total values. A random part of one is exchanged for the other.</summary>
+    /// <summary>Computes an order's award from the total coins and experience of its items. A random part of one is exchanged for the other.</summary>
     public static ItemStack[] GenerateAward(int sumMoney, int sumExp, IOrderAwardData data)
     {
         int money = Round(data.MoneyMultiplier.Current * sumMoney);

@@ -33,7 +33,7 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
     [KeyGeneration("[type].[fieldName]")]
     public Lkey firstOrderMessage = new();
 
-    /// <summary>All generators, in the order in which the board asks them for an order. The last one always returns one.</summary>
+    /// <summary>All generators, in the order in which the board asks them for an order. The last generator always returns one.</summary>
     public IEnumerable<OrderBoardGenerator> Generators =>
     [
         deleteMeGenerator,

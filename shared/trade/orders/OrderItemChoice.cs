@@ -12,7 +12,7 @@ sealed class OrderItemChoice
 
     sealed class ItemWeight : WeightedItem<ItemData>;
 
-    /// <summary>With fewer factories than this, all have the same weight.</summary>
+    /// <summary>The minimum number of factories at which busy and less busy ones get different weights.</summary>
     const int FactoriesToTellApart = 4;
 
     readonly DefaultOrderGenerator _settings;

@@ -2,16 +2,16 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Generates small orders while the barn has free space.</summary>
+/// <summary>Generates small orders while the barn has at least as much free space as its next upgrade would add.</summary>
 public class StorageEmptyOrderGenerator : StorageOrderGenerator
 {
-    /// <summary>Determines the range of the amount: the number of fields is divided by the minimum, the free space by the maximum.</summary>
+    /// <summary>The divisors for the range of the amount. It goes from the number of fields / min to the barn's free space / max.</summary>
     public RangeInt OrderAmountValueRange;
 
-    /// <summary>The first item grows in less than this number of hours.</summary>
+    /// <summary>The growing time in hours below which a crop can be the first item of the order.</summary>
     public int FirstItemMaxDuration;
 
-    /// <summary>The player's level is divided by this number to get the maximum hours that the second item grows.</summary>
+    /// <summary>The divisor for the growing time of the second item. Its maximum in hours is the player's level / this number.</summary>
     public int SecondItemMaxDurationValue;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.StorageEmpty;

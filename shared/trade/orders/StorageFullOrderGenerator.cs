@@ -2,16 +2,16 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Generates large orders that help to empty a full barn.</summary>
+/// <summary>Generates large orders while the barn has less free space than its next upgrade would add.</summary>
 public class StorageFullOrderGenerator : StorageOrderGenerator
 {
     /// <summary>The range for the number of different items. The maximum is exclusive.</summary>
     public RangeInt ContainersRange;
 
-    /// <summary>The range of the amount that is added to the barn's free space. The maximum is exclusive.</summary>
+    /// <summary>The number of items in the order, in addition to the barn's free space. The maximum is exclusive.</summary>
     public RangeInt AddAmountRange;
 
-    /// <summary>The player's level is divided by this number to get the maximum hours that crops grow.</summary>
+    /// <summary>The divisor for the growing time of quick crops. Its maximum in hours is the player's level / this number.</summary>
     public int DurationCheckValue;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.StorageFull;

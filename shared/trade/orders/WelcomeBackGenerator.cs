@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Generates orders for items that the player already has, after a long absence.</summary>
+/// <summary>Generates orders for players who return after a long absence, preferably for items that they already have.</summary>
 public class WelcomeBackGenerator : OrderBoardGenerator
 {
     public class WelcomeOrder

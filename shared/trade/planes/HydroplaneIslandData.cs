@@ -8,7 +8,8 @@ public class HydroplaneIslandData : GameItem, IHasPrerequisites
         public int expForEachItem;
         public ItemStack award;
 
-        /// <summary>The chance in percent that a flight brings this good. At least one good of each island must have 100.</summary>
+        /// <summary>The chance that a flight brings the item, in percent. At least one item of each island must have 100.</summary>
+        /// <remarks>The real chance is one percentage point higher.</remarks>
         public int weight;
     }
 
@@ -18,7 +19,7 @@ public class HydroplaneIslandData : GameItem, IHasPrerequisites
     public HydroplaneAward[] award = [];
     public int requiredLevel;
 
-    /// <summary>How long it takes until planes can land, after the island has been bought.</summary>
+    /// <summary>The time from the purchase of the island until planes can fly there.</summary>
     public Duration unlockTime;
 
     public ItemStack[] islandCost = [];

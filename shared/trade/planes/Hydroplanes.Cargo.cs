@@ -5,7 +5,7 @@ public sealed partial class Hydroplanes
 {
     /// <summary>Returns the cargo of one flight.</summary>
     /// <param name="island">The island from which the plane returns.</param>
-    /// <param name="random">True draws each good with its own probability. False includes all goods.</param>
+    /// <param name="random">True draws each item with its own probability. False includes all items of the island.</param>
     public static List<AwardStack> GetAward(HydroplaneIslandData island, bool random)
     {
         var cargo = new List<AwardStack>();

@@ -23,7 +23,7 @@ public sealed partial class Hydroplanes
 
             Inventory.Instance.Spend(island.flyCost, new TransactionInfo(TransactionSource.HydroplaneSend, itemId, planeId));
             var idle = Timestamp.Now - plane.lastComeBackTime;
-            // Until the first cargo has been unloaded, planes bring every good of the island.
+            // Until the first cargo has been unloaded, planes bring every item of the island.
             plane.award = [.. GetAward(island, random: module.awardsTaken > 0)];
             plane.finishTime = plane.lastComeBackTime = Timestamp.Now + island.deliveryTime;
             plane.island = island;

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Generates what ships ask for and what they bring back. Client and server must use the same random numbers in the same order.
+// Generates the orders and awards of ships. Client and server must use the same random numbers in the same order.
 public sealed partial class Cargoport
 {
     /// <summary>Returns the next order. The predefined orders for new players come first.</summary>
@@ -56,7 +56,7 @@ public sealed partial class Cargoport
         return stack.WithAmount(1);
     }
 
-    /// <summary>Returns the awards for the next refill. Each pool of the configuration is used several times before the next one. A pool with 0 repetitions is used from then on.</summary>
+    /// <summary>Returns the awards of the first pool that hasn't been used as often as its <see cref="CargoportConfig.AwardPool.repeat"/> says.</summary>
     List<ItemStack> GetNextPool()
     {
         int fills = awardPoolIdx;

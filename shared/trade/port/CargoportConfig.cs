@@ -21,7 +21,7 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     {
         public ItemStack[] awards;
 
-        /// <summary>How often the pool is refilled before the next one is used. 0 uses this pool from then on.</summary>
+        /// <summary>The number of times that the pool is used before the next one follows. 0 if it is used without end.</summary>
         public int repeat;
     }
 
@@ -37,7 +37,7 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     /// <summary>The duration of a ship's journey, depending on the player's level.</summary>
     public CargoportTimeData[] RoundTime = [];
 
-    /// <summary>Orders ask for items that the player has been able to get for this number of levels.</summary>
+    /// <summary>The number of player levels after which orders can ask for a newly available item.</summary>
     public int itemsLevelOffset = 2;
 
     public int maxUniqueItems = 3;
@@ -65,7 +65,8 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     public Requirement? GetRequirement() =>
         requireBuilding.ToVariant() is { } building ? Requirement.CityBuildingUnlockedAndBuilt(building) : null;
 
-    /// <summary>Returns the level whose items orders ask for, given the player's level.</summary>
+    /// <summary>Returns the highest player level whose items orders can ask for.</summary>
+    /// <param name="level">The player's level.</param>
     public int GetItemsLevel(int level) => Math.Max(1, Math.Min(level, level - itemsLevelOffset));
 
     public CargoportTimeData GetRoundTime(int level) =>

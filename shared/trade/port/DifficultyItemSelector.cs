@@ -12,7 +12,7 @@ public static class DifficultyItemSelector
     /// <param name="targetDifficulty">The difficulty of the whole amount.</param>
     /// <param name="orderboardItems">Items that the order board already asks for. They are less likely.</param>
     /// <param name="amountLimits">The maximum amount of an item, depending on its source.</param>
-    /// <param name="maxItemWeight">How many times more likely all other items are.</param>
+    /// <param name="maxItemWeight">The factor by which items that aren't in <paramref name="orderboardItems"/> are more likely.</param>
     /// <param name="amount">The chosen amount.</param>
     /// <param name="accepts">Returns false to reject an item with its amount. Null accepts all.</param>
     public static ItemData GetRandomItem(IEnumerable<ItemData> available, Fix64 targetDifficulty, IReadOnlyCollection<ItemData> orderboardItems,

@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>A goal that depends only on other things in the game, such as cleared obstacles or owned items.</summary>
+/// <summary>A goal whose progress is calculated from the rest of the game, such as cleared obstacles or owned items, instead of being stored.</summary>
 public abstract class ENodeCondition : ExpeditionNode;

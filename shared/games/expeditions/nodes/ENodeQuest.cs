@@ -28,7 +28,7 @@ public class ENodeQuest : ExpeditionNode, IExpeditionItemProducer
     public override AnalyticsEvent CreateCompleteEvent(Timestamp nodeStartTime) => AnalyticsEvent.ExpeditionQuestComplete(
         this, NextNumber, GetDuration(nodeStartTime), Inventory.InstanceReadonly.expeditionEnergy, Expeditions.GetEventDetails(owner));
 
-    /// <summary>The number of completed quests in the expedition after this one is completed, for analytics.</summary>
+    /// <summary>The number of completed quests in the expedition plus 1, for analytics.</summary>
     internal int NextNumber => (Expeditions.InstanceReadonly.progress[owner]?.CountCompletedQuests() ?? 0) + 1;
 }
 

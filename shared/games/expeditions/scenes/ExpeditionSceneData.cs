@@ -9,13 +9,13 @@ public class ExpeditionSceneData : SceneData
     /// <summary>The length of a square's edge, in cells. Each letter in the drawing of the map is one square.</summary>
     public const int SquareCells = 2;
 
-    /// <summary>The maximum width of a map in squares. Scene ids are numbered with this row length.</summary>
+    /// <summary>The maximum width of a map, in squares. The ids of objects depend on it, so it must not change.</summary>
     public const int MostSquares = 128;
 
     /// <summary>The cell on which the player arrives. Generated.</summary>
     public Vector2Int avatarSpawn;
 
-    /// <summary>The number of cleared obstacles after which they move from the map's progress to <see cref="Modules.ExpeditionObstacles"/>.</summary>
+    /// <summary>The maximum length of <see cref="ExpeditionSceneProgress.cleared"/>. When it is reached, <see cref="Modules.ExpeditionObstacles"/> stores its ids.</summary>
     public int clearedBufferCapacity = 100;
 
     /// <summary>The area of the map, in cells. Generated.</summary>

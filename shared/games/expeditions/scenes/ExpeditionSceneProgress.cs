@@ -11,7 +11,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
     /// <summary>The goal that has given the player access to the map.</summary>
     public ENodeSceneAccess? access { get; internal set; }
 
-    /// <summary>The value of <see cref="ExpeditionSceneData.zoneObstacleHashes"/> to which <see cref="clearedObstacleCount"/> refers.</summary>
+    /// <summary>A hash of the obstacles in each zone. If it differs from the map's current one, the zone's cleared obstacles are counted again from 0.</summary>
     public int[] zoneObstacleHashes { get; internal set; } = [];
 
     /// <summary>The indices of the zones that the player has entered.</summary>
