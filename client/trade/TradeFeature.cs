@@ -18,7 +18,7 @@ public sealed class TradeFeature : Feature
         new SignpostBoard(200, () => new CargoportButton()),
         new SignpostBoard(300, () => new BureauOrderButton()),
         new HomeComponent(() => new GameSceneBureau()),
-        // ShellFeature opens all other chests.
+        // Opens only chests with decorations. ShellFeature opens all others.
         new AutoScreen(390, () => Inventory.InstanceReadonly?.ChestsToOpen.Select(pending => pending.chest).OfType<SurpriseDecorChest>().FirstOrDefault() is { } chest ? GameSceneBureau.OpenPendingSurpriseDecorChest(chest) : null)
         {
             OverScreens = true,

@@ -80,7 +80,7 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
 
     public void UnregisterEntity(PlayerEntityBehaviour entity)
     {
-        // A newer entity may already have the same id.
+        // Keeps a newer entity that already has the same id.
         if (GetEntity(entity.SceneId) == entity)
             _playerEntities.Remove(entity.SceneId);
         _playerEntitiesByData.GetValueOrDefault(entity.Data.itemId)?.Remove(entity);

@@ -26,7 +26,7 @@ readonly record struct WallSection(Vector3 Right, Vector3 Left, float Distance)
             sections.Add(new(to - half, to + half, distance));
         }
         if (loop)
-            // The first section again, but with the coordinate at which the texture ends.
+            // Closes the wall with the first section, but with the texture coordinate at the end of the wall.
             sections.Add(sections[0] with { Distance = distance });
         return sections;
     }

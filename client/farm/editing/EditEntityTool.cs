@@ -110,7 +110,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     protected override bool TryHold(Vector2 point)
     {
         var at = WorldController.Instance!.ScreenToFieldPos(point);
-        // The pointer has moved while the shop was closing. So a new entity is held at its centre.
+        // Holds a new entity at its centre, because the pointer has moved while the shop was closing.
         _grabbed = _startGesture && _isNew ? PlayerEntity!.RectInt.ToFloatRect().Size / 2 : at - PlayerEntity!.position;
         return _startGesture || !IsUnderTray(point) && (PlayerEntity.RectInt.ToFloatRect().Grow(.7f).Contains(at) || MoveArrows.HasArrowAt(PlayerEntity.RectInt, at) || IsSeenAt(point));
     }

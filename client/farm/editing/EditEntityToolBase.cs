@@ -173,7 +173,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         if (!_cameraMoving)
             return;
         _cameraMoving = false;
-        // Without speed, the camera only returns if it is beyond the edge of the land.
+        // Replaces the current movement by one without speed. The camera only moves if it must return to the edge of the land.
         WorldController.Instance?.CameraController.MoveCameraToEdge(default);
     }
 

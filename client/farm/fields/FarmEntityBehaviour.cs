@@ -140,7 +140,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     protected override void OnReplaceView()
     {
         _itemView = View!.Model.AddChild(new SceneObject("item"));
-        // The crop was destroyed together with the old soil.
+        // Shows the crop again, which was destroyed together with the old soil.
         if (_progressRecipe != null)
             UpdateRecipes();
     }
@@ -181,7 +181,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         Puff.Straw(Object, Object.WorldPosition + new Vector3(0, .3f, 0), new(Data.sizeX * .8f, .3f, Data.sizeY * .8f), 26);
         crop.Animate(1, 0, .26f, height => crop.Object.Scale = new(1, height, 1), Ease.InBack).OnEnd(_ =>
         {
-            // Only now does the clickable area shrink to the empty soil.
+            // Updates the clickable area, which now covers only the empty soil.
             View.Alive()?.UpdateState();
             crop.DestroyObject();
         });

@@ -33,7 +33,7 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
         // The river has little water only during one tale. Before and after it, ships must be able to sail.
         bool isLow = GlobalConfigs.Instance.tales.shallowWater is { } tale && Tales.InstanceReadonly.IsActive(tale);
         SetState(WorldController.Instance?.IsAtHome == true && isLow ? TerrainType.ShallowWater : TerrainType.Default);
-        // Both subscriptions call their handler immediately, too.
+        // Both subscriptions also call their handlers immediately, which shows the current state.
         Own(PlayerCity.Follow(OnDistrictChanged));
         Own(Expansions.Follow(OnExpansionsChanged));
         if (HomeSceneGrid.Get(Scene) is { } grid)

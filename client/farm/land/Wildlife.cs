@@ -66,7 +66,7 @@ public sealed class Wildlife : Component
         Object.AddChild(seen);
         if (group.expansion < 0)
             return;
-        // The animals are created when they first come into view. They are darkened then, and stay dark.
+        // Darkens the animals on closed land when they are created, which happens when they first come into view.
         life.Object.Add(new FarmVignetteBehaviour { obstaclesContainer = life.Object, animalsContainer = life.Object, vignetteArea = new() { points = GetOutline((ExpansionId)group.expansion) } });
         _onClosedLand.Add(((ExpansionId)group.expansion, seen));
     }

@@ -184,7 +184,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
             BuildingReached = HideTip,
             Applied = OnApplied,
         };
-        // The tooltips above the building would be in the way.
+        // Hides the tooltips above the building, which would be in the way.
         DeselectEntity();
         OnChosen(currentTool!);
         if (!IsDraggedOut)

@@ -29,7 +29,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         PlayerCity.OpenDistrictObserver.ChangedWithoutInvoke += OnDistrictOpened;
         Own(() => PlayerCity.OpenDistrictObserver.RemoveAction(OnDistrictOpened));
         Own(VornSchedule.EachSecond(AnimateResident));
-        // The positions of the residents depend on the streets.
+        // Waits for the streets, because the positions of the residents depend on them.
         await GameSceneStreets.GetAsync(this, Scene);
         await SpawnResidents();
     }

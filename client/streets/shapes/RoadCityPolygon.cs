@@ -27,7 +27,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
     /// <summary>The curve of the road. Null if one of its ends isn't a crossroads; then the road isn't drawn.</summary>
     public BezierCurve? Curve { get; private set; }
 
-    /// <summary>The same curve in the opposite direction.</summary>
+    /// <summary>The curve of the road in the opposite direction. Null if <see cref="Curve"/> is null.</summary>
     public BezierCurve? Reverse { get; private set; }
 
     public (Vector3 point, float t)[] Points { get; private set; } = [];

@@ -63,7 +63,7 @@ public class SkinGroupView : Component
         var load = _load;
         if (await load)
             return isNew;
-        // Another model was requested. Completes when that one has loaded.
+        // If another model was requested in the meantime, waits until that one has loaded.
         while (load != _load)
             await (load = _load);
         return false;

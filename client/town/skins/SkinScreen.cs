@@ -154,7 +154,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         _slot.SetState(SlotState.Default);
         _slot.UpdateFromProfile().Forget();
         _tooltips.Object.DestroyChildren();
-        // The building was above the panel, where the HUD may cover it now. So the camera centres it.
+        // Centres the building. It was above the panel, where the HUD may cover it now.
         WorldController.Instance?.RestoreCameraSize(_slot.Object.WorldPosition).Forget();
         return base.OnClose();
     }

@@ -62,7 +62,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     /// <summary>Shows the cargo of a plane until the player closes the screen. Then a tutorial about buying another plane may start.</summary>
     public static async Task Unload(int planeId)
     {
-        // A waiting tutorial would start now and close the screen again.
+        // Keeps a waiting tutorial from starting now, because it would close the screen again.
         using (TutorialSystem.Lock())
             await ScreenController.Screen<ChestScreenHydro>().Show(planeId).WaitForClose();
         HydroplaneBuyPlaneTutorial.TryStart().Forget();
@@ -125,7 +125,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
 
     protected override void Arrange()
     {
-        // The pilot is in the left part of the screen.
+        // Centres the chest in the space to the right of the pilot.
         float left = ScreenWidth * .29f, room = ScreenWidth - left - 40;
         _chest.Rect.Position = new(left + room / 2, -100);
         _chest.Object.Scale = new(MathF.Min(1, room / (Width + 40)));

@@ -145,7 +145,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     Tween Land()
     {
-        // The path home starts far away. The sound must not start before the plane is near.
+        // Starts the sound only when the plane is near, because its path home begins far away.
         var coming = Flying with
         {
             Passed = point =>

@@ -77,7 +77,7 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
 
     protected override async Task OnLoadScene()
     {
-        // Tufts occupy cells of the grid, and their positions depend on the land.
+        // Waits for the farm, because tufts occupy cells of its grid, and their positions depend on the land.
         await GameScenePlayerMap.GetAsync(this, Scene);
         await Task.WhenAll(Grass.InstanceReadonly.entities.ToArray().Select(tuft => SpawnEntity(tuft.Key, tuft.Value)));
     }

@@ -150,7 +150,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     protected override void OnStartDragInternal()
     {
-        // The new recipe may need products that the player has just taken off the shelf.
+        // Sends the request for products that the player has just taken off the shelf, because the new recipe may need them.
         _itemsToCollect.Send().Forget();
         if (!IsDraggedOut)
             return;
