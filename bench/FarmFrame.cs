@@ -4,7 +4,7 @@ using Corvane.Modules;
 namespace Corvane.Bench;
 
 /// <summary>Measures what the game calculates in each frame for a farm with 1,000 buildings, most of which are producing something.</summary>
-/// <remarks>The limit for all calculations together is 1 ms. Those for remaining times must not allocate memory.</remarks>
+/// <remarks>The limit for all calculations together is 1 ms. Calculating remaining times must not allocate memory.</remarks>
 [MemoryDiagnoser]
 public class FarmFrame
 {

@@ -32,7 +32,7 @@ public class LargeConfiguration
         return ItemsMap.Instance;
     }
 
-    /// <summary>Converts an item into a reference, as happens whenever the configuration is read. The limit is 20 ns, without allocated memory.</summary>
+    /// <summary>Looks up an item's variant for the player's A/B tests, as each access to the configuration does. The limit is 20 ns, without allocated memory.</summary>
     [Benchmark]
     public object ResolveItem() => _wheat.ToVariant();
 

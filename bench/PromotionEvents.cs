@@ -45,7 +45,7 @@ public class PromotionEvents
     [Benchmark]
     public void Harvested() => Send(_harvest);
 
-    /// <summary>Sends a payment. Each offer checks whether it was the one that the player has bought.</summary>
+    /// <summary>Sends the event of a finished payment. Each offer checks whether the player has bought one of its packages.</summary>
     [Benchmark]
     public void Paid() => Send(new PaymentCompleteEvent(TestOffers.Crates.packages[0]));
 

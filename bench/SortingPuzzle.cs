@@ -4,8 +4,8 @@ using Corvane.Modules;
 namespace Corvane.Bench;
 
 /// <summary>Measures the rules of the sorting yard's puzzle.</summary>
-/// <remarks>The limit for a tap on a 9 x 9 board is 1 ms. In an event, where the client also predicts all promotions, it is 4 ms with drawing.
-/// Bots that look for the best tap should play a thousand levels in a few seconds.</remarks>
+/// <remarks>The limit for removing a block on a 9 x 9 board is 1 ms. During an event, the limit for the whole click is 4 ms, including prediction and drawing.
+/// Playing a thousand levels, always with the best move, should take a few seconds.</remarks>
 [MemoryDiagnoser]
 public class SortingPuzzle
 {
@@ -65,7 +65,7 @@ public class SortingPuzzle
 
     static BlastEventPromoProgress Progress => Promotions.InstanceReadonly.progress.Values.OfType<BlastEventPromoProgress>().First();
 
-    /// <summary>Returns the first group that can be removed. Also gives the level new moves, so that it never ends.</summary>
+    /// <summary>Returns the position of the first tile that can be removed. Also resets the moves of the level, so that it never ends.</summary>
     static Vector2Int FindTap(BlastLevel level)
     {
         level.moves = 10;

@@ -3,7 +3,7 @@ using BenchmarkDotNet.Attributes;
 namespace Corvane.Bench;
 
 /// <summary>Measures how long saving a profile of 500 KB delays the server's response to a request.</summary>
-/// <remarks>Only one save per second waits for the disk, as <see cref="SaveToDisk"/> does.</remarks>
+/// <remarks><see cref="SaveToDisk"/> also waits until the disk has written the data. The server does this only once per second.</remarks>
 [MemoryDiagnoser]
 public class StoredProfile
 {

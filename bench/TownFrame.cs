@@ -20,10 +20,10 @@ public class TownFrame
 
     public enum Place
     {
-        /// <summary>Everything that a player can build.</summary>
+        /// <summary>A town and a farm with everything that a player can build.</summary>
         WholeTownAndFullFarm,
 
-        /// <summary>The same town with 150 lots, 60 driving vehicles and 100 walking people.</summary>
+        /// <summary>Like <see cref="WholeTownAndFullFarm"/>, but with 150 lots in the town, 60 driving vehicles and 100 walking people.</summary>
         MadeUpTown,
     }
 

@@ -16,7 +16,7 @@ public abstract class BundlerProvider : IDisposable
 
     /// <summary>Loads an asset together with its bundle.</summary>
     /// <param name="guid">The guid of the asset.</param>
-    /// <param name="loadPreloaded">Whether to load the asset at once if its bundle is loaded. The returned task is then already complete.</param>
+    /// <param name="loadPreloaded">Whether to load the asset on the calling thread, so that the returned task is already complete if the bundle is loaded.</param>
     /// <param name="assetFromCache">Whether an earlier load of the same asset may be reused.</param>
     /// <param name="log">Logs the steps and their durations, unless null.</param>
     public abstract Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : Asset;
@@ -56,7 +56,7 @@ public abstract class BundlerProvider : IDisposable
     /// <summary>Loads the bundle that contains an asset and returns it. Returns null if no bundle contains the asset.</summary>
     protected internal abstract Task<Bundle?> FindBundle(string guid);
 
-    /// <summary>Called when an asset is loaded from an open bundle, so that the bundle stays open when bundles that depend on it are unloaded.</summary>
+    /// <summary>Called when an asset is loaded from an open bundle. From then on, the bundle stays open even if all bundles that need it are unloaded.</summary>
     protected internal virtual void MarkUsed(string guid) { }
 
     protected void DispatchBundleDownloaded(BundlerAssetList.Entry entry, double seconds) => OnBundleDownloaded?.Invoke(entry, seconds);

@@ -20,7 +20,9 @@ public sealed class BundlerCatalog : AssetManifest
         Log.Info($"Initialize BundlerCatalog: {_guidsByName.Count} references");
     }
 
-    /// <summary>Returns the guid of the asset with this name. For an unknown name, it throws or returns an empty string.</summary>
+    /// <summary>Returns the guid of the asset with this name.</summary>
+    /// <param name="name">The name, which looks like a path.</param>
+    /// <param name="throwKeyNotFound">Whether to throw if the name is unknown. Otherwise, an empty string is returned.</param>
     public string GetGuid(string name, bool throwKeyNotFound = true)
     {
         if (_guidsByName.TryGetValue(name, out string? guid))

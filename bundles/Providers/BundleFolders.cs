@@ -40,7 +40,7 @@ sealed class BundleFolders
 
     public string GetCachePath(BundlerAssetList.Entry entry) => CacheFolder + entry;
 
-    /// <summary>Returns a new path in the cache folder for a download. It is always a different one, because a download that is being stopped may still write.</summary>
+    /// <summary>Returns a path in the cache folder for a new download. Each call returns another path, because an aborted download may still write to its file.</summary>
     public string GetDownloadPath(BundlerAssetList.Entry entry) => $"{CacheFolder}{entry}.{Guid.NewGuid():N}.new";
 
     public Task<bool> IsCachedFileValid(BundlerAssetList.Entry entry) => IsValid(GetCachePath(entry), entry);
@@ -55,7 +55,9 @@ sealed class BundleFolders
 
     public void DeleteFromCache(BundlerAssetList.Entry entry) => SafeFile.Delete(GetCachePath(entry));
 
-    /// <summary>Deletes cached files that the current manifest doesn't list, including unfinished downloads.</summary>
+    /// <summary>Deletes all files in the cache that the asset list doesn't contain, including unfinished downloads.</summary>
+    /// <param name="assets">The asset list.</param>
+    /// <param name="manifest">The bundle that contains the asset list itself. It is kept, too.</param>
     public void PurgeCache(BundlerAssetList assets, BundlerAssetList.Entry manifest)
     {
         var kept = assets.GetReachableFileNames();

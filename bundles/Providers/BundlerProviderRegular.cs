@@ -103,7 +103,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         using var timing = BundleLog.Load(entry, $"{message} {path}");
         ThrowIfDisposed();
         var bundle = await Bundle.LoadAsync(path);
-        // If the provider was replaced in the meantime, its other bundles are already unloaded.
+        // If the provider was replaced in the meantime, all other bundles are already unloaded, and only this one is left.
         if (_disposed)
             bundle?.Unload();
         ThrowIfDisposed();
@@ -149,7 +149,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         var known = await shared;
         if (known is T asset)
             return asset;
-        // Assets of different types can have the same guid: "cow" is a picture, a model and a sound.
+        // The shared load may have been for an asset of another type with the same guid: "cow" is a picture, a model and a sound.
         var fresh = await bundle.LoadAssetAsync<T>(guid);
         if (fresh == null && known != null)
             Log.Error($"Asset cache miss {known.GetType().Name} != {typeof(T).Name}");

@@ -25,7 +25,7 @@ public abstract class Asset : IDestroyable, IDisposable
     /// <summary>Makes a disposed asset usable again. For assets that a pool reuses.</summary>
     private protected void Revive() => IsDestroyed = false;
 
-    /// <summary>Whether the asset can be drawn with. For a disposed asset, this also logs a warning, but only once.</summary>
+    /// <summary>Returns whether the asset can still be drawn. Logs a warning the first time that this is called for a disposed asset.</summary>
     internal bool IsUsable()
     {
         if (!IsDestroyed)

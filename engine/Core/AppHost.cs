@@ -11,7 +11,7 @@ sealed class AppHost : IDisposable
     readonly MainThreadContext _tasks;
     readonly SynchronizationContext? _contextBefore = SynchronizationContext.Current;
 
-    /// <summary>Opens the window. Until it is disposed, this instance is the <see cref="Current"/> one.</summary>
+    /// <summary>Opens the window and starts all services. This instance is the <see cref="Current"/> one until it is disposed.</summary>
     public AppHost(AppOptions options, WindowKind kind)
     {
         if (s_current != null)
@@ -50,7 +50,7 @@ sealed class AppHost : IDisposable
         get
         {
             var host = s_current;
-            // Only the main thread has this synchronization context, so in the usual case one comparison is enough.
+            // Only the main thread has this synchronization context, so this comparison is usually enough to check the thread.
             return host != null && SynchronizationContext.Current == host._tasks ? host : Enter(host);
         }
     }

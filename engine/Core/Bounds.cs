@@ -16,7 +16,7 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     {
         if (IsEmpty)
             return this;
-        // Each axis of the box extends the result on both sides, so the corners don't have to be computed.
+        // Adds up how far the three transformed axes reach from the centre. This gives the same box as transforming all eight corners.
         var center = Vector3.Transform(Center, matrix);
         var half = Size / 2;
         var reach = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * half.X

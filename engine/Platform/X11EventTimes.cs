@@ -39,7 +39,7 @@ static unsafe class X11EventTimes
         };
         if (milliseconds == 0)
             return true;
-        // The X server's clock began at another time. The event that was read with the smallest delay shows the difference between the two clocks.
+        // The X server's clock started at another time than SDL's. The event that was read with the smallest delay shows the difference best.
         long time = milliseconds * 1_000_000;
         s_offset = Math.Min(s_offset, (long)SDL_GetTicksNS() - time);
         s_latest = (ulong)Math.Max(1, time + s_offset);

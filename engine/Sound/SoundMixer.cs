@@ -183,6 +183,6 @@ public sealed class SoundMixer : IDisposable
             _playing[i].PlayOn(i < _output.HeardVoices ? _device : null);
     }
 
-    /// <summary>Returns a sound's priority if there are too many. One that is already heard gets a bonus, so that equally loud sounds don't keep interrupting each other.</summary>
+    /// <summary>Returns the priority of a sound if too many are playing. Sounds that are already heard get a bonus, so that equally loud ones don't keep alternating.</summary>
     static float Rank(PlayingSound sound) => sound.HasEnded ? -1 : sound.IsHeard ? sound.Loudness * 1.2f : sound.Loudness;
 }

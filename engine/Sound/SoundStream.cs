@@ -64,7 +64,7 @@ sealed unsafe class SoundStream(SoundData data, bool loops)
     public float Close()
     {
         int next = _next - SDL_GetAudioStreamQueued(_left) / FrameBytes;
-        // A short loop can be in the queue several times.
+        // The queue can contain a short loop several times, so the position may have to be moved by several lengths.
         while (next < 0)
             next += Frames;
         SDL_DestroyAudioStream(_left);

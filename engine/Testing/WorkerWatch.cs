@@ -7,7 +7,7 @@ static class WorkerWatch
 {
     const double MostSeconds = 2;
 
-    /// <summary>The seconds of processor time during which <see cref="Begin"/> counts busy threads. Short work of the test runner ends within this time.</summary>
+    /// <summary>How long <see cref="Begin"/> counts busy threads, in seconds of processor time. Threads with only short work are idle again within this time.</summary>
     const double SettlingSeconds = .1;
 
     /// <summary>The number of threads that are always busy, such as those of the test runner. Frames don't wait for them.</summary>
@@ -32,7 +32,7 @@ static class WorkerWatch
         var used = Environment.CpuUsage.TotalTime;
         while (!IsIdle())
         {
-            // Gives up only if this process also had enough processor time. If it hardly got any, its workers didn't either.
+            // Gives up after some time, but only if this process also got enough processor time. Otherwise, its workers may simply not have run yet.
             if (Stopwatch.GetElapsedTime(start).TotalSeconds > MostSeconds && (Environment.CpuUsage.TotalTime - used).TotalSeconds > MostSeconds)
             {
                 s_othersBusy = CountBusy();

@@ -37,7 +37,7 @@ public abstract class BlockControl : UIComponent
 
     public ControlState State => ShownState ?? _button.State;
 
-    /// <summary>A state that the button shows whatever the pointer does. Null shows the real state. For pages that show all states.</summary>
+    /// <summary>The state that the button shows instead of its real one, or null. Meant for pages that present all states of a button.</summary>
     public ControlState? ShownState
     {
         get;

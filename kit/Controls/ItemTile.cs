@@ -69,7 +69,7 @@ public sealed class ItemTile : UIComponent
         }
     }
 
-    /// <summary>Whether a plus sign replaces the number: the player has none left, and a click leads to more.</summary>
+    /// <summary>Whether a plus sign replaces the number, because the player has none left and a click offers more.</summary>
     public bool HasPlus
     {
         get;

@@ -48,7 +48,7 @@ public sealed class Bar : UIComponent, ITextControl
         }
     }
 
-    /// <summary>Progress that was just added, from 0 to 1. It follows the filled part in another colour.</summary>
+    /// <summary>The length of a second, green part after the filled one, from 0 to 1. It shows progress that was just added.</summary>
     public float Extra
     {
         get;

@@ -6,7 +6,7 @@ public sealed class GoalTruck : UIComponent
 {
     const float CrateWidth = 176, Gap = 28;
 
-    /// <summary>The height above the wheels at which the road would disappear in the distance.</summary>
+    /// <summary>The height of the horizon above the wheels, in UI units. The truck shrinks towards it while it drives away.</summary>
     const float Horizon = 150;
 
     readonly ShapeImage _body = new() { TakesPointers = false };
@@ -55,7 +55,7 @@ public sealed class GoalTruck : UIComponent
         {
             float gone = .75f * way;
             Object.Scale = new(1 - gone);
-            // The truck shrinks towards a corner of its rectangle, so it must also be moved to keep its wheels on the ground.
+            // Scaling alone would shrink the truck towards a corner of its rectangle, not towards the horizon.
             Rect.Shift = new(gone * Rect.Size.X / 2, gone * (Horizon - Rect.Size.Y));
             _group.Alpha = MathF.Min(1, 4 * (1 - way));
         }, Ease.InQuad).InRealTime().Ended;

@@ -43,7 +43,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
         var faces = Faces();
         var room = whole.Shrink(Margin);
         float height = room.Top + room.Height * (1 - Progress);
-        // Models have thousands of faces, and drawing an empty part of the model would take as long as drawing a full one.
+        // Empty parts are left out. Drawing one would take as long as drawing the whole model, which has thousands of faces.
         if (Progress < 1)
             DrawPart(canvas, faces, room with { Left = 0, Right = Size.X, Top = 0, Bottom = height }, .62f, Paper, 2.8f * Unit);
         if (Progress > 0)

@@ -159,8 +159,8 @@ public sealed class Spotlight : Graphic
     /// <summary>Adds a strip along the edge of a hole. If holes overlap, the strip runs around all of them together.</summary>
     /// <param name="mesh">The mesh that gets the strip.</param>
     /// <param name="hole">The index of the hole.</param>
-    /// <param name="from">The distance of the strip's one side from the edge of the hole. Positive distances are outside the hole.</param>
-    /// <param name="to">The distance of the strip's other side.</param>
+    /// <param name="from">The distance from the edge of the hole to the first side of the strip. Positive distances are outside the hole.</param>
+    /// <param name="to">The distance from the edge of the hole to the other side of the strip.</param>
     /// <param name="near">The colour of the first side.</param>
     /// <param name="far">The colour of the other side.</param>
     void AddStrip(UIMesh mesh, int hole, float from, float to, Color near, Color far)

@@ -23,7 +23,7 @@ public static class Lettering
     /// <summary>Gives a label an outline and a shadow in the given colour. With null, removes both.</summary>
     public static Label WithOutline(this Label label, Color? ink, float outline = UsualOutline)
     {
-        // The letter covers the inner half of the line.
+        // The given width includes the inner half of the line, which the letter covers. The label needs only the outer half.
         label.Outline = ink is { } edge ? (edge, label.FontSize * outline / 2) : null;
         label.Shadow = ink is { } drop ? (drop, new(0, -.07f * label.FontSize)) : null;
         return label;

@@ -7,7 +7,7 @@ public sealed partial class ClientNetworkTransport<TProperties>
     {
         public MaintenanceInfo[]? maintenance { get; init; }
 
-        /// <summary>The id of the present maintenance. Empty or null if there is none.</summary>
+        /// <summary>The id of the current maintenance. Empty or null if there is none.</summary>
         public string? currentMaintenance { get; init; }
 
         /// <summary>Whether maintenance has begun at the given Unix time. Its planned end is ignored, because maintenance can take longer.</summary>

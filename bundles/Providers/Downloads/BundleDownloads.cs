@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Downloads bundles from servers into the cache. Only some downloads run at the same time. If one fails, the next server is tried.</summary>
+/// <summary>Downloads bundles from servers into the cache, with a limited number of simultaneous requests. If a server fails, the next one is tried.</summary>
 sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, DownloadSettings settings) : IDisposable
 {
     /// <summary>The maximum size of the asset list in bytes. Its exact size isn't known before the download.</summary>
@@ -87,7 +87,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         using var request = new WebDownload(location + entry, path, entry.size > 0 ? entry.size : LongestManifest, settings.hardTimeout);
         await WaitForTurn(entry);
         _activeWebRequests[entry] = request;
-        // Forget the byte count from the previous server: the stall check would compare against it.
+        // Otherwise, the check for stalled requests would compare this request with the one to the previous server.
         _previousDownloadedBytes.Remove(entry);
         if (!_timeoutRunning)
             StartTimeoutTimer().Forget();
@@ -149,7 +149,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
     }
 
     /// <summary>Aborts requests that have received no data for a whole period.</summary>
-    /// <remarks>The period is measured in real time, because the time of the game's frames can run faster than the network.</remarks>
+    /// <remarks>The period is measured in real time. The game's clock can be faster, for example in tests, and would then abort good requests.</remarks>
     async Task StartTimeoutTimer()
     {
         _timeoutRunning = true;

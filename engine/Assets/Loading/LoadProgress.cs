@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Combines all loads that happen while something is built into one progress value, which never decreases.</summary>
+/// <summary>Reports the common progress of all loads that happen while an object or a scene is built. The progress never decreases.</summary>
 sealed class LoadProgress(IProgress<float> told, List<LoadProgress> watching) : IDisposable
 {
     int _begun, _done;
@@ -11,7 +11,7 @@ sealed class LoadProgress(IProgress<float> told, List<LoadProgress> watching) : 
     public void End()
     {
         _done++;
-        // The work that follows the loads counts like one more load.
+        // Building the object after the loads takes time, too, so it counts like one more load.
         float now = _done / (_begun + 1f);
         if (now > _last)
             told.Report(_last = now);

@@ -52,7 +52,7 @@ sealed class AtlasTexture(int width, int height, bool alphaOnly) : Texture(width
         SetFilters(gl, TextureMinFilter.Linear, TextureWrapMode.ClampToEdge);
         if (!alphaOnly)
             return;
-        // Shaders get the stored alpha in all four channels: white, multiplied by that alpha.
+        // The texture stores only the alpha, in its red channel. Shaders see this value in all four channels, as white multiplied by the alpha.
         ReadOnlySpan<int> red = [(int)GLEnum.Red, (int)GLEnum.Red, (int)GLEnum.Red, (int)GLEnum.Red];
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureSwizzleRgba, red);
     }

@@ -58,7 +58,7 @@ public sealed class Shader : Asset
             _programs.Clear();
             _device = device;
         }
-        // The keywords of a material belong to its own shader. A camera may draw with another one.
+        // The bits of the keywords only have a meaning for the material's own shader, and a camera may draw with another one.
         uint keywords = material.Shader == this ? material.Keywords : 0;
         foreach (var (bit, value) in _source.KeywordsByValue)
             if (values.Has(value))

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A set of named values for shaders. Everything that is drawn with the set follows later changes to it.</summary>
+/// <summary>A set of named values for shaders. Later changes to the set affect everything that is drawn with it.</summary>
 /// <remarks>If several sets contain the same name, the first of these counts: the material slot's set, the renderer's, its <see cref="RenderGroup"/>'s, the material's, the global one.</remarks>
 public class ShaderValues
 {

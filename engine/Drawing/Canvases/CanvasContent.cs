@@ -37,7 +37,7 @@ internal sealed class CanvasContent : IDisposable
     /// <summary>The transformation from the canvas to the world. For <see cref="CanvasSpace.Screen"/>, it leads to pixels from the bottom left.</summary>
     public Matrix4x4 ToWorld { get; set; } = Matrix4x4.Identity;
 
-    // The content, for drawing.
+    // The content of the canvas, as the drawing system reads it.
 
     public ReadOnlySpan<CanvasVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
     public ReadOnlySpan<CanvasItem> Items => CollectionsMarshal.AsSpan(_items);

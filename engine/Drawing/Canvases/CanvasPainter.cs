@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Adds the content of canvases to the draw calls of a view: their graphics, and the models between the graphics.</summary>
+/// <summary>Adds the content of canvases to the draw calls of a view: flat graphics, and the models between them.</summary>
 sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, MaskPainter masks, ModelPainter models)
 {
     static readonly Material Plain = new(Shader.Sprite) { Name = "Plain graphic" };
@@ -19,7 +19,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
 
     /// <summary>Adds a canvas and all canvases nested in it.</summary>
     /// <param name="content">The canvas.</param>
-    /// <param name="around">The settings that apply around the canvas, such as the mask of an outer canvas. Its rectangle is in this canvas's space.</param>
+    /// <param name="around">The settings that apply around the canvas, such as the mask of an outer canvas. The mask's rectangle is in the space of this canvas.</param>
     /// <param name="depth">The depth for the next item. It continues from canvas to canvas.</param>
     void Add(CanvasContent content, CanvasSettings around, ref CanvasDepth depth)
     {
@@ -96,7 +96,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         var mask = content.Masks[index];
         bool hasShape = mask.VertexCount > 0;
         var outer = Cut(content, vertices, mask.Outer, around);
-        // The shape has its own soft edge. The larger rectangle keeps that edge from being softened twice.
+        // The shape already has a soft edge. The rectangle is one unit larger, so that its own soft edge doesn't fade the shape as well.
         var area = hasShape ? mask.Area.Grow(1) : mask.Area;
         var min = Vector2.Max(area.Min, new(outer.MaskArea.X, outer.MaskArea.Y));
         var max = Vector2.Min(area.Max, new(outer.MaskArea.Z, outer.MaskArea.W));

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A matrix that finds the point of a canvas which a pixel of the view shows.</summary>
+/// <summary>A matrix that converts the position of a pixel in the view to the point of a canvas that the pixel shows.</summary>
 /// <remarks>Multiply the matrix by (x, y, 1), where x and y are the pixel's position. Then divide the result by its z.</remarks>
 [StructLayout(LayoutKind.Sequential)]
 readonly record struct PixelToCanvas(Vector3 X, Vector3 Y, Vector3 One)

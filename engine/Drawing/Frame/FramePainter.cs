@@ -175,7 +175,7 @@ sealed class FramePainter : IDisposable
             else
                 _list.Add(_queue[index], _queue.FlatVertices(_queue[index]));
         }
-        // Adding canvases may have drawn masks and models into other targets.
+        // Adding the canvases may have drawn masks and models into other targets, so the view's target must be selected again.
         Use(target, keepsPicture: true);
         _shadows.Use();
         _list.Draw();
@@ -188,7 +188,7 @@ sealed class FramePainter : IDisposable
 
     /// <summary>Makes the following draws go into a target, with antialiasing if it is on.</summary>
     /// <param name="target">The render target.</param>
-    /// <param name="keepsPicture">Whether the target's present picture is still needed. If not, the caller must clear it.</param>
+    /// <param name="keepsPicture">Whether the target's current picture is still needed. If not, the caller must clear the target.</param>
     public void Use(RenderTarget target, bool keepsPicture)
     {
         if (!IsSmooth)

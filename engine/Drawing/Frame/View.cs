@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One view of the world: from a camera, from the sun, or straight onto the canvases on the screen.</summary>
+/// <summary>What is drawn from one point of view: the world as a camera or the sun sees it, or the canvases on the screen.</summary>
 readonly struct View
 {
     /// <summary>Converts depths from the range of System.Numerics (0 to 1) to that of OpenGL (-1 to 1).</summary>

@@ -9,7 +9,7 @@ readonly record struct ShaderValueChain(ShaderValues? Slot, ShaderValues? Own, S
         TryGet(Slot, name, out value) || TryGet(Own, name, out value) || TryGet(Group, name, out value)
         || TryGet(Material, name, out value) || TryGet(Globals, name, out value);
 
-    /// <summary>Looks up <see cref="ShaderValues.Tint"/> or <see cref="ShaderValues.Blink"/>. Faster than <see cref="TryGet(ShaderValueName, out ShaderValue)"/>, because sets without colours aren't searched.</summary>
+    /// <summary>Looks up <see cref="ShaderValues.Tint"/> or <see cref="ShaderValues.Blink"/>. This is faster than <c>TryGet</c>, because it skips all sets that contain neither of them.</summary>
     public bool TryGetColor(ShaderValueName name, out Vector4 color) =>
         TryGetColor(Slot, name, out color) || TryGetColor(Own, name, out color) || TryGetColor(Group, name, out color)
         || TryGetColor(Material, name, out color) || TryGetColor(Globals, name, out color);

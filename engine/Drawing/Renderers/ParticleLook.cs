@@ -16,7 +16,7 @@ public sealed record ParticleLook
     public float Spread { get; init; } = 20;
     public Vector3 Gravity { get; init; }
 
-    /// <summary>A factor for the speed of existing particles along each axis.</summary>
+    /// <summary>The factors by which the speed of particles is multiplied along each axis. A new value also affects particles that already exist.</summary>
     public Vector3 SpeedFactor { get; init; } = Vector3.One;
 
     /// <summary>How fast particles circle around the object's up axis, in radians per second.</summary>

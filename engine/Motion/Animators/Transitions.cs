@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The transitions of an animator: names of states by the conditions that lead there. The first condition that is true counts.</summary>
+/// <summary>The transitions of an animator: for each condition, the name of the state to which it leads. The first condition that is true counts.</summary>
 public sealed class Transitions
 {
     readonly List<Transition> _transitions = [];

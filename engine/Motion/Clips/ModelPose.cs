@@ -38,7 +38,7 @@ sealed class ModelPose(ModelParts parts)
         }
     }
 
-    /// <summary>Saves the current pose, so that the next ones can blend away from it with <see cref="BlendFromKept"/>.</summary>
+    /// <summary>Saves the current pose, so that <see cref="BlendFromKept"/> can mix it into later poses.</summary>
     public void Keep()
     {
         _before ??= new PartPose[_parts.Length];

@@ -91,7 +91,7 @@ public sealed class Sequence : Tween
             StepTo(moment);
     }
 
-    /// <summary>Returns the first start or end time between the current time and <paramref name="moment"/>, or null if there is none.</summary>
+    /// <summary>Returns the next time at which a part starts or ends, between the current time and <paramref name="moment"/>. Null if there is none.</summary>
     float? NextMark(float moment)
     {
         if (moment > _moment)

@@ -270,7 +270,7 @@ public sealed class DebugGui
             ImGui.PopStyleColor();
     }
 
-    /// <summary>Lightens a text colour that was chosen for a light background. Buttons need a larger <paramref name="share"/>.</summary>
+    /// <summary>Lightens a text colour that was chosen for a light background, since the panels are dark. With a <paramref name="share"/> of 1, the result is white.</summary>
     static Color? Lighten(Color? tag, float share = .45f) => tag is { } color ? Color.Lerp(color, Color.White.Fade(color.A), share) : null;
 
     static Vector4 Shade(Color color) => new(color.R, color.G, color.B, color.A);

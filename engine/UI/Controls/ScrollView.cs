@@ -211,7 +211,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         var view = Rect.Local;
         var offset = _motion.Offset;
         Content?.PlaceIn(new(view.X - offset.X, view.Top - _contentSize.Y + offset.Y, _contentSize.X, _contentSize.Y));
-        // This also runs during layout, where an exception from a handler would stop the layout of other objects.
+        // The handler is guarded, because this also runs during the layout. An exception would stop the layout of other objects.
         var value = Value;
         if (value == _told)
             return;

@@ -75,7 +75,7 @@ internal sealed class LayoutQueue : IDisposable
     /// <summary>Computes the sizes and positions of changed rectangles, without rebuilding their graphics.</summary>
     public void RunLayout()
     {
-        // Code that is called during the layout may ask for results and so start it again.
+        // Code that is called during the layout may read its results and so call this method again, which must not start a second run.
         if (_isRunning)
             return;
         _isRunning = true;

@@ -43,7 +43,7 @@ public sealed class UIRect
             if (_pivot == value)
                 return;
             _pivot = value;
-            // All triangles of the object's graphics are relative to the pivot.
+            // The triangles of the object's graphics are relative to the pivot, so they must be rebuilt.
             Changed(Dirty.Layout | Dirty.Mesh);
             MarkGraphics();
         }
@@ -249,7 +249,7 @@ public sealed class UIRect
 
     internal NeededLength HeightNeeds(float width) => _needs.Height(this, width);
 
-    /// <summary>Returns the width that the rectangle takes if a layout group offers it another one. Only a rectangle that always fits its content ignores the offer.</summary>
+    /// <summary>Returns the width that the rectangle takes if a layout group gives it this one. It only takes another one if it always fits its content.</summary>
     internal float WidthWithin(float given) => Arranger is { FitsWidth: true } ? WidthNeeds().Preferred : given;
 
     internal float HeightWithin(float width, float given) => Arranger is { FitsHeight: true } ? HeightNeeds(width).Preferred : given;

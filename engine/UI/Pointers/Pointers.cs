@@ -119,7 +119,7 @@ public sealed class Pointers
     public void Ignore(SceneObject? pressed, string reason)
     {
         string text = $"A press on {pressed?.Name ?? "the screen"} was ignored: {reason}.";
-        // A press and its click are often refused for the same reason.
+        // A press and its click are often ignored for the same reason, which is logged only once.
         if (text == IgnoredPress)
             return;
         IgnoredPress = text;
