@@ -161,7 +161,7 @@ sealed class AppHost : IDisposable
             throw new InvalidOperationException(NoApp);
         if (host._thread != Thread.CurrentThread)
             throw new InvalidOperationException("The engine can only be used on the main thread. Use App.Post to run code there.");
-        // Test runners set a synchronization context of their own between the constructor of a test class and the test method.
+        // Test runners replace the synchronization context between the constructor of a test class and the test method, so this sets it again.
         SynchronizationContext.SetSynchronizationContext(host._tasks);
         return host;
     }

@@ -74,7 +74,7 @@ readonly struct ConvexShape
 
     bool HasGap(in ConvexShape other, Vector3 axis)
     {
-        // The cross product of parallel edges is 0 and shows nothing.
+        // The cross product of parallel edges is 0, along which no gap can be found.
         if (axis.LengthSquared() < 1e-12f)
             return false;
         var (min, max) = Shadow(axis);

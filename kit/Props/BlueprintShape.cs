@@ -12,12 +12,12 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
     /// <summary>The edge between two faces is drawn only if the cosine of the angle between their normals is below this number.</summary>
     const float Flat = .86f;
 
-    /// <summary>A face is invisible if its normal points away from the viewer by more than this, as a cosine.</summary>
+    /// <summary>A face is hidden if the cosine of the angle between its normal and the viewing direction is above this number.</summary>
     const float Hidden = .02f;
 
     static readonly Color Paper = Color.Hex(0x3B7DB4), PaperLight = Color.Hex(0x4F94CB), Shade = Color.Hex(0x2F6A9E);
 
-    /// <summary>The width of the area with dimension lines at its left and lower edge, as a share of the sheet's width. 0 for no such lines.</summary>
+    /// <summary>The width of an area for dimension lines on the left, as a share of the sheet's width. 0 for no dimension lines.</summary>
     public float Measured { get; init; }
 
     /// <summary>The size of the sheet relative to a sheet of 640 units. Smaller sheets have thinner lines.</summary>

@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Engine.Formats;
 
-/// <summary>Writes and reads model files. They consist of a short mark and one compressed stream with all data.</summary>
+/// <summary>Writes and reads model files. They consist of a short signature and one compressed stream with all data.</summary>
 public static class ModelFile
 {
     public const string Ending = ".model";
@@ -34,7 +34,7 @@ public static class ModelFile
             Write(writer, movement);
     }
 
-    /// <summary>Reads a model. Throws an <see cref="InvalidDataException"/> if the stream contains something else.</summary>
+    /// <summary>Reads a model file. Throws an <see cref="InvalidDataException"/> for any other content.</summary>
     public static ModelData Read(Stream stream)
     {
         Span<byte> mark = stackalloc byte[4];

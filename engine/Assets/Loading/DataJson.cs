@@ -21,7 +21,7 @@ static class DataJson
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LetPartsNameTheirClass } },
     };
 
-    /// <summary>If a field has an abstract type, the JSON property "class" says which subclass to create.</summary>
+    /// <summary>Makes the JSON property "class" select the subclass to create for fields with an abstract type.</summary>
     static void LetPartsNameTheirClass(JsonTypeInfo info)
     {
         if (!info.Type.IsAbstract || !info.Type.IsSubclassOf(typeof(DataAsset)))

@@ -4,7 +4,7 @@ namespace Engine;
 /// <remarks>
 /// <para>Use the attribute on a component class whose constructor has no parameters, or on a static method that returns a component or a task with one.</para>
 /// <para>The method may have one parameter with data. A pack then names the method and contains the data: <c>{ "template": "Mill", "data": { ... } }</c>.</para>
-/// <para>Without a name, the attribute registers the class and all its subclasses under their own names.
+/// <para>On a class, the name can be left out. The class and all its subclasses are then registered under their own names. Methods need a name.
 /// If two builders have the same name, the app doesn't start.</para>
 /// </remarks>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]

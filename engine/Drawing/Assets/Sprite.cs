@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A rectangular part of a texture, used as a picture. In the UI, one pixel of it normally takes one unit.</summary>
+/// <summary>A rectangular part of a texture, used as a picture. In the UI, one pixel of the picture normally takes one unit.</summary>
 public sealed class Sprite : Asset
 {
     public Sprite(Texture texture, RectF? pixels = null)

@@ -16,7 +16,7 @@ struct DrawItem
 
     public Material Material;
 
-    /// <summary>Sets with shader values other than the colours in <see cref="Instance"/>, or null. Only items with the same sets can be drawn together.</summary>
+    /// <summary>The sets of shader values for the item. Null if there is none, or if it has only the colours, which are in <see cref="Instance"/>.</summary>
     public ShaderValues? SlotValues, OwnValues, GroupValues;
 
     /// <summary>Whether a negative scale mirrors the object, so that the corners of its triangles run the other way round.</summary>

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The draw calls of one view, in their order. Items that follow one another and look alike are joined into one call.</summary>
+/// <summary>The draw calls of one view, in their order. Successive items share a call if <see cref="DrawItem.JoinsWith"/> allows it.</summary>
 sealed class DrawList : IDisposable
 {
     readonly GpuDevice _device;
@@ -53,7 +53,7 @@ sealed class DrawList : IDisposable
     /// <summary>Makes the next item clear the depth buffer first, so that it covers everything before it.</summary>
     public void ClearDepth() => _clearsDepth = true;
 
-    /// <summary>Adds an item. If it looks like the one before it, both are drawn in one call.</summary>
+    /// <summary>Adds an item. If possible, it is drawn in one call with the item before it.</summary>
     /// <param name="item">A mesh or flat triangles.</param>
     /// <param name="flat">The vertices of the flat triangles. Empty for a mesh.</param>
     /// <param name="settingsIndex">The index of the canvas settings from <see cref="AddCanvasSettings"/>, or -1 if the item isn't on a canvas.</param>

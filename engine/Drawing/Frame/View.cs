@@ -34,7 +34,7 @@ readonly struct View
     public Vector3 Forward { get; }
     public bool IsOrthographic { get; }
 
-    /// <summary>The height of an object that is one unit tall and one unit away, relative to half the view's height.</summary>
+    /// <summary>How high an object of one unit appears at a distance of one unit, relative to half the view's height.</summary>
     float Zoom { get; }
 
     public LayerMask Layers { get; init; } = LayerMask.All;

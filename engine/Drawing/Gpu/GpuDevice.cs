@@ -69,7 +69,7 @@ sealed unsafe class GpuDevice
     /// <summary>Binds a texture in order to change it. The textures that are bound for drawing stay bound.</summary>
     public void EditTexture(uint texture, TextureTarget target = TextureTarget.Texture2D)
     {
-        // If the texture is still bound to this unit, the next call does nothing, and another unit could stay active.
+        // Selects the unit first. If the texture is still bound to it, the next call does nothing, and another unit could stay active.
         UseUnit(TextureUnits.Edit);
         UseTexture(TextureUnits.Edit, texture, target);
     }

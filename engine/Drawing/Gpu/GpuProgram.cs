@@ -20,7 +20,7 @@ sealed unsafe class GpuProgram : IDisposable
         public int Location, Count;
         public UniformType Type;
 
-        /// <summary>The texture unit of a texture, or -1 for other values.</summary>
+        /// <summary>The texture unit if the value is a texture, otherwise -1.</summary>
         public int Unit;
 
         /// <summary>The value that is set now, and the value from the shader's source, which applies if no other is given.</summary>

@@ -8,7 +8,7 @@ sealed class PathLine
 
     readonly Vector3[] _pieces;
 
-    /// <summary>The length of the path from its start to each piece.</summary>
+    /// <summary>The distance along the path from its start to each entry in <see cref="_pieces"/>.</summary>
     readonly float[] _lengths;
 
     /// <summary>How many entries later the next point of the path comes: <see cref="_stride"/> in the original list with its control points, <see cref="_bend"/> in <see cref="_pieces"/>.</summary>

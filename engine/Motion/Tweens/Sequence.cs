@@ -127,7 +127,7 @@ public sealed class Sequence : Tween
         part.Tween.ShowAsPart(part.Phase == Phase.After ? part.Tween.Duration : moment - part.At);
     }
 
-    /// <summary>Returns to the start for the next run, without calling anything on the way.</summary>
+    /// <summary>Returns all parts to their start for the next run. Leaves out each <see cref="CallTween"/>, so that its method isn't called on the way back.</summary>
     void Rewind()
     {
         _moment = 0;

@@ -58,7 +58,7 @@ public sealed class DebugGui
     {
         _groups.BeginItem();
         _rich.Read(text, hasTags: true);
-        // Text without tags needs only one call, however long it is.
+        // Text without tags is drawn with a single call.
         if (_rich.Styles.Length == 1)
         {
             Draw(_rich.Text, color);
@@ -114,7 +114,7 @@ public sealed class DebugGui
         }
     }
 
-    /// <summary>Scrolls the view around the current position until this position is visible.</summary>
+    /// <summary>Scrolls the surrounding group so that everything drawn so far ends at its lower edge.</summary>
     public void ScrollHere() => ImGui.SetScrollHereY(1);
 
     /// <summary>Draws a coloured bar with text on the screen itself, behind all panels. The bar doesn't receive clicks.</summary>

@@ -21,7 +21,7 @@ public sealed class Canvas : UIComponent
         }
     }
 
-    /// <summary>The camera that shows the canvas and finds clicks on it. If null, that of the parent canvas, or else the main camera. Not used in <see cref="CanvasSpace.Screen"/>.</summary>
+    /// <summary>The camera that shows the canvas and finds clicks on it. If null, the parent canvas's camera, otherwise the main camera. Not used in <see cref="CanvasSpace.Screen"/>.</summary>
     public Camera? Camera { get; set; }
 
     /// <summary>The window size that the layout was designed for; the canvas scales its content to the real one. If null, only the display's scale counts.</summary>

@@ -61,7 +61,7 @@ internal readonly record struct CanvasView(float Scale, Vector2 Pixels, float Pi
         {
             ScaleMatch.Smaller => MathF.Min(ratio.X, ratio.Y),
             ScaleMatch.Larger => MathF.Max(ratio.X, ratio.Y),
-            // A weighted geometric mean: twice the width and half the height give a scale of 1.
+            // A weighted geometric mean. With equal weights, twice the width and half the height give a scale of 1.
             _ => MathF.Pow(ratio.X, 1 - canvas.HeightWeight) * MathF.Pow(ratio.Y, canvas.HeightWeight),
         };
     }

@@ -45,7 +45,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         set
         {
             _motion.Stop();
-            // The content's size may not be known until the next layout.
+            // The next layout scrolls to the position, because the size of the content may not be known before.
             _wanted = value;
             Rect.Changed(Dirty.Layout);
         }
@@ -160,7 +160,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     {
         if (Content is not { Object.Active: true } content)
             return;
-        // The size comes first, because the offset's range depends on it.
+        // The size is computed first, because the range of the offset depends on it.
         float width = ContentWidth(size.X);
         float height = content.HeightWithin(width, Vertical ? MathF.Max(size.Y, content.HeightNeeds(width).Preferred) : size.Y);
         _contentSize = new(width, height);

@@ -134,7 +134,7 @@ public sealed class UIRect
         {
             if (field == value)
                 return;
-            // The parent's layout group only learns of a change while the value is false, so one of these two calls reaches it.
+            // Marked both before and after the change, because the parent's layout group ignores this rectangle while the value is true.
             Changed(Dirty.Layout);
             field = value;
             Changed(Dirty.Layout);

@@ -15,7 +15,7 @@ internal sealed class Press
     /// <summary>The object that receives a click if the pointer is still over it at the release. Null after a drag.</summary>
     public SceneObject? ClickReceiver { get; set; }
 
-    /// <summary>The object that has received the beginning of the current drag. If a handler sets <see cref="PointerEvent.Dragged"/> to another one, <see cref="PassOn"/> follows.</summary>
+    /// <summary>The object that has received the beginning of the current drag. If a handler changes <see cref="PointerEvent.Dragged"/>, <see cref="PassOn"/> updates this.</summary>
     public SceneObject? Dragging { get; private set; }
 
     public bool IsDragging => Dragging != null;
