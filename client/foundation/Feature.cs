@@ -13,6 +13,6 @@ public interface IFeaturePart;
 /// <summary>A part whose position among the parts of its type matters.</summary>
 public interface IOrderedPart : IFeaturePart
 {
-    /// <summary>The position: parts with lower numbers come first. Two parts of a type can't have the same number.</summary>
+    /// <summary>The position among the parts of the same type. Parts with lower numbers come first, and each number can be used only once.</summary>
     int Order { get; }
 }

@@ -29,7 +29,7 @@ public sealed class GameRun
         return Current;
     }
 
-    /// <summary>Ends the current run: calls all actions given to <see cref="Own"/>, the last one first. Called when the game restarts.</summary>
+    /// <summary>Ends the current run and calls all actions given to <see cref="Own"/>, the last one first. Called when the game restarts.</summary>
     public static void End()
     {
         var ended = Current;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Texts that many screens use. The texts here are only defaults: the content files contain the final ones.</summary>
+/// <summary>Texts that many screens use. The texts in this class are defaults, which the content files can replace.</summary>
 [LocalizationPrefix("UI")]
 public static class GlobalKeys
 {
@@ -16,7 +16,7 @@ public static class GlobalKeys
     public static readonly Lkey Attention = "Just a moment!";
     public static readonly Lkey Watch = "Watch";
 
-    // Numbers. Parameters that can be large are texts, because these separate thousands with spaces.
+    // Numbers. Parameters that can be large are texts, in which spaces separate the thousands.
     public static readonly Lkey<int> Percentage = "[value]%";
     public static readonly Lkey<LString> PlusValue = "+[value]";
     public static readonly Lkey<LString> MinusValue = "−[value]";

@@ -7,7 +7,7 @@ namespace Corvane.Network;
 /// <summary>The player's connection. It warns the player when the server is slow, and restarts the game from the saved profile when the connection is lost.</summary>
 public sealed class ClientConnection : GameConnection
 {
-    // Counters on the device. The next login reports them, because no events can be sent while the connection is lost.
+    // The keys of counters that are stored on the device. The next login reports them, because no events can be sent while the connection is lost.
     const string ReconnectCounter = "reconnectCounter", DialogCounter = "reconnectDialogCounter";
 
     /// <summary>The time at which the connection was lost, on <see cref="Clock.Now"/>.</summary>
@@ -105,7 +105,7 @@ public sealed class ClientConnection : GameConnection
 
     async Task RestartAfterLoss()
     {
-        // Another instance of the game has taken over the folder with the farm. The next start explains this to the player.
+        // If another instance of the game has taken over the folder with the farm, restart without asking, because the next start explains this to the player.
         bool isTaken = LocalServerControllerBinding.Failure is FolderInUseException;
         if ((AutoReconnect || isTaken) && await TryRestart(resetProfile: true))
             return;
@@ -157,7 +157,7 @@ public sealed class ClientConnection : GameConnection
             await Wait.RealSeconds(1);
             if (_isOver)
                 return;
-            // Otherwise a message already tells the player that the connection is lost.
+            // In any other case, a message already tells the player that the connection is lost.
             if (WaitReconnect || CurrentState != State.Error)
                 UpdateMark();
         }

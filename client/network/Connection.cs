@@ -38,7 +38,7 @@ public static partial class Connection
         RemoteBundles = result.remoteBundles;
         ServerVersion = result.serverInfo;
         s_profileConfig = result.profile ?? ProfileConfig.DefaultDevice;
-        // Developers use several players on one device.
+        // Developers use several players on one device, so the stored data of each is kept separate.
         LocalStorage.Player = AppVersion.IsRelease ? "Player" : DeviceId;
         Log.Info($"<b>Connection initialize:</b>\nProfile: {s_profileConfig}\nServer: {ServerVersion.ShortName}");
     }
@@ -120,7 +120,7 @@ public static partial class Connection
         while (App.Window.IsMinimised)
         {
             await Wait.Until(() => !App.Window.IsMinimised);
-            // The connection may be opened again when the player returns.
+            // After a long pause, the game reconnects. This begins within a second, so only then check whether the player is logged in.
             await Wait.RealSeconds(1);
             await Wait.Until(() => Current is { CurrentState: GameConnection.State.Ready });
         }

@@ -17,7 +17,7 @@ sealed class DesyncReports
     {
         if (ProfileDataUtilities.CompareDiff(predicted.ProfileData!, reply.ProfileData!, "local", "remote") is not { } difference)
             return;
-        // This is an error, so that the test in which it occurs fails.
+        // Logged as an error, so that the test in which it occurs fails.
         Log.Error($"[NET] Possible desync of {request.name} (profile)\n{difference}");
         string key = $"{request.module}.{request.name}";
         if (_desyncs.Contains(key))

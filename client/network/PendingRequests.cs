@@ -38,7 +38,7 @@ sealed class PendingRequests
 
     public void FailUnsent()
     {
-        // Code that awaits these requests may immediately send new ones.
+        // Replace the list first, because code that awaits these requests may immediately send new ones, which mustn't fail.
         var requests = _requestsToSend;
         _requestsToSend = new();
         Fail(requests);

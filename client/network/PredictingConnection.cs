@@ -11,7 +11,7 @@ public abstract class PredictingConnection : SimpleConnection
     readonly PendingRequests _pending = new();
     readonly DesyncReports _desyncs = new();
 
-    /// <summary>The request that must be finished before another one is sent, or null. If it can't be predicted, the others wait for its response.</summary>
+    /// <summary>The request that must be finished before another one is sent, or null. If it can't be predicted, later requests wait for its response.</summary>
     RequestBase? _blockingRequest;
 
     protected PredictingConnection(ITransportProtocol transport) : base(transport) => Profile.current = profile;
@@ -66,7 +66,7 @@ public abstract class PredictingConnection : SimpleConnection
     /// <summary>Returns the types of requests for which the results of client and server were different.</summary>
     public string GetDesyncHistory() => _desyncs.History;
 
-    /// <summary>Called when the connection has failed. The first failure ends it. For further ones, the task only waits until the first one has been handled.</summary>
+    /// <summary>Called when the connection has failed. If an earlier failure is still being handled, only waits for the end of that.</summary>
     protected abstract Task OnConnectionException(Exception failure);
 
     /// <summary>Restarts the numbering of requests. Called before each login.</summary>
@@ -107,7 +107,9 @@ public abstract class PredictingConnection : SimpleConnection
         }
     }
 
-    /// <summary>Sets the game time to that of the server. If a cheat has stopped the time of this profile, it stays stopped. Null is ignored: errors contain no time.</summary>
+    /// <summary>Sets the game time to that of the server, unless a cheat has stopped the time of this profile.</summary>
+    /// <param name="time">The server's time. Null is ignored, because errors contain no time.</param>
+    /// <param name="force">Whether the game time changes immediately instead of in the next frame.</param>
     protected void SyncWithServerTime(Timestamp time, bool force)
     {
         if (profile.initialized && Status.From(profile).frozenTime is { IsNull: false } frozen)
@@ -131,7 +133,7 @@ public abstract class PredictingConnection : SimpleConnection
             TrySendNext();
             return;
         }
-        // Add the request first: code that awaits it continues during the prediction, and the response can arrive before Send has completed.
+        // Add the request first, because code that awaits it continues during the prediction, and the response can arrive before Send has completed.
         _pending.AddSent(request, message);
         bool isPredicted = request.allowOfflineExecution && PerformOffline(request, message);
         try
@@ -168,8 +170,8 @@ public abstract class PredictingConnection : SimpleConnection
     }
 
     /// <summary>
-    /// Runs a request on the client's profile, so that code that awaits it can continue. If this fails, the request is sent nevertheless. All
-    /// others then wait for its response, because the server may accept it.
+    /// Runs a request on the client's profile, so that code that awaits it can continue. If this fails, the request is sent nevertheless,
+    /// because the server may accept it. Later requests then wait for its response.
     /// </summary>
     /// <returns>Whether the prediction has succeeded.</returns>
     bool PerformOffline(RequestBase request, SharedMessage message)
@@ -207,7 +209,7 @@ public abstract class PredictingConnection : SimpleConnection
 
         if (data is { executedOffline: true, offlineResponse: null })
         {
-            // The prediction has already failed, and the code that awaits the request has received the exception.
+            // The prediction has failed, and the code that awaits the request has already received the exception. So only the profile is updated.
             profile.ApplyClientPatch(reply.ProfileData);
             return;
         }

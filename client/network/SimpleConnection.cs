@@ -66,7 +66,8 @@ public class SimpleConnection(ITransportProtocol transport)
 
     public virtual Task Disconnect() => SilentDisconnect();
 
-    /// <summary>Sends a request and waits for the response. No other request may be pending. An error is only thrown, and doesn't change the state of the request.</summary>
+    /// <summary>Sends a request and waits for the response. No other request may be pending.</summary>
+    /// <remarks>An error of the server is only thrown here. Other code that awaits the request isn't notified of it.</remarks>
     public async Task<SharedMessage> WaitResponse(RequestBase request)
     {
         double start = App.Clock.Now;

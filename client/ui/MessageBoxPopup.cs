@@ -37,7 +37,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
         YesNo = 1,
     }
 
-    /// <summary>False: the popup is needed often, so it stays in memory.</summary>
+    /// <summary>Always false, because the popup is needed often and stays in memory.</summary>
     public override bool Releasable => false;
 
     /// <summary>The result if the player uses the close button. By default, this is Cancel for questions and Ok for messages.</summary>

@@ -21,7 +21,7 @@ public sealed partial class WorldController
 
     public bool IsAtHome => CurrentScene?.Object.Scene?.Name == DEFAULT_SCENE_NAME;
 
-    /// <summary>Where the player is. Promotions can be limited to the farm or to expeditions.</summary>
+    /// <summary>The location of the player, to which promotions can be limited: the farm or an expedition.</summary>
     public PromoLocationType CurrentPromoLocation => IsAtHome ? PromoLocationType.Home : PromoLocationType.Expedition;
 
     public static Task PreloadDefaultGameScene() => Task.WhenAll(Features.All<SceneFactory>().Select(factory => factory.Preload?.Invoke() ?? Task.CompletedTask));

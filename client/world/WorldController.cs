@@ -31,7 +31,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <summary>The last press on the world or click on a sign: its position on the screen, its time, and the tool that was active then.</summary>
     (Vector2 Place, double Time, IWorldTool? Tool) _lastPress = (default, double.NegativeInfinity, null);
 
-    /// <summary>The position of a press during a screen transition, or null. The screen receives the press, but a drag from there moves the camera.</summary>
+    /// <summary>The position at which a press began during a screen transition, or null. The world doesn't receive such a press, but dragging still moves the camera.</summary>
     Vector2? _earlyPress;
 
     float? _lastCameraSize;
@@ -40,7 +40,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         CameraController = new(_cameras.TerrainCamera);
         Rect.Anchor = Anchor.Fill;
-        // Behind all other UI, so that only events arrive here that nothing else receives.
+        // Behind all other UI, so that this component receives only events that no screen handles.
         With = [new Canvas { Space = CanvasSpace.Screen, SortingOrder = CanvasOrder.World }, new TouchArea()];
     }
 
@@ -48,7 +48,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     public WorldCameraController CameraController { get; }
 
-    /// <summary>The position of the first finger on the screen, or else of the mouse while its left button is down. Null if nothing is pressed.</summary>
+    /// <summary>The position of the first finger on the screen. Without a finger, that of the mouse while its left button is down. Null if nothing is pressed.</summary>
     public static Vector2? Touch => App.Input.Touches is [var finger, ..] ? finger.Position : App.Input.IsDown(MouseButton.Left) ? App.Input.Mouse : null;
 
     /// <summary>The number of fingers on the screen.</summary>
@@ -147,7 +147,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         else
         {
             _earlyPress = null;
-            // If the press began on a screen, that screen receives the release, not this component.
+            // If the press began on a screen, OnPointerUp isn't called here, so the gesture must end now.
             EndGesture(touchUp: true);
         }
         _isPressed = Touch != null;
@@ -191,13 +191,13 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         }
         if (TouchCount > 1)
         {
-            // With a second finger, the camera takes over the press: two fingers zoom.
+            // With a second finger, the camera takes over the press, because two fingers zoom.
             if (CanDragCamera)
                 SetGestureControl(CameraController);
             return;
         }
         ShowRipple(e.Position);
-        // A press stops a view that is still gliding after a drag.
+        // A press stops the camera if it is still gliding after a drag.
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
         bool isSecond = IsSecondClick(e.Position, scene);
         if (isSecond)

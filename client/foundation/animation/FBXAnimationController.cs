@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>Plays the animation states of a model, one at a time. Each state repeats until another one is played.</summary>
 public sealed class FBXAnimationController(params FBXState[] states) : Component, IAnimation, IUpdate
 {
-    /// <summary>The world rotation of objects that are created for a state. It turns their fronts towards the camera.</summary>
+    /// <summary>The world rotation of objects that <see cref="FBXState.original"/> creates. It turns their fronts towards the camera.</summary>
     internal static readonly Quaternion CopyRotation = Rotation.FromDegrees(0, -45, 0);
 
     readonly List<PlayingClip> _clipPlayables = [];
@@ -54,7 +54,8 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <summary>Plays a state like <see cref="Play"/>, but starts it again if it is already playing.</summary>
     public void PlayForce(string name, float time = 0, Action? done = null, float speed = 1) => Setup(IndexOf(name), time, done, speed);
 
-    /// <summary>Stops the model in the pose that it has at a given time of the current state, in seconds.</summary>
+    /// <summary>Stops the model in one pose of the current state.</summary>
+    /// <param name="time">The time of the pose since the beginning of the clips, in seconds.</param>
     public void PauseAt(double time)
     {
         foreach (var clip in _clipPlayables)
@@ -171,10 +172,10 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
         _clipPlayables.Clear();
     }
 
-    /// <summary>Whether the change to a state can be smooth. States that show another object appear without a transition.</summary>
+    /// <summary>Returns whether the model can change smoothly to a state. States with their own object appear without a transition.</summary>
     bool BlendsInto(int stateIndex) => IsRunning && stateIndex >= 0 && stateIndex < states.Length && states[stateIndex] is { root: null, original: null };
 
-    /// <summary>Changes smoothly from the old clips to the new ones.</summary>
+    /// <summary>Fades from the clips of the previous state to those of the current one.</summary>
     void Blend(ClipPlayer player, PlayingClip[] before)
     {
         var next = _clipPlayables.ToArray();
@@ -213,7 +214,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
         root?.Active = true;
     }
 
-    /// <summary>Returns the clip player for a state. It must be on the object of the animated model or above it.</summary>
+    /// <summary>Returns the clip player of the model that a state animates, and creates it if necessary.</summary>
     ClipPlayer GetAnimator(FBXState state) =>
         (state.root?.GetBelow<ModelParts>()?.Object ?? Object.GetBelow<ModelParts>()?.Object ?? Object).GetOrAdd<ClipPlayer>();
 }

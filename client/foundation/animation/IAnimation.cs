@@ -15,6 +15,6 @@ public interface IAnimation
     /// <param name="speed">The speed of the movements. It doesn't change the duration of the state.</param>
     void Play(string name, float time = 0, Action? done = null, float speed = 1);
 
-    /// <summary>Completes when the current state ends, is replaced by another one, or is hidden. Completes immediately if nothing is playing.</summary>
+    /// <summary>Completes when the current state ends or another one replaces it, or when the model is hidden. Completes immediately if nothing is playing.</summary>
     IAwaitable WaitForEnd();
 }

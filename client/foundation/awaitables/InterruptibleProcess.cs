@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Tracks an operation that can start again before it has ended, such as loading a picture. A token for each start tells whether there is a newer one.</summary>
+/// <summary>Detects that an operation, such as loading a picture, has started again before it ended. Each start creates a <see cref="Token"/>.</summary>
 public sealed class InterruptibleProcess
 {
     int _processId;
@@ -9,7 +9,7 @@ public sealed class InterruptibleProcess
 
     public readonly struct Token(InterruptibleProcess process, int processId)
     {
-        /// <summary>Whether the operation has been started again. Check this after each await, and stop if it is true.</summary>
+        /// <summary>Whether the operation has started again since this token was created. Check this after each await, and stop if it is true.</summary>
         public bool interrupted => process._processId != processId;
     }
 }

@@ -41,7 +41,7 @@ public sealed class TimeAwaitable(float seconds) : Awaitable<float>
 
     void Unschedule()
     {
-        // While the app closes, the schedule can be destroyed before the code that waits.
+        // While the app closes, the schedule may be destroyed before the wait is cancelled.
         if (!App.Scenes.Persistent.IsLoaded)
             return;
         VornSchedule.Instance.UnscheduleNextFrame(InvokeContinuation);

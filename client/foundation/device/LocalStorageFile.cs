@@ -15,7 +15,7 @@ sealed class LocalStorageFile : Component
         {
             if (Records.TryGetValue(key, out var record) && record.Get<T>() is { } value)
             {
-                // The wrapper is a struct, and only this copy has decoded the object.
+                // The wrapper is a struct, and only this copy contains the decoded object. Store it, so that further calls return the same object.
                 Records[key] = record;
                 return value;
             }

@@ -1,8 +1,8 @@
 namespace Corvane;
 
 /// <summary>
-/// Passes events between parts of the client that don't know each other. It isn't used for changes of the profile: each
-/// module has its own event for them.
+/// Passes events between parts of the client that don't know each other. Changes of the profile aren't reported here, because
+/// each module has its own event for them.
 /// </summary>
 /// <remarks>Only for the main thread. All subscriptions end when the game restarts.</remarks>
 public sealed class EventManager
@@ -52,7 +52,7 @@ public sealed class EventManager
             wait.TrySetResult(data);
     }
 
-    /// <summary>Dispatches an event that happens only once per run, such as the end of the start. Later calls do nothing, and later subscribers still receive it.</summary>
+    /// <summary>Dispatches an event that happens only once per run, such as the end of loading. Later calls do nothing, and later subscribers still receive the event.</summary>
     public void DispatchOnce<T>(T data) where T : IEvent
     {
         if (_dispatchedOnceByType.ContainsKey(typeof(T)))

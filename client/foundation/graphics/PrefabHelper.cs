@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A flat sprite in the world that is cut out along its outline and can be tapped.</summary>
 public sealed class PrefabHelper : Component
 {
-    /// <summary>The factor by which the area that can be tapped is higher than the sprite, since the camera looks down at it.</summary>
+    /// <summary>The factor by which the outlines for taps are taller than the sprite. It compensates for the angle of the camera.</summary>
     const float Upright = 1.1547f;
 
     static readonly ShaderValueName MainTex = "_MainTex";
@@ -62,6 +62,7 @@ public sealed class PrefabHelper : Component
         renderer.SlotValues(0).Set(MainTex, sprite?.Texture ?? Bitmap.White);
     }
 
+    /// <summary>Creates the mesh of the sprite. The caller must dispose it.</summary>
     /// <param name="textureRect">The area of the texture that the sprite covers, from 0 to 1.</param>
     public Mesh GenerateMesh(RectF textureRect)
     {

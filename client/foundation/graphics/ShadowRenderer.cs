@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>Paints a shadow on the ground for objects that can't cast one, such as sprites and thin walls. Models cast real shadows.</summary>
 public sealed class ShadowRenderer : Component, IEditable
 {
-    /// <summary>The angle at which the outline of an upright object is laid on the ground, in radians.</summary>
+    /// <summary>The angle between the x axis and the shadow of an upright object, in radians.</summary>
     const float SHADOW_ANGLE = .9f;
 
     static readonly Material ShadowmapMaterial = new(new Shader("Painted shadow", """

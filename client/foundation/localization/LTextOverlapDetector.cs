@@ -29,7 +29,7 @@ public sealed class LTextOverlapDetector : UIComponent, IPointerClick, ILateUpda
         textDoesNotFit = label.Text != "" && (needs.Y > label.Rect.Height + Tolerance || needs.X > label.Rect.Width + Tolerance);
     }
 
-    /// <summary>Shows or hides the mark. This can't happen during the layout, when texts are measured.</summary>
+    /// <summary>Shows the mark if the text is too long, or hides it. <see cref="CheckTextOverlap"/> can't do this, because it runs during the layout.</summary>
     public void LateUpdate() => _highlight.Object.Active = textDoesNotFit;
 
     void IPointerClick.OnPointerClick(PointerEvent e) => LocalizationUtils.ShowNotFittingTextWindow(_textArea);

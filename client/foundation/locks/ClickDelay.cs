@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Ignores clicks on an object that has just appeared, since they were meant for what was there before. Drags work immediately.</summary>
+/// <summary>Ignores clicks on an object that has just appeared, since the player may have meant the previous content. Drags work immediately.</summary>
 public sealed class ClickDelay : Component, IClickFilter
 {
     double _seenSince = double.NegativeInfinity;
@@ -29,7 +29,7 @@ public sealed class ClickDelay : Component, IClickFilter
             _seenSince = Math.Max(_seenSince, App.Pointers.Now);
     }
 
-    /// <summary>Waits for the first frame in which the object is visible. That frame can take long.</summary>
+    /// <summary>Starts the delay in the next frame, because the first frame with the object can take longer than the delay.</summary>
     async Task BeginWhenSeen()
     {
         await Wait.NextFrame;

@@ -20,7 +20,7 @@ public static partial class MathUtils
         return value + delta;
     }
 
-    /// <summary>Moves a value on at its velocity for one frame. If it is too close to a limit, it springs back instead.</summary>
+    /// <summary>Moves a value by its velocity for one frame. If the value is too close to a limit, it springs back instead.</summary>
     /// <param name="value">The value to change.</param>
     /// <param name="velocity">The velocity per second. The spring changes it.</param>
     /// <param name="low">The lower limit.</param>

@@ -28,7 +28,7 @@ public static partial class SoundDescriptionEx
             yield return $"{name}-{take}";
     }
 
-    /// <summary>Plays a sound. Completes when the sound has started or, with a condition, when it has stopped.</summary>
+    /// <summary>Plays a sound. Completes when the sound has started or, if there is a <paramref name="playCondition"/>, when the sound has stopped.</summary>
     public static async Task PlaySound(
         this SoundData? sound, MixerType soundType, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false)
     {

@@ -5,12 +5,12 @@ public sealed class SoundEmitter : SoundEmitterPermanent
 {
     readonly List<ClipInfo> _playing = [];
 
-    /// <summary>The time at which the next sound starts, on the clock of the sound device. Never before the scene has loaded.</summary>
+    /// <summary>The time at which the next sound starts, on the clock of the sound device. Before the scene has loaded, no sound starts.</summary>
     double _cooldownFinishTime = double.MaxValue;
 
     int _loading;
 
-    /// <summary>The number of the last request. A sound that finishes loading after a newer request isn't played.</summary>
+    /// <summary>The number of the last call of <see cref="Play"/> or <see cref="Pause"/>. A sound isn't played if it finishes loading after a newer call.</summary>
     int _turn;
 
     SoundData? _last;

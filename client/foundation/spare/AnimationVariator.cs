@@ -10,7 +10,7 @@ public sealed class AnimationVariator(Animator animator) : Component
 
     int _currentLoop;
 
-    /// <summary>Called with the name of each flag that a clip reports.</summary>
+    /// <summary>Called by the clips through <see cref="DispatchFlag"/>, for example when a foot touches the ground. The argument is the name in the clip.</summary>
     public Action<string>? OnFlag { get; set; }
 
     /// <summary>Must be called at the end of each loop of the main clip. Starts a random variation from time to time.</summary>

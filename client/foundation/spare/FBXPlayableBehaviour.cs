@@ -59,7 +59,7 @@ sealed class FBXPlayableBehaviour
             (clip.Paused, clip.Time) = (true, (float)time);
     }
 
-    /// <summary>Sets how strongly each clip affects the part at the moment.</summary>
+    /// <summary>Updates the weights with which the clips are mixed, and starts random movements.</summary>
     /// <param name="time">The time since the state began, in seconds.</param>
     public void UpdateWeights(float time)
     {
@@ -75,7 +75,7 @@ sealed class FBXPlayableBehaviour
         foreach (var (clip, info) in _clipPlayables)
         {
             float weight = info.GetWeight(time);
-            // Other movements with the same take fade out while the random one plays.
+            // While a random movement plays, it replaces the other movements of its group.
             if (info != _currentRandom && (info.GroupMask & mask) != 0)
                 weight *= 1 - randomWeight;
             clip.Weight = weight;
@@ -104,7 +104,7 @@ sealed class FBXPlayableBehaviour
     {
         public FBXPlayable.Animation Animation => animation;
 
-        /// <summary>The takes of the clips (the last parts of their names), with one bit for each. Movements with a common take replace each other.</summary>
+        /// <summary>The groups of the movement, with one bit for each. A clip's group is the part of its name after "@". Movements of one group replace each other.</summary>
         public int GroupMask { get; set; }
 
         /// <summary>The length of the longest clip, in seconds.</summary>

@@ -1,8 +1,8 @@
 namespace Corvane;
 
 /// <summary>
-/// Calls everything that waits for the next frame, for a time on the frame clock, or for a moment of game time. Then
-/// updates the game time and notifies its subscribers.
+/// Runs the callbacks that are due in the next frame, at a time on the frame clock, or at a moment of game time. Then
+/// reports changes of the game time.
 /// </summary>
 /// <remarks>Only for the main thread, except for members that say otherwise. If a callback throws, this is logged, and the others still run.</remarks>
 public sealed class VornSchedule : Component, IUpdate
@@ -12,13 +12,13 @@ public sealed class VornSchedule : Component, IUpdate
 
     List<Action> _currentFrameActions = [];
 
-    /// <summary>The callbacks of the current update. Callbacks that they schedule for the next frame go to the other list.</summary>
+    /// <summary>The callbacks that are currently running. A separate list, because they may add callbacks for the next frame.</summary>
     List<Action> _tempActions = [];
 
     /// <summary>The game time in the last frame.</summary>
     Timestamp _lastTime;
 
-    /// <summary>The only instance. Store it if you need it to unsubscribe: when the app closes, it is destroyed before other objects.</summary>
+    /// <summary>The only instance. To unsubscribe later, store it, because it is destroyed before other objects when the app closes.</summary>
     public static VornSchedule Instance => s_instance.Alive() ?? (s_instance = Utils.GetGlobalScript<VornSchedule>());
 
     /// <summary>Whether the current thread is the main thread. Can be called from any thread.</summary>
@@ -68,7 +68,7 @@ public sealed class VornSchedule : Component, IUpdate
         if (Profile.current is ClientProfile profile)
         {
             profile.UpdateCurrentFrameTime();
-            // A response of the server may have changed the time since the last frame.
+            // Compared with the last frame, because a response of the server may have changed the time in between.
             timeChanged = profile.time != _lastTime;
             _lastTime = profile.time;
             gameTimeSchedule.FillCurrentActions(_currentFrameActions, profile.time);

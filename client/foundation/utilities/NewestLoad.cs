@@ -5,7 +5,7 @@ public sealed class NewestLoad
 {
     readonly InterruptibleProcess _requests = new();
 
-    /// <summary>Cancels the current load: its result won't be shown.</summary>
+    /// <summary>Cancels the current load, so that its result isn't shown.</summary>
     public void Cancel() => _requests.New();
 
     /// <summary>Waits for a load, and shows the result unless something else was requested in the meantime.</summary>

@@ -129,7 +129,7 @@ public sealed class AppVersion
 
     public void SetFlag(BuildFlags flags, bool on) => Flags = on ? Flags | flags : Flags & ~flags;
 
-    /// <summary>Sets the player for the next login after a server is chosen. Null uses the normal player of this device.</summary>
+    /// <summary>Sets the player for the next call of <see cref="GetServerConfiguration"/>. Null uses the normal player of this device.</summary>
     public void OverrideProfile(ProfileConfig? profile) => _overrideProfile = profile;
 
     /// <summary>The version and the build number, as the game shows them to players.</summary>

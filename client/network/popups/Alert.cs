@@ -45,7 +45,7 @@ public static class Alert
         return code;
     }
 
-    /// <summary>Shows a message again and again, as long as the condition returns true for the player's answer.</summary>
+    /// <summary>Shows a message repeatedly, as long as the condition is true for the player's answer.</summary>
     public static async Task AlertWithSupportUntil(LString title, LString message, Func<ButtonCode, bool> condition, LString? okText = null, Action? callback = null, Exception? exception = null)
     {
         while (condition(await AlertWithSupport(title, message, okText, callback, exception: exception)))

@@ -18,7 +18,7 @@ public sealed class ConcurrentConnectionPopup : CriticalPopup
     {
         SetTexts(Header, Message);
         ScreenController.Fade.FadeOut().Forget();
-        // Otherwise the world behind the popup would continue to move.
+        // Stop the clock, or the world behind the popup would continue to move.
         App.Clock.Scale = 0;
         GameRun.Current.Own(() => App.Clock.Scale = 1);
         return ShowCat(_pers);

@@ -45,11 +45,11 @@ public abstract class CriticalPopup : UIComponent, IUpdate
 
     protected virtual bool IsInteractable => true;
 
-    /// <summary>Shows the popup. Completes when the popup is hidden again, which never happens with some of them.</summary>
+    /// <summary>Shows the popup. Completes when the popup is hidden again. Some popups are never hidden.</summary>
     public async Task<bool> Show()
     {
         _isActivated = true;
-        // Show can be called twice, but Hide is called only once.
+        // Show can be called twice before Hide, which releases only one lock.
         _screenLock ??= ScreenController.LockScreen();
         await ShowInternal();
         if (!Object.Active)
@@ -78,10 +78,10 @@ public abstract class CriticalPopup : UIComponent, IUpdate
         _text.Localized(text);
     }
 
-    /// <summary>Creates an empty image for the cat that sleeps on the telephone exchange.</summary>
+    /// <summary>Creates an empty image for the picture that <see cref="ShowCat"/> loads.</summary>
     protected static Image NewCat() => new() { KeepsAspect = true, Rect = { Size = new(PictureSize) } };
 
-    /// <summary>Loads the picture of the cat. Leaves the image empty if the configuration isn't loaded yet.</summary>
+    /// <summary>Loads the picture of a cat into the image. Leaves the image empty if the configuration isn't loaded yet.</summary>
     protected static async Task ShowCat(Image pers)
     {
         if (GlobalConfigs.Instance is { } configs)

@@ -18,7 +18,7 @@ static class StorageFailure
     static readonly Lkey DiskTitle = "Trouble with the disk";
     static readonly Lkey DiskMessage = "The game can't read or write its files. Please check that the disk works and that you may write to it, then try again.";
 
-    /// <summary>Returns whether a failure has to do with saved files. The player can then do more than wait.</summary>
+    /// <summary>Returns whether a failure concerns the game's files, so that <see cref="Explain"/> can describe it.</summary>
     public static bool Is(Exception? failure) => Find(failure) != null;
 
     /// <summary>Shows the message for a failure. Completes when the game should restart.</summary>

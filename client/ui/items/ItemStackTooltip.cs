@@ -23,7 +23,7 @@ public sealed class ItemStackTooltip : TooltipBase
         var description = stack.GetExplanation();
         _name.Localized(stack.GetName());
         _name.FitWidth(TextWidth);
-        // Most goods have no description.
+        // Most items have no description.
         _description.Object.Active = description != null;
         _description.Localized(description);
         _description.FitWidth(TextWidth);

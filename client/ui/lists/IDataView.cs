@@ -6,7 +6,7 @@ public interface IDataView<in T>
     void SetData(T data);
 }
 
-/// <summary>Shows one item of a list that takes time to load. The task completes when everything is visible.</summary>
+/// <summary>Shows one item of a list, and first loads what is needed for this. The task completes when everything is visible.</summary>
 public interface IDataViewAsync<in T>
 {
     Task SetData(T data);

@@ -5,7 +5,7 @@ public sealed class BundlerLoadingProgress : ILoadingProgressSource
 {
     readonly string[] guids;
 
-    /// <summary>The highest number of bytes that had to be downloaded, and the lowest number that was left.</summary>
+    /// <summary>The number of bytes to download altogether, and the number that is still missing.</summary>
     int bytesTotal, lastBytesRemaining;
 
     /// <summary>Creates an instance for all bundles that are being downloaded.</summary>

@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui;
 
 /// <summary>Covers the whole window while the game loads or the player travels to another map. The progress bar never moves back.</summary>
-/// <remarks>The first caller determines what the screen shows. Further callers only keep a lock on it.</remarks>
+/// <remarks>The first caller determines what the screen shows. If several callers lock it, the first one that releases its lock hides the screen.</remarks>
 public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetup<(ILoadingProgressSource source, bool useDefaultLoader)>
 {
     /// <summary>How quickly the bar approaches the actual progress, and the factor by which it accelerates at the end of loading.</summary>
@@ -40,7 +40,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     string? innerId;
     int _shownPercent = -1;
 
-    /// <summary>The highest number of bytes that had to be downloaded, and the lowest number that was left.</summary>
+    /// <summary>The number of bytes to download altogether, and the number that is still missing.</summary>
     int bytesTotal, lastBytesRemaining;
 
     public LoadingScreen()
@@ -114,7 +114,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         return token;
     }
 
-    /// <summary>Hides the screen, even if other locks still exist.</summary>
+    /// <summary>Hides the screen, and removes all other locks.</summary>
     void ILockable.Unlock(LockInstance token)
     {
         if (!_tokens.Contains(token))

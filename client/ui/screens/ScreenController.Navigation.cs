@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-// Takes the player from one screen to another. The main screen is visible in between, so clicks are ignored: they could open something else.
+// Takes the player from one screen to another. In between, the main screen is visible, and clicks are ignored because they could open something else.
 public sealed partial class ScreenController
 {
     readonly List<NavigationLock> _navigationLocks = [];

@@ -6,7 +6,7 @@ namespace Corvane.Gui;
 /// Opens and closes all screens. Open screens form a stack, and its changes run one after another. To open a screen, call
 /// <c>ScreenController.Screen&lt;ShopScreen&gt;().Show()</c>.
 /// </summary>
-/// <remarks>Never await the opening or closing of a screen inside a life-cycle method of a screen: each would wait for the other.</remarks>
+/// <remarks>Never await the opening or closing of a screen inside a life-cycle method of a screen, because each would wait for the other.</remarks>
 public sealed partial class ScreenController : UIComponent, ILockable, IPointerDown
 {
     /// <summary>The number of sorting orders that each screen can use for its canvases.</summary>
@@ -208,7 +208,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
         return true;
     });
 
-    /// <summary>Opens a screen. Until that begins, clicks are ignored, because they would be meant for what is about to be covered.</summary>
+    /// <summary>Opens a screen. Ignores clicks until the earlier operations have finished, because the player can't see the new screen yet.</summary>
     async Task<T> Open<T>(Type type, Func<T, Task> setup) where T : UIScreen
     {
         using var coming = Lock();
@@ -266,7 +266,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
             }
             catch
             {
-                // Otherwise the top screen would stay inactive and ignore the player.
+                // The previous screen was deactivated for the new one. Activate it again, or it would ignore the player.
                 if (Peek() is { active: false })
                     await ActivateTop();
                 throw;
@@ -371,7 +371,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
         }
         finally
         {
-            // Hide the screen even if an animation has failed: it is no longer in the stack.
+            // Hide the screen even if an animation has failed, because the screen is no longer in the stack.
             screen.EndClose();
             screen.ReleaseFade();
         }

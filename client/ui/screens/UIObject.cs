@@ -24,7 +24,7 @@ public class UIObject : UIAnimationPlayer, ILockable
 
     public UIObjectState[] states => visual.states ?? [];
 
-    /// <summary>The key of the requested state. If it is set during a transition, the object then enters the last state that was requested.</summary>
+    /// <summary>The key of the requested state. If several states are requested during a transition, only the last one follows.</summary>
     public string? state
     {
         get;
@@ -46,7 +46,7 @@ public class UIObject : UIAnimationPlayer, ILockable
 
     CanvasGroup Group => _group.Alive() ?? (_group = Object.GetOrAdd<CanvasGroup>());
 
-    /// <summary>Fades all parts of an object in or out that have an animation for this.</summary>
+    /// <summary>Fades in or out all parts of an object that have an <see cref="IAnimationProvider"/>.</summary>
     /// <param name="target">The object.</param>
     /// <param name="fadeIn">True fades the parts in, false fades them out.</param>
     /// <param name="force">Whether the animation starts completely hidden or visible, regardless of the current opacity.</param>
@@ -126,7 +126,7 @@ public class UIObject : UIAnimationPlayer, ILockable
         SetActive(leaving, false);
     }
 
-    /// <summary>Fades those objects in or out that have an animation for this.</summary>
+    /// <summary>Fades in or out those objects that have an <see cref="IAnimationProvider"/>.</summary>
     /// <returns>The duration of the longest animation, in seconds.</returns>
     static float FadeEach(IEnumerable<SceneObject> things, bool fadeIn) =>
         things.Max(thing => thing.Alive()?.Get<IAnimationProvider>()?.Fade(fadeIn, force: false)) ?? 0;

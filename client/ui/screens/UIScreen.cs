@@ -235,7 +235,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     {
         OnPlaySound(SoundEvent.OnClose);
         popupHider.Hide();
-        // A screen without a window fades out as a picture, which already contains all parts.
+        // A screen without a window fades out as a single picture, so its parts needn't fade.
         float fading = Object.GetBelow<IWindow>() == null ? 0 : Fade(Object, fadeIn: false, force: true);
         using (Lock())
             await Task.WhenAll(Delay(fading), PlayCloseAnim());
@@ -254,7 +254,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     {
         if (!opened || IsDestroyed)
             return;
-        // This is still necessary if an earlier step has failed.
+        // Usually OnDeactivate has already done this, but it may have failed.
         StopListening();
         HideAllParts();
         opened = false;
@@ -331,7 +331,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         _moduleListeners?.ForEach(subscriber => subscriber.Unsubscribe());
     }
 
-    /// <summary>Closes the screen. Locks it, so that a second click doesn't repeat what the first one did.</summary>
+    /// <summary>Closes the screen. Locks it first, so that further clicks on it are ignored.</summary>
     async Task CloseOnce()
     {
         IsLeaving = true;

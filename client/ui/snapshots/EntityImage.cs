@@ -10,7 +10,7 @@ public sealed class EntityImage : Graphic
     readonly NewestLoad _pictures = new();
     readonly CanvasGroup _fade = new();
 
-    /// <summary>The scale relative to the fitting size. Null if the picture keeps its native size.</summary>
+    /// <summary>The additional scale of a picture that is fitted into the rectangle. Null if the picture keeps its native size.</summary>
     float? _spriteScale;
 
     public EntityImage()
@@ -32,14 +32,14 @@ public sealed class EntityImage : Graphic
     /// <summary>Whether pictures are moved horizontally, so that the object in them is centred.</summary>
     public bool movePivot { get; init; }
 
-    /// <summary>Whether new pictures keep the current position. Otherwise they are centred.</summary>
+    /// <summary>Whether the image keeps its position when the picture changes. Otherwise it returns to the centre.</summary>
     public bool keepPosition { get; init; }
 
     /// <summary>Shows a picture of an object. The picture is taken first if it doesn't exist yet.</summary>
     /// <param name="reference">The template of the object.</param>
     /// <param name="prepare">A change to the object for the picture, or null.</param>
     /// <param name="done">Called when the picture is visible.</param>
-    /// <param name="spriteScale">The scale relative to the fitting size.</param>
+    /// <param name="spriteScale">An additional scale, which is applied after the picture was fitted into the rectangle.</param>
     public void Set(AssetReferenceGameObject reference, PictureChange? prepare = null, Action? done = null, float spriteScale = 1)
     {
         image.Object.Active = false;
@@ -93,7 +93,7 @@ public sealed class EntityImage : Graphic
         image.Object.Position = other.image.Object.Position;
     }
 
-    /// <summary>Fits the picture into the rectangle, whose size is only known now. Draws nothing itself.</summary>
+    /// <summary>Scales the picture to the size of the rectangle, which is known only now. Adds nothing to the mesh.</summary>
     protected override void BuildMesh(UIMesh mesh)
     {
         if (_spriteScale is not { } spriteScale)

@@ -33,7 +33,7 @@ public sealed class LandPhoto : UIComponent
     public void Take(Vector3 center, float height, Func<Action>? change = null)
     {
         _view = (center, height, change);
-        // Otherwise OnEnable takes the picture.
+        // If the component is disabled, OnEnable takes the picture later.
         if (IsRunning)
             Take();
     }

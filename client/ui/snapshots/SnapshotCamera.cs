@@ -5,7 +5,7 @@ namespace Corvane.Gui;
 /// <summary>Takes pictures of objects of the game world, always in the same light, and gives them a white rim like a sticker.</summary>
 sealed class SnapshotCamera
 {
-    /// <summary>The longer side of a picture in pixels, unless <see cref="EntityScreenshotSettings"/> sets a scale. Pictures are then as sharp as the icons in the largest window.</summary>
+    /// <summary>The longer side of a picture, in pixels. Objects with <see cref="EntityScreenshotSettings"/> have their own size.</summary>
     const int UsualSide = 384;
 
     /// <summary>The minimum and the maximum side of a picture, in pixels. Objects that draw nothing get the minimum.</summary>

@@ -52,7 +52,7 @@ public abstract class WorldObjectView : ColliderRaycastTarget
         instance.Detach();
         (instance.Position, instance.Rotation, instance.Scale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
         instance.Active = true;
-        // Otherwise raycasts through the world would hit the object on the screen.
+        // Disable the colliders, or raycasts through the world would hit the object on the screen.
         foreach (var collider in instance.AllBelow<Collider>(inactive: true))
             collider.Enabled = false;
         // Players look more closely here than in the world, so the simplified mesh isn't detailed enough.
@@ -74,7 +74,7 @@ public abstract class WorldObjectView : ColliderRaycastTarget
     /// <summary>Sets the scale and the position of the object within the rectangle.</summary>
     protected abstract void Fit();
 
-    /// <summary>Fits the object into the rectangle, whose size is only known now. Draws nothing itself.</summary>
+    /// <summary>Fits the object into the rectangle, whose size is known only now. Adds nothing to the mesh.</summary>
     protected override void BuildMesh(UIMesh mesh)
     {
         if (view == null || _isFitted && ignoreLayout)

@@ -13,7 +13,7 @@ public sealed class InlineRenderedImage : UIComponent
     /// <summary>Half the height of the camera's view if it filled the window, in world units.</summary>
     public required float uiCameraOrthographicSize { get; init; }
 
-    /// <summary>Adapts the camera to the size of the window. Must be called whenever that changes.</summary>
+    /// <summary>Adapts the camera to the size of the window. Must be called whenever this size changes.</summary>
     public void Recalculate() =>
         camera.Size = uiCameraOrthographicSize * Rect.Height * (Canvas?.ScaleFactor ?? 1) / App.Window.Size.Y;
 

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows what it costs to finish something immediately. A price of 0 is shown as "Free".</summary>
+/// <summary>Shows the price for ending a waiting time immediately. A price of 0 is shown as "Free".</summary>
 public sealed class SpeedupStackView(float size = 46) : NeedItemStackLite(size)
 {
     /// <summary>The scale of the word "Free", which is longer than a number.</summary>

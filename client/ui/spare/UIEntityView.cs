@@ -11,10 +11,10 @@ public sealed class UIEntityView : WorldObjectView
     float? _radius;
     float _viewScale = 1;
 
-    /// <summary>The limit for the number of UI units per world unit. 0 sets no limit.</summary>
+    /// <summary>The minimum scale, in UI units per world unit. 0 means no minimum.</summary>
     public float MinScale { get; init; }
 
-    /// <inheritdoc cref="MinScale"/>
+    /// <summary>The maximum scale, in UI units per world unit. 0 means no maximum.</summary>
     public float MaxScale { get; init; }
 
     /// <summary>Whether the front corner of the ground touches the lower edge of the rectangle. Otherwise the centre of the ground does.</summary>
@@ -26,7 +26,7 @@ public sealed class UIEntityView : WorldObjectView
     /// <param name="reference">The template of the object.</param>
     /// <param name="sizeX">The size of the ground in cells along the first axis.</param>
     /// <param name="sizeY">The size of the ground in cells along the second axis.</param>
-    /// <param name="viewScale">The scale relative to the fitting size.</param>
+    /// <param name="viewScale">An additional scale, which is applied after the object was fitted into the rectangle.</param>
     /// <param name="callback">Called with the object when it has loaded.</param>
     public void Set(AssetReferenceGameObject reference, float sizeX, float sizeY, float viewScale = 1, Action<SceneObject>? callback = null)
     {

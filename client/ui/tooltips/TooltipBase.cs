@@ -153,7 +153,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
     {
         _changeEvent?.OnChange -= OnChange;
         _changeEvent = changeEvent;
-        // Some events call a new handler immediately, although nothing has changed.
+        // Some events call a new handler immediately. That isn't a change, so OnChange must ignore it.
         _isShowing = true;
         _changeEvent?.OnChange += OnChange;
         _isShowing = false;

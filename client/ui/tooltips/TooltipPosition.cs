@@ -8,7 +8,7 @@ public enum TooltipPosition
     Right = 2,
     Bottom = 3,
 
-    /// <summary>At the position of its own <see cref="UIRect"/>, without a tail.</summary>
+    /// <summary>At the position of the tooltip's <see cref="UIRect"/> plus <see cref="TooltipBase.offset"/>, without a tail.</summary>
     Fixed = 4,
 
     /// <summary>On the left or on the right, where there is more space.</summary>
@@ -17,6 +17,6 @@ public enum TooltipPosition
     /// <summary>In front of the target, without a tail.</summary>
     Center = 6,
 
-    /// <summary>Where it already is, without a tail.</summary>
+    /// <summary>At the current position, which doesn't change when the tooltip is shown. Without a tail.</summary>
     NoMove = 7,
 }

@@ -31,7 +31,7 @@ public sealed partial class WorldCameraController : IGestureControl
     /// <summary>The point where the right mouse button was pressed during a drag, or null. It acts like a second finger that is held there.</summary>
     Vector2? _fakeSecondTouch;
 
-    /// <summary>The size that the wheel has requested, and the point of the screen whose ground stays in place. Null if the wheel doesn't zoom.</summary>
+    /// <summary>The size of the view that the wheel has requested, and the position of the pointer, under which the ground stays in place. Null if the wheel doesn't zoom.</summary>
     (float Size, Vector2 Around)? _zoom;
 
     float _zoomVelocity;
@@ -40,7 +40,7 @@ public sealed partial class WorldCameraController : IGestureControl
 
     /// <summary>Zooms with the mouse wheel.</summary>
     /// <param name="notches">The rotation of the wheel. Positive values zoom in.</param>
-    /// <param name="around">The point of the screen whose ground stays in place.</param>
+    /// <param name="around">The position of the pointer on the screen. The ground under it stays in place.</param>
     public void Zoom(float notches, Vector2 around)
     {
         if (IsBusy)
@@ -91,7 +91,7 @@ public sealed partial class WorldCameraController : IGestureControl
         var center = (first + (second ?? first)) / 2;
         float? distance = second is { } other ? MathF.Max(Vector2.Distance(first, other), App.Window.Size.X * ClosestTouches) : null;
         if (distance.HasValue != _prevDistBetweenTouches.HasValue)
-            // A finger was added or lifted: the midpoint jumps, but the ground must not.
+            // When a finger is added or lifted, the midpoint jumps, but the ground must not.
             _grabbed = ScreenToFieldPos(center);
         else if (distance is { } now)
             _camera.Size = MathUtils.SmoothClamp(Size, _cameraSettings.minSize - SizeElasticArea, _cameraSettings.maxSize + SizeElasticArea,
@@ -136,7 +136,7 @@ public sealed partial class WorldCameraController : IGestureControl
         onComplete?.Invoke();
     }
 
-    /// <returns>Whether the value is back within its limits. The last hundredth is ignored, since springs take long for it.</returns>
+    /// <returns>Whether the value is back within its limits. Up to a hundredth beyond them counts as back, because the spring takes long for the rest.</returns>
     static bool SpringBack(ref float value, ref float velocity, float low, float high, float elasticArea)
     {
         const float Unseen = .01f;

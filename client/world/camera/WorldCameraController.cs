@@ -221,11 +221,12 @@ public sealed partial class WorldCameraController
     /// <summary>Returns the area in which the focus may rest, in cells. With a wider window, the focus stays further away from the edge of the land.</summary>
     RectF GetDragRect(float size)
     {
-        // The view is turned by 45 degrees against the cells. Its corners are this far away along both axes, even while it is pulled beyond its limits.
+        // The view is turned by 45 degrees against the cells, so its corners extend furthest along each axis.
+        // The player can pull the view beyond its limits by ElasticArea. Even then, it mustn't show more than the land.
         var seen = GetCameraRectSize(size);
         float corner = (seen.X + seen.Y) / 2 / MathF.Sqrt(2) + ElasticArea;
         var (min, max) = (Vector2.Max(_moveArea.Min, _reach.Min + new Vector2(corner)), Vector2.Min(_moveArea.Max, _reach.Max - new Vector2(corner)));
-        // A window that is too wide for the land shows its middle.
+        // If the window is too wide for the land, the focus stays at the middle of the land.
         var middle = (min + max) / 2;
         return RectF.FromCorners(Vector2.Min(min, middle), Vector2.Max(max, middle));
     }

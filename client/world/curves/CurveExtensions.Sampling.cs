@@ -1,23 +1,23 @@
 namespace Corvane.World;
 
-// Turns curves into points, without those that a straight line makes unnecessary.
+// Turns curves into points. Straight parts need only a few points.
 public static partial class CurveExtensions
 {
-    /// <summary>How far a point may be from the simplified line to be left out, as a fraction of the step.</summary>
+    /// <summary>The maximum distance of an omitted point from the simplified line, as a fraction of the step.</summary>
     const float Tolerance = 1 / 30f;
 
     public static IEnumerable<(Vector3 v, float t)> IterateRawWithT(this ICurve curve, float step, float startT, float finishT) =>
         curve.IterateT(step, startT, finishT).Select(t => (curve[t], t));
 
-    /// <summary>Returns the points of the curve, without those that a straight line makes unnecessary.</summary>
+    /// <summary>Returns points along the curve. The straighter the curve is, the fewer points are returned.</summary>
     /// <param name="curve">The curve.</param>
-    /// <param name="step">A larger step leaves out more points.</param>
+    /// <param name="step">The coarseness. Larger values give fewer points.</param>
     /// <param name="startT">The first parameter.</param>
     /// <param name="finishT">The last parameter.</param>
     public static IEnumerable<Vector3> Iterate(this ICurve curve, float step, float startT = 0, float finishT = 1) =>
         curve.IterateExt(step, startT, finishT).Select(sample => sample.v);
 
-    /// <summary>Returns the points of the curve with their parameters, without those that a straight line makes unnecessary.</summary>
+    /// <summary>Returns points along the curve with their parameters. The straighter the curve is, the fewer points are returned.</summary>
     /// <inheritdoc cref="Iterate"/>
     public static IEnumerable<(Vector3 v, float t)> IterateExt(this ICurve curve, float step, float startT = 0, float finishT = 1) =>
         Optimize(curve.IterateRawWithT(0, startT, finishT), step * Tolerance);

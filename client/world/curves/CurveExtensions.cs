@@ -28,7 +28,7 @@ public static partial class CurveExtensions
 
     /// <summary>Returns a point beside the curve.</summary>
     /// <param name="curve">A road with nodes at both ends, or any other curve.</param>
-    /// <param name="offset">The distance to the left, seen from above; negative to the right. In half widths of the road, or in world units for other curves.</param>
+    /// <param name="offset">The distance to the left, seen from above; negative to the right. The unit is half the width of the road, or a world unit for other curves.</param>
     /// <param name="t">The parameter on the curve.</param>
     public static Vector3 Offset(this ICurve curve, float offset, float t)
     {

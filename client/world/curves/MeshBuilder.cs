@@ -21,7 +21,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
 
     /// <summary>Writes the collected geometry into a mesh, and clears the builder.</summary>
     /// <param name="mesh">The mesh to overwrite. Null creates a new one.</param>
-    /// <param name="recalculateNormals">Whether to compute normals from the triangles, if the builder was created with normals. Otherwise the mesh has no normals.</param>
+    /// <param name="recalculateNormals">Whether the mesh gets normals, which are computed from its triangles. Has no effect if the builder was created without normals.</param>
     /// <returns>The key of each submesh in its order, or null if there is only one.</returns>
     public int[]? FillMesh(ref Mesh? mesh, bool recalculateNormals = false)
     {
@@ -98,7 +98,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         Join(first + 2, first + 3, first + 1);
     }
 
-    /// <summary>Starts a new strip: the next pair or section isn't joined to the one before.</summary>
+    /// <summary>Starts a new strip, so that the next pair or section isn't joined to the previous one.</summary>
     public void StartPair() => _newPair = true;
 
     /// <summary>Adds the next two edge points of a strip. The strip faces up if <paramref name="p0"/> is on its left, seen from above in its direction.</summary>

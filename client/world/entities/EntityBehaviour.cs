@@ -46,10 +46,10 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         set => Object.Position = FieldSpace.ToWorld(value);
     }
 
-    /// <summary>Whether a click at this moment would be the second one of a double click.</summary>
+    /// <summary>Whether a click now would be the second one of a double click on this entity.</summary>
     protected bool IsSecondClick => WasJustClicked && !AnswersSecondClick;
 
-    /// <summary>Whether the click that <see cref="OnTap"/> handles is the second one of a double click.</summary>
+    /// <summary>Whether the last tap was the second click of a double click. Only useful inside <see cref="OnTap"/>.</summary>
     protected bool AnswersSecondClick { get; private set; }
 
     bool WasJustClicked => App.Pointers.IsSecondClick(_answeredAt);
@@ -89,7 +89,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     {
         if (Scene.Alive()?.WorldTool is { } tool && tool.Subject == this)
         {
-            // The click that opened the panel may have been a double click: its second half must not close the panel.
+            // The click that opened the panel may have been a double click, whose second half must not close the panel.
             if (WasJustClicked)
                 App.Pointers.Ignore(Object, "the click before it opened the panel");
             else
@@ -259,7 +259,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         }
         catch when (IsCurrentView(reference))
         {
-            // Makes the next request for this model load it again.
+            // Forget the name, so that the next call of ReplaceView tries to load this model again.
             _viewReference = null;
             throw;
         }

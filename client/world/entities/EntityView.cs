@@ -149,7 +149,7 @@ public class EntityView : Component
     /// <param name="isOnConstruct">Whether the building is still inside its scaffolding.</param>
     public void UpdateViewOnConstruct(bool isOnConstruct) => disableOnConstruct?.Active = !isOnConstruct;
 
-    /// <summary>Shows whether an object that the player is moving can be put down here: with a light or a red colour.</summary>
+    /// <summary>Marks an object that the player is moving: with a light outline if it can be put down at its current position, otherwise in red.</summary>
     public void SetCanPlace(bool fits)
     {
         mainColor = fits ? Color.White : RefusedColor;
@@ -169,7 +169,7 @@ public class EntityView : Component
     /// <summary>Plays the short bounce that confirms a tap.</summary>
     public Task PlayClickAnim()
     {
-        // Otherwise the bounce would return to the scale of a running animation instead of the real one.
+        // End running animations first, or the bounce would return to their current scale instead of the real one.
         _clickAnim?.Complete();
         _fadeIn?.Complete();
         _clickAnim = Object.PunchScale(new Vector3(.05f, .09f, .05f), .35f, swings: 3);

@@ -19,7 +19,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
     /// <summary>How far two signs may overlap before one of them is hidden, in UI units.</summary>
     const float Overlap = 30;
 
-    /// <summary>The width up to which signs can't use a gap between the HUD and an edge of the window, in UI units. <see cref="TopHeight"/> applies to the upper edge.</summary>
+    /// <summary>The minimum width of a gap between the HUD and an edge of the window that signs can use, in UI units. <see cref="TopHeight"/> applies to the upper edge.</summary>
     const float EdgeWidth = 60, TopHeight = 230;
 
     readonly List<WorldUIAnchor> _anchors = [];
@@ -93,7 +93,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
     /// <returns>Whether a sign was added, removed, resized or moved.</returns>
     bool FindSigns(WorldController world, float height)
     {
-        // Positions on the screen, but without the camera's position. So they remain exactly equal while the camera only moves.
+        // Computed as if the camera were at the origin, so that the positions don't change while the camera only moves.
         var camera = Cameras.Instance!.TerrainCamera.Object;
         float scale = height / (2 * world.CameraController.Size), size = world.CameraController.GetUIScale();
         Vector3 right = camera.Right * scale, up = camera.Up * scale;
@@ -165,7 +165,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
     {
         var area = sign.Area;
         var seen = (area with { X = area.X - _view.X, Y = area.Y - _view.Y }).Grow(-Gap);
-        // In a crowd, signs can be pushed only a little below the counters at the top.
+        // Crowded signs can be pushed into the row of counters at the top. They are hidden if their centre is there.
         if (!sign.Anchor.StaysInSight && _counters is [var top, ..] && top.Contains(seen.Center))
             return true;
         foreach (var button in _buttons)
@@ -174,7 +174,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
         return false;
     }
 
-    /// <summary>Finds all pairs of signs that are close enough to overlap, however far they move.</summary>
+    /// <summary>Finds all pairs of signs that could overlap if both moved as far as they may.</summary>
     void FindNeighbours(ReadOnlySpan<Sign> signs)
     {
         _neighbours.Clear();

@@ -20,7 +20,7 @@ sealed class WorldTooltipAnchor(WorldUIHolder owner, float height, EntityTooltip
         Own(events.AddHandler<ScreenController.ScreenOpen>(OnScreenOpen));
         Own(events.AddHandler<ScreenController.ScreenClose>(OnScreenClose));
         tooltip.OnShow += Uncover;
-        // A hidden object gets no updates, in which it would notice that its content is destroyed.
+        // An inactive object isn't updated, so this one wouldn't notice by itself that the tooltip was destroyed.
         tooltip.OnDestroyed += _ => this.DestroyObject();
     }
 

@@ -12,7 +12,7 @@ class WorldUIAnchor : UIComponent, ILateUpdate
 
     const float Margin = 16;
 
-    /// <summary>The time in which a sign covers most of the distance to a position with more space, in seconds.</summary>
+    /// <summary>The time in which a sign glides most of the way to a new position, in seconds.</summary>
     const float GlideTime = .12f;
 
     /// <summary>The time in which a sign fades out if there is no space for it, in seconds.</summary>
@@ -36,7 +36,7 @@ class WorldUIAnchor : UIComponent, ILateUpdate
 
     public UIComponent Content { get; }
 
-    /// <summary>Whether a part of the UI stays inside the window when the entity is at its edge.</summary>
+    /// <summary>Whether a part of the UI stays inside the window when the entity is at the edge of the window.</summary>
     public bool StaysInSight => _inSight != null;
 
     /// <summary>Whether the entity wants to show its UI. It can still be hidden, for example during a scenario.</summary>

@@ -42,7 +42,7 @@ public abstract class GameScene : Component, IWorldTool
     public async Task LoadScene(LoadingProgress? progress = null)
     {
         Object.Scene!.Add(UI);
-        // Otherwise the signs would stay visible while a screen hides the world.
+        // The signs have their own canvas, which must also be hidden while a screen hides the world.
         if (Cameras.Instance is { } cameras)
             Own(cameras.VisibilityChanged.Follow(visible => UI.Alive()?.Enabled = visible));
         AddWorldComponents();
@@ -122,7 +122,7 @@ public abstract class GameScene : Component, IWorldTool
     /// <summary>Returns the nearest object at a point of the screen if it reacts to the hand of a tutorial, otherwise null.</summary>
     public IHandTarget? RaycastHand(Vector2 point) => Raycast(point) is [var nearest, ..] ? nearest.Object.GetAbove<IHandTarget>() : null;
 
-    /// <summary>Returns everything under a point of the screen, nearest first. The result is valid until the next call.</summary>
+    /// <summary>Returns the objects under a point of the screen, nearest first, up to <see cref="MostHits"/>. The result is valid until the next call.</summary>
     public ReadOnlySpan<Hit> Raycast(Vector2 point) =>
         _hits.AsSpan(0, App.Picking.Raycast(WorldController.Instance!.ScreenToRay(point), _hits));
 

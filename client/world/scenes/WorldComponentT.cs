@@ -37,7 +37,7 @@ public abstract class WorldComponentT : Component, IWorldComponent
 
     protected virtual Task OnLoadScene() => Task.CompletedTask;
 
-    /// <summary>Waits until the component has loaded. If it already waits for the caller, returns immediately, since neither would ever finish.</summary>
+    /// <summary>Waits until this component has loaded. Returns immediately if this component itself waits for <paramref name="waiter"/>, because neither could ever finish.</summary>
     /// <param name="waiter">The component that waits.</param>
     internal async Task WaitLoadScene(WorldComponentT waiter)
     {

@@ -1,16 +1,16 @@
 namespace Corvane.World;
 
-/// <summary>Reveals or hides objects with an edge that moves across them.</summary>
+/// <summary>Reveals or hides objects gradually: a plane moves through them, and only the parts behind the plane are visible.</summary>
 public sealed class ExpansionCropComponent : Component, IUpdate, IEditable
 {
     static readonly ShaderValueName PlaneNormal = "_PlaneNormal", PlanePoint = "_PlanePoint", ClipThreshold = "_ClipThreshold";
 
     readonly ShaderValues _materialPropertyBlock = new();
 
-    /// <summary>The position of the edge, from 0 (<see cref="startPosition"/>) to 1 (<see cref="finishPosition"/>).</summary>
+    /// <summary>The position of the plane, from 0 (<see cref="startPosition"/>) to 1 (<see cref="finishPosition"/>).</summary>
     public float progress { get; set; }
 
-    /// <summary>The first position of the edge, relative to this object. The edge faces in the object's forward direction.</summary>
+    /// <summary>The first position of the plane, relative to this object. The plane faces in the object's forward direction.</summary>
     public Vector3 startPosition { get; init; }
 
     public Vector3 finishPosition { get; init; }

@@ -2,7 +2,7 @@ using Corvane.Gui;
 
 namespace Corvane.World;
 
-/// <summary>Shows a text above a point of the world, or a countdown that a text follows: <c>new ExpansionWorldUI(entity.ui.AddProtoGui(height))</c>.</summary>
+/// <summary>Shows a text above a point of the world, or a countdown and then a text: <c>new ExpansionWorldUI(entity.ui.AddProtoGui(height))</c>.</summary>
 public sealed class ExpansionWorldUI
 {
     readonly ProtoGui _gui;

@@ -31,7 +31,7 @@ public class SimpleArea : Component, IArea, IEditable
         before?.Dispose();
     }
 
-    /// <summary>Gives an area without a valid outline a round one.</summary>
+    /// <summary>Replaces an outline that has too few points with a round one.</summary>
     /// <returns>False if the outline was already valid.</returns>
     public bool TryValidate()
     {

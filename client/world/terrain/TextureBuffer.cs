@@ -76,7 +76,7 @@ public sealed class TextureBuffer : IDisposable
 
     public void Clear(Color color) => Modify(_ => color);
 
-    /// <summary>Makes changes visible: the next access to <see cref="texture"/> creates a new texture.</summary>
+    /// <summary>Makes changes visible. The next access to <see cref="texture"/> creates a new texture.</summary>
     public void Apply()
     {
         _texture?.Dispose();

@@ -14,16 +14,14 @@ public sealed class DynamicTile : GameTile
 
     public TileVariant[] variants = [];
 
-    /// <summary>Joins different kinds of tiles: those that name the same asset here are joined. Tiles of the same kind are always joined.</summary>
+    /// <summary>Identifies a group of tiles that join each other, although they are different. If it is empty, the tile only joins tiles of its own kind.</summary>
     public AssetReferenceScriptableObject joinType = new();
 
     /// <summary>Another dynamic tile, whose variants are used if none of this tile's fits.</summary>
     public AssetReferenceScriptableObject parent = new();
 
-    /// <summary>
-    /// The neighbours that a variant requires. The lower eight bits stand for neighbours that must be joined, the upper eight
-    /// for neighbours that must not be joined.
-    /// </summary>
+    /// <summary>The neighbours that a sprite of the tile requires. Each neighbour has two bits.</summary>
+    /// <remarks>The lower eight bits stand for neighbours that must be joined, the upper eight for neighbours that must not be joined.</remarks>
     public enum TileType
     {
         CornerExLbDown = 0x08F7,
@@ -82,7 +80,7 @@ public sealed class DynamicTile : GameTile
     }
 
     /// <param name="mask">The state of all eight neighbours, with the bits of <see cref="TileType"/>.</param>
-    /// <returns>The first variant that fits. If none does, the first that fits without regard to diagonal neighbours, or else null.</returns>
+    /// <returns>The first variant that fits. If none does, the first that fits without regard to diagonal neighbours. Null if there is none either.</returns>
     public TileSprite? FindVariant(int mask)
     {
         TileSprite? almost = null;

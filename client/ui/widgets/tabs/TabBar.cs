@@ -14,7 +14,7 @@ public sealed class TabBar : UIObject
     /// <summary>Creates the tabs that <see cref="AddTab"/> adds.</summary>
     public Func<Tab> tabPrototype { get; set; } = () => new TintTab();
 
-    /// <summary>Whether tabs overlap, with the selected one in front. Don't add a layout group then: it would move tabs when their drawing order changes.</summary>
+    /// <summary>Whether tabs overlap, with the selected one in front. Don't add a layout group then, because it would move tabs when their drawing order changes.</summary>
     public bool reorderTabsOnActivate { get; init; }
 
     public int ActiveTabIndex { get; private set; } = -1;

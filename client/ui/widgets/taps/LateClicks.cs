@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Ignores clicks for a moment where a button has just disappeared. The player may still be clicking the button, and doesn't mean what is behind it.</summary>
+/// <summary>Ignores clicks for a moment where a button has just disappeared, because the player may still mean the button instead of the object behind it.</summary>
 static class LateClicks
 {
     /// <summary>The distance that the pointer may move while the player's hand rests, in pixels.</summary>
@@ -10,7 +10,7 @@ static class LateClicks
 
     public static void Catch(UIComponent button)
     {
-        // During a restart, everything behind the button disappears as well.
+        // During a restart, everything behind the button disappears as well, so there is nothing to protect.
         if (button.Object.Scene is { IsLoaded: true })
             CatchAsync(button).Forget();
     }

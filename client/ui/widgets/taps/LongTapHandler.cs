@@ -35,7 +35,7 @@ public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
 
     IEnumerator<Wait> WaitForLongTap(double end)
     {
-        // Wait for at least one frame: after a slow one, the release may follow immediately.
+        // Wait for at least one frame, because after a slow frame, the release of a short tap may not have been handled yet.
         do
             yield return Wait.NextFrame;
         while (App.Clock.Now < end);

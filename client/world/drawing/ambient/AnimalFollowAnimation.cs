@@ -48,7 +48,7 @@ public sealed class AnimalFollowAnimation : Component, ILateUpdate
             FollowToTarget(point);
         }
         else if (isFollowing)
-            // Otherwise the animation would stay paused until the next one starts.
+            // Continue the paused animation, or it would stay paused until the next one starts.
             StopFollowing();
     }
 

@@ -19,30 +19,30 @@ public sealed class ScreenOffAnimator : ScreenOffBase
 
     public enum OffScreenAlgorithm
     {
-        /// <summary>Chooses a random entry. Entries with a larger weight are chosen more often.</summary>
+        /// <summary>Chooses a random animation. Animations with a larger weight are chosen more often.</summary>
         Random = 0,
 
-        /// <summary>Uses the entries in their order.</summary>
+        /// <summary>Plays the animations in their order.</summary>
         Linear = 1,
     }
 
     /// <param name="animation">The name of the state to play.</param>
-    /// <param name="randomValue">The weight of the entry. With <see cref="OffScreenAlgorithm.Linear"/>, the probability of going on to it.</param>
+    /// <param name="randomValue">The weight in the random choice. With <see cref="OffScreenAlgorithm.Linear"/>, the probability that this animation follows the previous one.</param>
     public sealed record ScreenOffAnimationSettings(string animation, float randomValue)
     {
-        /// <summary>The position of the model during this entry, or null for its usual one.</summary>
+        /// <summary>The position of the model while this animation plays, or null for its usual position.</summary>
         public Vector3? localPosition { get; init; }
 
-        /// <summary>The rotation of the model during this entry, or null for its usual one.</summary>
+        /// <summary>The rotation of the model while this animation plays, or null for its usual rotation.</summary>
         public Quaternion? localRotation { get; init; }
 
-        /// <summary>Objects that are visible only during this entry.</summary>
+        /// <summary>Objects that are visible only while this animation plays.</summary>
         public SceneObject[] specialObjects { get; init; } = [];
     }
 
     public sealed record ScreenOffAnimatorSettings(OffScreenAlgorithm offScreenAlgorithm, params ScreenOffAnimationSettings[] offScreenAnimationsSettings);
 
-    /// <summary>Enables or disables the changes. Afterwards, the first entry counts as the current one.</summary>
+    /// <summary>Enables or disables the changes. Afterwards, the first animation counts as the current one.</summary>
     public override void SetOffScreenEnabled(bool enabled)
     {
         base.SetOffScreenEnabled(enabled);
@@ -70,7 +70,7 @@ public sealed class ScreenOffAnimator : ScreenOffBase
         _animator.Play(entry.animation);
     }
 
-    /// <summary>Returns the index of the next entry, or of the current one if a random draw decides against the change.</summary>
+    /// <summary>Returns the index of the next animation, or of the current one if a random draw decides against the change.</summary>
     int Next()
     {
         int next = (_current + 1) % _weights.Length;

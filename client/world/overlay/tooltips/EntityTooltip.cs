@@ -9,7 +9,7 @@ public abstract class EntityTooltip : EntityTooltipBase, ISelectable, IUpdate
     /// <summary>Whether the tooltip closes when the player presses something else.</summary>
     public virtual bool AutoHide => false;
 
-    /// <summary>Whether the tooltip becomes the selected object, so that others close.</summary>
+    /// <summary>Whether the tooltip becomes the selected object when it is shown, so that other tooltips close.</summary>
     public virtual bool InfluenceOtherTips => true;
 
     public void OnSelected(bool selected) { }

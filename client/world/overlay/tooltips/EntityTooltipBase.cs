@@ -15,7 +15,7 @@ public abstract class EntityTooltipBase : UIComponent
     protected EntityTooltipBase()
     {
         Object.Active = false;
-        // The content is positioned above this point.
+        // The tooltip has no size of its own. Its content is centred above its position.
         Rect.Size = default;
         Rect.Pivot = new(.5f, 0);
         With = [_canvasGroup];

@@ -6,7 +6,8 @@ namespace Corvane.Gui.World;
 /// <summary>Short texts that rise and fade out automatically.</summary>
 public static class SimpleBubble
 {
-    /// <summary>The distance that a text rises on a screen, in UI units. Above an entity, it starts at <see cref="Height"/> world units and rises a fifth of that in <see cref="Duration"/> seconds.</summary>
+    /// <summary>How far a text rises on a screen, in UI units. Above an entity, it rises only a fifth of this distance.</summary>
+    /// <remarks>Texts above entities start at <see cref="Height"/> world units and disappear after <see cref="Duration"/> seconds.</remarks>
     const float Rise = 250, Duration = 2.2f, Height = 1;
 
     static UIComponent? s_overEntity;
@@ -49,7 +50,7 @@ public static class SimpleBubble
         // Two texts would cover each other.
         s_overEntity.DestroyObject();
         var bubble = s_overEntity = Create(text);
-        // Otherwise the static field would keep the old world in memory after a restart.
+        // Reset the static field, or it would keep the old world in memory after a restart.
         bubble.Own(() => s_overEntity = s_overEntity == bubble ? null : s_overEntity);
         entity.ui.AddUI(bubble, Height, bubble.Object.GetBelow<Bubble>()!);
         return bubble;

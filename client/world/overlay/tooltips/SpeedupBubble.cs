@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>Shows the remaining time of a production or construction, with a button that ends it immediately.</summary>
+/// <summary>Shows the remaining time of a production or construction and, if possible, a button that ends it immediately.</summary>
 public sealed class SpeedupBubble : UIComponent
 {
     readonly Func<(Timestamp Finish, Duration Whole)?> _progress;

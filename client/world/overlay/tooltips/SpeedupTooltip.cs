@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>Shows the remaining time of a production or construction above its entity, with a button that ends it immediately.</summary>
+/// <summary>Shows the remaining time of a production or construction above its entity and, if possible, a button that ends it immediately.</summary>
 public sealed class SpeedupTooltip : EntityTooltip
 {
     readonly bool _autoHide;

@@ -20,12 +20,12 @@ public partial class TerrainCliffGenerator
 
         public Material? material;
 
-        /// <summary>Decides which edge is <see cref="P2TCutPolygon"/>: the upper edge for an external polygon, the foot for an internal one.</summary>
+        /// <summary>Whether <see cref="P2TCutPolygon"/> returns the upper edge (external polygon) or the foot (internal polygon).</summary>
         public Type type;
 
         public float height;
 
-        /// <summary>A height that is added to both edges, in world units. With 1, the foot is at the height of the polygon's points.</summary>
+        /// <summary>The height of the cliff's foot above the polygon's points, increased by 1, in world units. With 1, the foot is at the height of the points.</summary>
         public float yOffset = .5f;
 
         public PolygonPointZ[] P2TPolygon => _polygonOutline ??= ToPolygon(outline: true);
