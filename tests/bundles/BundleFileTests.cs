@@ -42,7 +42,7 @@ public sealed class BundleFileTests : IDisposable
                 try
                 {
                     using var bundle = new BundleFile(_path);
-                    // The damage may have changed only a name.
+                    // If the damage changed only the name of an asset, all contents must still have their size.
                     Assert.Equal(120, bundle.Names.Sum(name => ReadAll(bundle.Open(name)).Length));
                 }
                 catch (InvalidDataException)

@@ -26,7 +26,7 @@ public sealed class DownloadTests : IDisposable
         var (bad, good) = (Open(answer), Open());
         Start(answer == Answer.Stalled ? Impatient : new(), bad, good);
         Assert.Equal("b", _game.Text("b"));
-        // If there is no response at all, .NET itself repeats the request. The short time limit may also run out on a slow computer.
+        // Without a response, .NET itself repeats the request. On a slow computer, the short time limit can also cause more requests.
         Assert.InRange(bad.Requests.Count, 2, answer is Answer.Silent or Answer.Stalled ? 20 : 2);
         AssertCacheIsSound();
     }
@@ -113,7 +113,7 @@ public sealed class DownloadTests : IDisposable
         AssertCacheIsSound();
     }
 
-    /// <summary>Copies the cache at many moments of a download. A process that is killed leaves the cache in such a state.</summary>
+    /// <summary>Copies the cache at many moments of a download. If the game is killed, it finds the cache in one of these states at its next start.</summary>
     [Fact]
     public void CacheIsUsableAfterAKillAtAnyMoment()
     {
@@ -145,14 +145,14 @@ public sealed class DownloadTests : IDisposable
         }
     }
 
-    /// <summary>Checks that each file in the cache has the content to which the hash in its name belongs.</summary>
+    /// <summary>Checks that the content of each file in the cache matches the hash in the file's name.</summary>
     void AssertCacheIsSound() => Assert.All(ReadCache(), file => Assert.Equal(file.Key.Split('.')[1], BundlerUtils.ComputeStreamHash(new MemoryStream(file.Value))));
 
     static Dictionary<string, byte[]> ReadCache() => Directory.Exists(Cache)
         ? new DirectoryInfo(Cache).GetFiles().Where(file => file.Exists).ToDictionary(file => file.Name, file => ReadOrNothing(file.FullName))
         : [];
 
-    /// <summary>Reads a file. Returns nothing if it no longer exists, because the finished download was renamed in the meantime.</summary>
+    /// <summary>Reads a file. Returns an empty array if the file no longer exists, because the finished download was renamed in the meantime.</summary>
     static byte[] ReadOrNothing(string path)
     {
         try

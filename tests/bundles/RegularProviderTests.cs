@@ -1,6 +1,6 @@
 namespace Corvane.Bundles.Tests;
 
-/// <summary>Checks content of which a part is installed with the game, another part is in the cache, and the rest is on a server.</summary>
+/// <summary>Tests content that is partly installed with the game, partly in the cache and partly on a server.</summary>
 public sealed class RegularProviderTests : IDisposable
 {
     readonly TestBuild _build = new();

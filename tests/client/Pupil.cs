@@ -97,8 +97,8 @@ sealed class Pupil(TestApp app)
             Waits();
     }
 
-    /// <summary>Makes one of the wrong clicks of <see cref="Fumbles"/>.</summary>
-    /// <returns>False if the right click is due.</returns>
+    /// <summary>Makes the next wrong click of <see cref="Fumbles"/>.</summary>
+    /// <returns>False if no wrong click is left in this step, so that the caller must click the target.</returns>
     bool Fumble(Vector2 place)
     {
         if (_step != TutorialSystem.currentStep)

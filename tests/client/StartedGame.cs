@@ -178,7 +178,7 @@ sealed class StartedGame : IDisposable
         TakePurchase();
     }
 
-    /// <summary>Goes to the bank from the popup that says what the player lacks, and returns to the screen from which it opened.</summary>
+    /// <summary>Opens the bank from the popup about missing currency, receives items there, and leaves the bank again.</summary>
     /// <param name="stacks">What the player receives in the bank.</param>
     public void VisitBank(params ItemStack[] stacks)
     {

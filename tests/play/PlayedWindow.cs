@@ -94,7 +94,7 @@ public sealed class PlayedWindow : IDisposable
             Click(place);
     }
 
-    /// <summary>Returns the current positions of some objects in the window, or nothing if one of them can't be clicked.</summary>
+    /// <summary>Returns the current positions of some objects in the window, or an empty array if one of them can't be clicked.</summary>
     public (int X, int Y)[] Places<T>(Func<T> things) => Parse(Ask(things));
 
     /// <summary>Waits until the program logs a line that contains the text. Lines that earlier calls have already read are ignored.</summary>

@@ -42,7 +42,7 @@ static class StartupHook
         }
     }
 
-    /// <summary>Converts a result to text. For an object, that is its position in the window, or nothing if the object can't be clicked at the moment.</summary>
+    /// <summary>Converts a result to text. For an object, that is its position in the window, or an empty text if the object can't be clicked now.</summary>
     static string Tell(object? result) => result switch
     {
         UIComponent part => IsReachable(part) ? Tell(part.Rect.ScreenAt(.5f, .5f)) : "",
@@ -54,7 +54,7 @@ static class StartupHook
         _ => $"{result}",
     };
 
-    /// <summary>Returns all positions in one text, or nothing if one of the objects can't be clicked.</summary>
+    /// <summary>Joins several positions to one text. Returns an empty text if one of the objects can't be clicked.</summary>
     static string TellAll(string[] places) => places.Contains("") ? "" : string.Join(' ', places);
 
     static bool IsReachable(UIComponent part)

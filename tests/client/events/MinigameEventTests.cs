@@ -19,7 +19,7 @@ public sealed class MinigameEventTests : GameTests
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
     static Inventory Wallet => Inventory.InstanceReadonly;
 
-    /// <summary>After a game, the player chooses one of three boxes. They show three of the possible awards, and one of these is the player's.</summary>
+    /// <summary>After a game, the player chooses one of three boxes. The boxes show three possible awards, including the one that the player gets.</summary>
     [Fact]
     public void OneOfTheBoxesShowsTheAward()
     {
@@ -38,7 +38,7 @@ public sealed class MinigameEventTests : GameTests
         Assert.Equal("40", App.Win(Race, 40).Score);
         App.Until(() => Top is MinigamesMainScreen { Locked: false });
         App.Await(ScreenController.Instance.CloseAllScreens());
-        // The game after a won one counts double.
+        // A game counts double if the player has won the previous one.
         Assert.Equal("80", App.Win(Race, 40).Score);
         App.Until(() => Top is SampleRaceAwardScreen);
         App.OpenBox();

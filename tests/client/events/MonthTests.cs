@@ -134,7 +134,7 @@ public sealed class MonthTests : GameTests
             SeasonPassEndScreen end => end.CollectButton,
             ArticlesEndScreen end => end.CollectButton,
             LeaveLevelPopup race => race.LeaveButton,
-            // Other pages of the same window have their close buttons outside the screen.
+            // The window also contains pages outside the visible area, which have close buttons of their own.
             _ => (UIComponent?)top.Object.AllBelow<RoundButton>().ToArray().FirstOrDefault(button => button.IsCross && button.Object.IsLive && App.Center(button.Rect).X is > 0 and < 1280),
         };
         return button != null ? App.Center(button.Rect) : new(640, 100);

@@ -97,7 +97,7 @@ public sealed class OfferTests : GameTests
         App.Advance(1);
         Game.Buy(((BankOfferPromoScreen)Top).BuyButton.Rect);
         Assert.Equal(before + load.amount, Inventory.InstanceReadonly.Count(load));
-        // One board is still missing, but today's offer is sold.
+        // One board is still missing, but the player has already bought today's offer.
         Assert.False(((NeedResourcesPopup)Top).Offer.Object.Active);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Click(Button.Target);
@@ -193,7 +193,7 @@ public sealed class OfferTests : GameTests
         var trial = GameData.All<CurrencyOfferPromoData>().Single(offer => offer.name == "diamondDays");
         var next = GameData.All<CashTreeOfferPromoData>().Single(offer => offer.name == "royalKennel");
         trial.dryRun = true;
-        // Otherwise these two offers exclude each other.
+        // Removes the requirements with which these two offers exclude each other.
         trial.purchasePromoRequirements.promoRequirements = next.purchasePromoRequirements.promoRequirements = [];
         App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);

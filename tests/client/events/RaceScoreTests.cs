@@ -17,7 +17,7 @@ public sealed class RaceScoreTests : GameTests
 
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
 
-    /// <summary>The player gets awards at 50, 150, 290 points and so on, the tenth at 3,100. Then the same awards start again. A game after a won one counts double.</summary>
+    /// <summary>The player gets awards at 50, 150, 290 points and so on, the tenth at 3,100. Then the same awards start again. A game after a win counts double.</summary>
     [Fact]
     public void GameGivesAllAwardsThatItsScoreReaches()
     {
@@ -65,7 +65,7 @@ public sealed class RaceScoreTests : GameTests
         PlayWithNewLife(game);
     }
 
-    /// <summary>Here the player had no lives left.</summary>
+    /// <summary>The player has no lives, and receives a new one after a while.</summary>
     [Fact]
     public void EventIconIsMarkedWhenANewLifeIsReady()
     {

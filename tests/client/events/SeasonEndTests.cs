@@ -41,7 +41,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
             {
                 buy();
                 test.App.Advance(.5f);
-                // A purchase that has begun before the end is completed.
+                // The player can still complete a purchase that began before the end of the season.
                 if (Engine.App.Scenes.Persistent.Get<NativeDialog>() is { } question)
                     test.App.Click(question.Buttons[0].Rect);
             };

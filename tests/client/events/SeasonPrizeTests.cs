@@ -21,7 +21,7 @@ public sealed class SeasonPrizeTests : GameTests
     [Fact]
     public void ShopLeadsToADecorationThatOnlyTheSeasonGives()
     {
-        // The shop doesn't sell this decoration.
+        // Replaces an award of the season by a decoration that the shop doesn't sell.
         var prize = Season.data.awardsData.awards[9].goldenAward.award;
         prize.award = ItemStack.FarmDecor(GameData.All<DecorData>().First(decor => decor.name == "meadowFountain"), 1);
         App.Await(ScreenController.Screen<ShopScreen>().Show(new ShopScreen.Data(Array.IndexOf(ShopData.Instance.pages, ShopData.Instance.decorPage))));
@@ -102,7 +102,7 @@ public sealed class SeasonPrizeTests : GameTests
         App.Until(() => Top is SeasonPassOfferScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        // An offer with a screen of its own, and with points for another stage.
+        // Changes the offer, so that it has a screen of its own and includes points for another stage.
         var offer = Season.data.simpleOffer!;
         offer.otherSettings.promoLayout = new() { guid = "bankOfferLayout" };
         offer.items.Add(new() { item = ItemStack.SpecialItem(Season.data.pointsItem, 20) });

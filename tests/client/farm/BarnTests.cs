@@ -20,7 +20,7 @@ public sealed class BarnTests : GameTests
         var barn = (InventoryScreen)Top;
         App.Click(barn.Goods.Single(goods => goods.Stack.item == Items.milk).Rect);
         App.Advance(.5f);
-        // The tooltip proposes to sell half of them.
+        // The tooltip proposes to sell half of the milk.
         App.Click(barn.Tooltip.Increase.Rect);
         App.Click(barn.Tooltip.Decrease.Rect);
         // Clicks these two buttons where they are closest to each other, as a player in a hurry does.
@@ -129,7 +129,7 @@ public sealed class BarnTests : GameTests
         Assert.IsType<MainScreen>(Top);
 
         ShowFull();
-        // The barn has its maximum size now, so the button opens it instead: the player must sell something.
+        // The barn can't be enlarged any more. The button now opens the barn, where the player can sell something.
         App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
         App.Advance(1);
         Assert.IsType<InventoryScreen>(Top);

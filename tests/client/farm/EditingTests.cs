@@ -138,7 +138,7 @@ public sealed class EditingTests : GameTests
         Assert.Null(Scene.PlayerMap.GetEntity(home));
     }
 
-    /// <summary>New grass could grow where the object came from, and the player can still send the object back there.</summary>
+    /// <summary>The player can still send the object back, so its old position must stay free.</summary>
     [Fact]
     public void NoGrassGrowsWhileThePlayerMovesSomething()
     {

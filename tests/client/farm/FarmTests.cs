@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests the farm with the pointer only: clicks and drags on what the screen shows.</summary>
+/// <summary>Tests the farm with clicks, drags and sweeps on what the screen shows.</summary>
 public sealed class FarmTests : GameTests
 {
     static HomeScene Scene => WorldController.Instance!.Home!;
@@ -165,7 +165,7 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void CameraMovesUntilThePanelCoversNoField()
     {
-        // The farthest field is so low on the screen that the panel would cover the others.
+        // Moves the farthest field so low on the screen that the panel would cover the fields in front of it.
         var farthest = Fields.MaxBy(field => Place(field).Y)!;
         var world = WorldController.Instance!;
         var low = world.ScreenToFieldPos(Place(farthest) with { Y = Engine.App.Window.Size.Y * .4f });
@@ -391,7 +391,7 @@ public sealed class FarmTests : GameTests
         CheckPanelIsThere();
     }
 
-    /// <summary>The player lacks coins for seeds, or compost for a withered tree. After the player has bought the compost, the panel isn't needed any more.</summary>
+    /// <summary>The player lacks coins for seeds, or compost for a withered tree. When the player buys the compost in the end, the panel closes.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void PanelReturnsAfterThePlayerDeclinesAPurchase(bool isTree)
@@ -520,7 +520,7 @@ public sealed class FarmTests : GameTests
     [InlineData(.1f, false), InlineData(.35f, false), InlineData(.1f, true), InlineData(.35f, true)]
     public void DoubleClickOnAnEmptyFieldOnlySelectsItWhileAnotherIsRipe(float pause, bool sweeps)
     {
-        // Uses the nearest field, so that its ripe crop doesn't cover the others.
+        // Uses the farthest field, so that its ripe crop doesn't cover the others.
         Sow([Fields.MaxBy(field => Place(field).Y)!], "wheat");
         Game.RestartLater(Duration.Minutes(3));
         App.Click(Place(Fields.Single(field => field.Recipes!.Finished)));
@@ -536,7 +536,7 @@ public sealed class FarmTests : GameTests
             App.Advance(pause);
             Assert.Same(empty[0], Assert.IsType<FarmScreen>(Top).Entity);
             Assert.All(empty, field => Assert.True(field.Recipes!.IsEmpty));
-            // If the clicks are slow, the third one is late enough to sow the selected field. Otherwise another field is clicked first.
+            // With slow clicks, the third click on the selected field sows it. With quick clicks, it would be ignored, so the test clicks another field first.
             foreach (int next in pause > .25f ? [0, 1] : (int[])[1, 0])
                 App.Click(Place(empty[next]));
         }

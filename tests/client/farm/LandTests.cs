@@ -41,7 +41,7 @@ public sealed class LandTests : GameTests
         Behaviour.Tap();
         App.Advance(1);
         Assert.True(Shed.Unlocked);
-        // The cowshed has nothing to do yet, which its effect shows.
+        // The cowshed is idle, as this effect shows.
         Assert.NotNull(Shed.Object.GetBelow<DoneEffect>());
         Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
     }

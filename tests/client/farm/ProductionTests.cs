@@ -81,7 +81,7 @@ public sealed class ProductionTests : GameTests
         Assert.True(crops[0].IsChosen);
         Assert.Equal(wheat, Point(crops[1]));
 
-        // The game restarts while the pointer is on a tile.
+        // The game restarts while the pointer is on a tile. Afterwards, tooltips must still appear.
         Game.RestartLater(Duration.Zero);
         Open<AnimalsEntityBehaviour>();
         var feed = ((AnimalsScreen)Top).Tools.First();
@@ -225,7 +225,7 @@ public sealed class ProductionTests : GameTests
         App.Drag(6, [App.Center(screen.Tools.First().Rect), .. screen.Animals.Take(3).Select(cow => App.Center(cow.Rect))]);
         App.Until(() => Top is NotEnoughResourcesPopup { Locked: false });
         App.Advance(1);
-        // Two cows have already been fed.
+        // Two of the three cows have been fed, so one portion of feed is missing.
         Assert.Equal(2, pen.Recipes!.CountActive);
         Assert.Equal(CountPill.Red(1), Top.Object.GetBelow<CountPill>()!.Object.GetBelow<Label>()!.Text);
         int cash = Inventory.InstanceReadonly.cash, price = SharedUtils.GetCashCost([pen.Recipes.data.elements[0].cost[0]]);
@@ -306,7 +306,7 @@ public sealed class ProductionTests : GameTests
         for (int i = 0; i < 2; i++)
             App.Click(((FactoryScreen)Top).MakeButton.Rect);
         App.Advance(1);
-        // One product is ready then, and the barn has room for just that one.
+        // Restarts the game when one product is ready. The barn has room for just that product.
         int limit = Inventory.InstanceReadonly.storageLimit;
         Game.RestartLater(bakery.Recipes!.FinishTime.TimeLeft + Duration.Seconds(1), wallet =>
         {

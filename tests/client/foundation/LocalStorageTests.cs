@@ -64,7 +64,7 @@ public sealed class LocalStorageTests : IDisposable
         if (hasCopy)
             File.WriteAllBytes(LocalStorage.Filename + ".copy", Serialization.Serialize(new Dictionary<string, AnyObjectWrapper> { ["LocalStorageTests.Main"] = new(new VisitData { count = 7 }) }).ToByteArray());
         Assert.Equal(expected, Visits.Get("Main").count);
-        // A damaged file isn't logged as an error, which would fail the test here.
+        // A damaged file must not be logged as an error. Here, any logged error would fail the test.
         _app.Frames();
         Assert.Equal([1, 2, 3], File.ReadAllBytes(LocalStorage.Filename));
         LocalStorage.Save();
@@ -72,7 +72,7 @@ public sealed class LocalStorageTests : IDisposable
         Assert.Equal(File.ReadAllBytes(LocalStorage.Filename), File.ReadAllBytes(LocalStorage.Filename + ".copy"));
     }
 
-    /// <summary>Saving must not throw an exception then, because that would interrupt a purchase or a rewarded video.</summary>
+    /// <summary>An exception during the failed save would interrupt a purchase or a rewarded video.</summary>
     [Fact]
     public void RecordsWaitForTheNextSaveIfTheDiskIsFull()
     {

@@ -164,7 +164,7 @@ public sealed class BlastBoardTests : GameTests
 
     /// <summary>Starts a round of the sorting yard.</summary>
     /// <param name="level">The name of the level.</param>
-    /// <param name="moves">The number of moves, or 0 for that of the level.</param>
+    /// <param name="moves">The number of moves, or 0 for the level's usual number.</param>
     /// <param name="board">Returns the tile for each cell. Null leaves the board as it is.</param>
     /// <returns>A task that completes when the round ends.</returns>
     Task<BlastScreen.GameResult?> Begin(string level, int moves = 0, Func<int, int, int>? board = null)

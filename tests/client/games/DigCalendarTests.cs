@@ -11,7 +11,7 @@ public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: 
 
     static int Shovels => Inventory.InstanceReadonly.CountItemStack(First.eventCurrencyCost).amount;
 
-    /// <summary>All digs use the same shovels. The old ones must be exchanged for coins before the next dig gives the player its first ones.</summary>
+    /// <summary>All digs use the same kind of shovels. Unused ones must be exchanged for coins before the next dig gives the player new ones.</summary>
     [Fact]
     public void UnusedShovelsAreExchangedBeforeTheNextDigStarts()
     {

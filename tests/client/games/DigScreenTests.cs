@@ -147,7 +147,7 @@ public sealed class DigScreenTests : GameTests
         Assert.InRange(Vector2.Distance(last, App.Center(icon.Rect)), 0, 100);
     }
 
-    /// <summary>The mark is on the button in the event that opens the shop.</summary>
+    /// <summary>The mark is on the button that opens the event's shop.</summary>
     [Fact]
     public void ShopButtonIsMarkedWhenThePlayerCanBuySomething()
     {
@@ -190,7 +190,7 @@ public sealed class DigScreenTests : GameTests
         Assert.All(lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
     }
 
-    /// <summary>The event ends while one of its screens is open. The screen that sells shovels closes automatically, so that nobody buys any.</summary>
+    /// <summary>The event ends while one of its screens is open. The screen that sells shovels closes automatically, since shovels are useless now.</summary>
     /// <param name="sellsShovels">Whether the open screen sells shovels. Otherwise it shows the rules, and the player closes it.</param>
     [Theory]
     [InlineData(true)]
@@ -281,7 +281,7 @@ public sealed class DigScreenTests : GameTests
         }
     }
 
-    /// <summary>Players can have enough keys for the main reward before they dig, left over from earlier fields.</summary>
+    /// <summary>The player still has enough keys from earlier fields, and buys the main reward without digging.</summary>
     [Fact]
     public void MainRewardFromTheShopUnlocksTheNextField()
     {
@@ -344,7 +344,7 @@ public sealed class DigScreenTests : GameTests
         int dug = Progress.openedCellsThisField;
         App.Click(Screen.Field.FindClosedTile()!.Rect);
         App.Until(() => Progress.openedCellsThisField > dug);
-        // Waits until everything that was found has flown away.
+        // Waits until everything that was found has reached its counter.
         App.Advance(3);
     }
 

@@ -20,7 +20,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Game.SkipScene();
         Assert.Equal(NodeState.InProgress, Expeditions.InstanceReadonly.GetNodeState(Event.expedition![(FileId)10]));
 
-        // The game plans reminders for players who have minimised it. The first line is for a player with full energy.
+        // The game plans reminders for the time when it is minimised. At first, the player has full energy.
         Game.GoTo(promo.Progress!.StartTime + Duration.Hours(2));
         Assert.Equal("1320 1440 2760 4320 5640", PlanReminders());
         var energy = Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
@@ -50,7 +50,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Game.GoTo(Timestamp.Now + Duration.Minutes(5));
         App.Until(() => Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
 
-        // When all quests are completed, full energy is no reason for a mark, but an award that can be collected is one.
+        // When all quests are completed, the icon is no longer marked for full energy, but still for awards that can be collected.
         App.Await(new Finish { score = 1 }.WaitForServerApprove());
         App.Until(() => !Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
         App.Await(new Finish { score = 1000 }.WaitForServerApprove());

@@ -227,7 +227,7 @@ public sealed class ExpeditionMapTests
         }
     }
 
-    /// <summary>Items from the expedition itself can't be bought. The popup sells the other missing items only after the player has found all of those.</summary>
+    /// <summary>Driftwood exists only in the expedition and isn't sold. The popup sells the other missing items only when the player has enough driftwood.</summary>
     /// <param name="driftwood">The amount of driftwood that the player has found. The construction needs 26.</param>
     /// <param name="popup">The type of the popup that opens.</param>
     [Theory]

@@ -24,7 +24,7 @@ public sealed class GridTests
         Assert.Equal(Cells((1, 0), (2, 0), (3, 0)), FindPath(new(3, 0), cell => cell.x == 1));
     }
 
-    /// <summary>The slow implementation is below: it uses dictionaries. The ground is random, with different costs.</summary>
+    /// <summary>Compares <see cref="GridHelper"/> with a simple path search that uses dictionaries, on random ground with different costs.</summary>
     [Fact]
     public void PathSearchAgreesWithASlowImplementation()
     {

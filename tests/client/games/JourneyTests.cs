@@ -127,7 +127,7 @@ public sealed class JourneyTests : GameTests
         WaitForLesson();
     }
 
-    /// <summary>The player has cleared the grass without a tutorial, so the tutorial about building starts first. If the tent is built, that one is completed, too.</summary>
+    /// <summary>The player has cleared the grass before its tutorials, so the tutorial about building starts first. It also counts as completed once the tent is built.</summary>
     [Fact]
     public void TutorialsForCompletedTasksCountAsCompleted()
     {
@@ -303,7 +303,7 @@ public sealed class JourneyTests : GameTests
         Assert.Equal((cash, true), (Inventory.InstanceReadonly.cash, workshop.Slots.First().SpeedupButton.Object.IsLive));
     }
 
-    /// <summary>The screen has counters of its own, exactly in front of those of the HUD, which it darkens. They must also match after the window's size has changed.</summary>
+    /// <summary>The screen shows its counters exactly in front of the darkened counters of the HUD, even after the size of the window has changed.</summary>
     [Fact]
     public void CountersOfTheEnergyScreenMatchTheHud()
     {

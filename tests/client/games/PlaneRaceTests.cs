@@ -39,7 +39,7 @@ public sealed class PlaneRaceTests : IDisposable
         int score = Race.Progress!.Score;
         Assert.True(score > 0 && Race.Progress.CurrentLevelIndex == 1 && Race.Life.amount == 5, $"{score} {Race.Progress.CurrentLevelIndex} {Race.Life.amount}");
 
-        // To continue after the first crash is free, and then costs diamonds. The barriers in front of the plane disappear.
+        // Continuing is free after the first crash, and costs diamonds after the second. The barriers in front of the plane disappear.
         App.Await(new GiveCash().WaitForServerApprove());
         int cash = Inventory.InstanceReadonly.cash;
         App.Until(() => !Top.Locked && !TutorialSystem.active);
@@ -84,7 +84,7 @@ public sealed class PlaneRaceTests : IDisposable
         App.Click(App.Center(race.Rect));
         App.Until(() => Top is FailLevelPopup { Locked: false }, 60);
         App.Advance(.5f);
-        // To continue is free the first time.
+        // Continuing is free the first time.
         Assert.False(((FailLevelPopup)Top).ShowAdvButton.Object.Active);
         App.Click(((FailLevelPopup)Top).BuyButton.Rect);
         App.Until(() => race.IsFlying);
@@ -184,7 +184,7 @@ public sealed class PlaneRaceTests : IDisposable
         }
     }
 
-    /// <summary>The game can't create a course from the seed 0, and usually only a won race changes the seed.</summary>
+    /// <summary>The stored seed is 0, from which no course can be created. The next start of the game replaces this seed.</summary>
     [Fact]
     public void RaceWithoutACourseCostsNothingAndWorksAfterARestart()
     {
@@ -270,7 +270,7 @@ public sealed class PlaneRaceTests : IDisposable
         App.Until(() => Top is PlaneMiniGameWinScreen or FailLevelPopup);
     }
 
-    /// <summary>These tutorials start after the first won race, about its awards and the leaderboard.</summary>
+    /// <summary>After the first won race, tutorials explain its awards and the leaderboard.</summary>
     [Theory]
     [InlineData(TutorialId.PlaneMiniGameRaceAwardTutorial)]
     [InlineData(TutorialId.PlaneMiniGameStageAwardTutorial)]

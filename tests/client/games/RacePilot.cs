@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Flies river races with the arrow keys, and avoids the barriers that a player would see.</summary>
 sealed class RacePilot(TestApp app, PlaneMiniGameScreen screen)
 {
-    /// <summary>How far the pilot looks ahead, and how close a barrier must be to touch the plane.</summary>
+    /// <summary>How far the pilot looks ahead, and how close a barrier must be to touch the plane. Both are distances on the course.</summary>
     const float Sight = 4 * AirPlaneMiniGame.Space, Touch = 130;
 
     const int Lanes = 3;

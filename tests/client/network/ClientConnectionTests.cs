@@ -42,7 +42,7 @@ public sealed class ClientConnectionTests : IDisposable
         Assert.False(IsMarked);
     }
 
-    /// <summary>Without notifying them, a server closes connections to clients that don't respond, so the client opens a new one.</summary>
+    /// <summary>Servers close connections to clients that don't respond for a while. The client isn't notified of that, so it opens a new connection.</summary>
     /// <param name="seconds">The time for which the game is minimised.</param>
     /// <param name="isLong">Whether the client must open a new connection after that time.</param>
     [Theory]

@@ -2,7 +2,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A player without a window, who has only a connection to the built-in server. The test can disturb it through <see cref="Wire"/>.</summary>
+/// <summary>A player without a window, who has only a connection to the built-in server. Tests can disturb the connection through <see cref="Wire"/>.</summary>
 /// <typeparam name="T">The type of the connection.</typeparam>
 sealed class ConnectedPlayer<T> : IDisposable where T : GameConnection
 {

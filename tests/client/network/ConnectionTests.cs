@@ -92,7 +92,7 @@ public sealed class ConnectionTests
         game.App.Until(() => !Initialization.Initialized);
         game.App.Until(() => Initialization.Initialized);
         Log.Written -= Track;
-        // The connection was lost once, and one attempt to log in again failed.
+        // The connection was lost, and then a new login failed, which ended the attempts.
         Assert.Contains("reconnect_counter = 2; reconnect_dialog_counter = 1", Assert.Single(tracked));
 
         void Track(LogEntry entry)

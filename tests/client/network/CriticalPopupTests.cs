@@ -39,7 +39,7 @@ public sealed class CriticalPopupTests : GameTests
     {
         var screens = ScreenController.Instance;
         var read = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
-        // The same message is shown a second time, but one click closes it.
+        // Other code shows the same message again. One click closes it for both callers.
         var readAgain = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
         Game.App.Advance(1);
         Assert.True(screens.Locked);

@@ -81,7 +81,7 @@ public sealed class GameConnectionTests : IDisposable
             _player.Settle();
         }
         Assert.Equal("Journal.Differ", Connection.GetDesyncHistory());
-        // The client keeps its own result.
+        // The client keeps its own entries, although the server has written different ones.
         Assert.Equal([1, 1], _player.Entries);
     }
 
@@ -119,7 +119,7 @@ public sealed class GameConnectionTests : IDisposable
         Assert.Equal(7, _player.Entries[^1]);
     }
 
-    /// <summary>If the clock ran on, the player could complete something that the server also completes, automatically, when it is back.</summary>
+    /// <summary>If the clock continued, the player could complete something that the server completes automatically as soon as it is back.</summary>
     [Fact]
     public void ClockStandsStillWithoutAServer()
     {

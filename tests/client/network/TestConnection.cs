@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>A connection that records logins, losses and errors.</summary>
+/// <summary>A connection that records logins, disconnects and critical errors.</summary>
 sealed class TestConnection(ITransportProtocol transport) : GameConnection(transport)
 {
     public List<string> Told { get; } = [];

@@ -40,7 +40,7 @@ public sealed class UnreliableConnectionTests : IDisposable
         Assert.InRange(logins, 5, 100);
     }
 
-    /// <summary>Sends an entry. If no other request is running, this one gets lost, and the client must notice that the server hasn't received it.</summary>
+    /// <summary>Sends an entry. If no other request is running, the entry is lost on its way, and the client must notice that.</summary>
     Journal.Write Write(int second)
     {
         if (_luck.Next(10) == 0)

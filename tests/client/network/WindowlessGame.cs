@@ -10,7 +10,7 @@ sealed class WindowlessGame : IDisposable
         GameProcess.Prepare();
         App = TestApp.Start(new() { Draws = false });
         App.Await(Initialization.LoadConfigs());
-        // The icon of the warning about a slow server, which can appear if the machine is busy.
+        // Loads the icon of the warning about a slow server, because a busy machine can cause this warning.
         App.Await(Engine.App.Assets.LoadAsync<Sprite>("glyph-wifiWarning"));
     }
 

@@ -37,7 +37,7 @@ public sealed class ConsoleTests() : GameTests(new(prepare: Prepare, tutorials: 
         App.ClickPanel("Console");
         App.ClickPanel("Logs (2 errors)");
         App.ClickPanel("Close");
-        // The console is visible again.
+        // After the log is closed, the console is visible again and can be collapsed.
         App.ClickPanel("Collapse");
         Assert.Equal(1, CountReports());
     }

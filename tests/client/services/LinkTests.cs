@@ -62,7 +62,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
         Assert.Same(run, GameRun.Current);
     }
 
-    /// <summary>For each link, the desktop starts the program again. Later instances pass their link to the first one, even if that has no window yet, and end.</summary>
+    /// <summary>For each link, the desktop starts the program again. Each later instance passes its link to the first one, which may not have a window yet, and ends.</summary>
     [Fact]
     public void OnlyOneInstanceRunsAndReceivesAllLinks()
     {

@@ -298,7 +298,7 @@ public sealed class PurchaseTests : GameTests
         Assert.True(Top is MainScreen or BankScreen { Locked: false });
     }
 
-    /// <summary>Closes the message about a purchase whose diamonds the player already has. It names the product.</summary>
+    /// <summary>Waits for the message about a purchase that has been delivered already, checks that it names the product, and closes it.</summary>
     void CloseNews()
     {
         App.Until(() => Top is MessageBoxPopup { Locked: false });

@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests screens that open automatically. They open one after another, the most urgent first.</summary>
 public sealed class AutoScreenTests
 {
-    /// <summary>The player also has a chest with decorations, which can't be opened in a town without districts. It must not block the others.</summary>
+    /// <summary>The player also has a chest with decorations, which can't be opened in a town without districts. It must not block the other screens.</summary>
     [Fact]
     public void ChestOpensBeforeTheLevelUpScreen()
     {

@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>Lists everything that features add to the game in its complete order, because each feature knows only its own part.</summary>
+/// <summary>Checks the order in which the game uses the parts of all features, because each feature knows only its own parts.</summary>
 public sealed class FeatureTests
 {
     [Fact]

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Each restart creates the world and the screens again. A forgotten reference to an old one, such as a subscription, would keep all of them in memory.</summary>
+/// <summary>Each restart creates the world and the screens again. A forgotten reference to an old object, such as a subscription, would keep all of them in memory.</summary>
 public class LeftoverTests
 {
     /// <summary>What is open or happening when the game restarts.</summary>

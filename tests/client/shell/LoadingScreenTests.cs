@@ -49,7 +49,7 @@ public sealed class LoadingScreenTests
         stage.App.Advance(1);
         Assert.False(screen.Object.Active);
 
-        // The lock of the first loading screen doesn't hide the next one.
+        // Releasing the first lock doesn't hide a loading screen that was shown later.
         using var next = LoadingScreen.Show(progress, useDefaultLoader: true, out _);
         first.Dispose();
         stage.App.Advance(1);

@@ -25,7 +25,7 @@ public sealed class ProfileTests : GameTests
         App.Advance(1);
         Assert.Equal(("Rosalie", card.Avatars.Last().data.avatarData.itemId), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.avatarId));
 
-        // The player hides the avatar on the main screen. From then on, the town hall opens the card, which a tooltip explains.
+        // The player hides the avatar on the main screen. A sign then shows that the citizen card also opens at the city hall.
         App.Click(Face!.Rect);
         App.Advance(1);
         App.Click(card.ShowOnHUD.Rect);

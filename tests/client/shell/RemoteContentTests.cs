@@ -13,7 +13,7 @@ public sealed class RemoteContentTests : IDisposable
 
     public void Dispose()
     {
-        // Necessary if the game hasn't started, because the test has then left its servers in the settings.
+        // If the game has failed to start, the test's servers are still in the settings.
         ForgetServers();
         _store.Close();
         Directory.Delete(_folder, recursive: true);

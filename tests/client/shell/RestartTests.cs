@@ -69,7 +69,7 @@ public sealed class RestartTests
         Assert.True(Timestamp.Now < ahead);
     }
 
-    /// <summary>The loading then fails because its object is gone, which must not be logged as an error.</summary>
+    /// <summary>Loading fails because its object has been destroyed. That must not be logged as an error.</summary>
     [Fact]
     public void LoadingOfADestroyedSceneIsCancelled()
     {
@@ -151,7 +151,7 @@ public sealed class RestartTests
         EventManager.Instance.AddHandler<Initialization.Complete>(_ => completed++);
         game.App.Await(Initialization.RestartGame());
         Assert.Equal(session, Session.Id);
-        // The handler was called once, for the start before it. A restart removes old handlers.
+        // The handler was called once, immediately, because the first start was already complete. The restart has removed the handler.
         Assert.Equal(1, completed);
 
         // Two restarts at the same time become one, with the options of both.

@@ -48,7 +48,7 @@ public sealed class StartFailureTests
         Assert.Equal(failure is SharedLogicException ? [words, words] : [words], asked);
         Assert.Equal(resetsProfile, server != Connection.ServerVersion);
 
-        // The failure is logged as an error, which would end the test.
+        // Waits for a condition, even if the failure is logged as an error, which interrupts the first wait.
         void Until(Func<bool> condition)
         {
             try

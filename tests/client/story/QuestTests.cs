@@ -51,7 +51,7 @@ public sealed class QuestTests : GameTests
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
         foreach (string quest in (string[])["dailyBasket", "firstLoaves"])
             App.Await(new DoTask { quest = quest }.WaitForServerApprove());
-        // A quest that started earlier is completed first, so its id becomes free.
+        // Frees the id of another quest. Today's daily quest must still get the id of yesterday's.
         App.Await(new Quests.CompleteQuest { questId = Quests.InstanceReadonly.progress.Values.Single(quest => quest.data.assetName == "firstLoaves").questId }.WaitForServerApprove());
         Game.RestartLater(Duration.Days(1));
         App.Await(new FillOrder().WaitForServerApprove());

@@ -36,7 +36,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
             var playing = Scenario.Start(scene, picture);
             while (!playing.IsCompleted)
             {
-                // The player has time to read. Clicks must stop with the scenario, because they would then open something on the farm.
+                // Leaves the player time to read. After the end of the scenario, a click would open something on the farm.
                 App.Advance(2);
                 if (!playing.IsCompleted)
                     App.Click(new Vector2(640, 600));
@@ -63,7 +63,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
             var step = scene.elements.Where(TakesTime).OrderBy(step => skipped.Contains(step.GetType())).ThenByDescending(step => step.fileId).First();
             var playing = Scenario.Start(scene);
             GoTo(scene, step);
-            // Before that, the scenario ignores clicks.
+            // While the screen is locked, the scenario can't be skipped.
             App.Until(() => !ScreenController.Instance.Locked);
             if (skipped.Add(step.GetType()))
                 App.Press(Key.Escape);
@@ -257,7 +257,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.Equal(before, Borrowed);
     }
 
-    /// <summary>The first step hides the town hall, and a later step fails.</summary>
+    /// <summary>The first step hides the city hall, and a later step fails.</summary>
     [Fact]
     public void FailedPreviewLeavesTheWorldUnchanged()
     {

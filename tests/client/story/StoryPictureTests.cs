@@ -10,7 +10,7 @@ public sealed class StoryPictureTests() : GameTests(new(draws: true, frameTime: 
     [Fact]
     public void BlackScreenClosesAutomaticallyAndAPictureAfterAClick()
     {
-        // The screen closes after a few seconds of real time, however long the screenshot takes.
+        // The screen closes after a few seconds of real time, even while the test takes its screenshot.
         Game.App.Await(ScreenController.Screen<BlackScreen>().Show());
         Assert.IsType<BlackScreen>(Screens.Peek());
         Game.App.Save(Game.App.Screenshot(), "black");

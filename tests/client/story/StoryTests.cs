@@ -117,7 +117,7 @@ public sealed class StoryTests : GameTests
         OpenJournal();
         while (Top is StoryScreen journal && journal.Items.FirstOrDefault(item => item.CompleteButton.Object.Active) is { } done)
         {
-            // The daily quest can be completed many times, so its last time must change.
+            // The daily quest may have been completed before, so the test waits for a new time of completion.
             var quest = done.Quest!.data;
             var before = Running.completed[quest];
             App.Click(done.CompleteButton.Rect);

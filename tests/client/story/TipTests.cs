@@ -26,7 +26,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         Assert.Null(Tips.CurrentTip);
     }
 
-    /// <summary>The click must not hit the cowshed behind Lisa. While she gives the tip, she must not be visible at home, too.</summary>
+    /// <summary>The click must not hit the cowshed behind Lisa. While she gives the tip, she must not also be visible at home.</summary>
     [Fact]
     public void ClickHitsTheSpeakerOfATip()
     {

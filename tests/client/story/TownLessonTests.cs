@@ -64,7 +64,7 @@ public sealed class TownLessonTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
-    /// <summary>The player has clicked something else just before. Its screen would cover what the tutorial shows, and the tutorial would block the screen.</summary>
+    /// <summary>Another screen is still opening when the tutorial starts. It would cover what the tutorial shows, and the player couldn't close it.</summary>
     [Fact]
     public void ScreenThatOpensDuringATutorialDoesntBlockIt()
     {
@@ -92,7 +92,7 @@ public sealed class TownLessonTests : GameTests
         Assert.True(City.GetSlots<CityDecorationBehaviour>().First().IsBuilt);
     }
 
-    /// <summary>The tutorial starts automatically while the player is looking at the price of a decoration. Its clicks must not just close that price.</summary>
+    /// <summary>The tutorial starts automatically while the price of a decoration is open. The next click must continue the tutorial, not just close the price.</summary>
     [Fact]
     public void OpenOfferDoesntTakeTheClicksOfATutorial()
     {
@@ -126,7 +126,7 @@ public sealed class TownLessonTests : GameTests
         Assert.IsType<AnimalsScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>A finished house gives the town its citizens after one more click. If there is none, the tutorial leads to a house that can be upgraded.</summary>
+    /// <summary>The citizens of a finished house count only after one more click. If there is no such house, the tutorial leads to one that can be upgraded.</summary>
     [Fact]
     public void TutorialAboutCitizensLeadsToAFinishedHouse()
     {
@@ -199,7 +199,7 @@ public sealed class TownLessonTests : GameTests
         Assert.DoesNotContain(Orderboard.InstanceReadonly.orders, order => order?.type == OrderBoardGeneratorType.DeleteMe);
     }
 
-    /// <summary>A click on the bureau also starts its tutorial. The first decoration costs nothing, and the player keeps all compasses and the progress at the desk.</summary>
+    /// <summary>A click on the bureau also starts its tutorial. The first decoration costs no compasses, and the progress of the bureau's orders is kept.</summary>
     [Fact]
     public void BureauTutorialGivesTheFirstDecorationForFree()
     {
@@ -255,7 +255,7 @@ public sealed class TownLessonTests : GameTests
     }
 
     /// <summary>The player gets a skin with a new level, and a tutorial applies it. Some skins also give coins.</summary>
-    /// <param name="level">The player's level before.</param>
+    /// <param name="level">The player's level before the new one.</param>
     /// <param name="group">The index of the skin's group.</param>
     /// <param name="present">The number of coins that the skin gives.</param>
     [Theory]

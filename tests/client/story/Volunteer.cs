@@ -111,7 +111,7 @@ sealed class Volunteer(TestApp app)
     /// <summary>Makes sure that the player has these items: produces them, or adds what can't be produced.</summary>
     void Collect(IEnumerable<ItemStack> wanted)
     {
-        // To produce one item can use up another one.
+        // Producing one item can use up another one.
         while (wanted.FirstOrDefault(stack => Wallet.Count(stack) < stack.amount) is { exists: true } missing)
         {
             if (missing.item is { } good)

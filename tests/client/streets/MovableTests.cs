@@ -31,7 +31,7 @@ public sealed class MovableTests : GameTests
         Assert.DoesNotContain(ted, Movables.GetEntities(Ted));
     }
 
-    /// <summary>Such a graph has no streets. All positions near a building can be the end of a path to it.</summary>
+    /// <summary>The graph contains no streets. Each node near a building can be the end of a path to that building.</summary>
     [Fact]
     public void SceneCanHaveItsOwnPathGraph()
     {

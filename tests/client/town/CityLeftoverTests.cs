@@ -35,7 +35,7 @@ public sealed class CityLeftoverTests : IDisposable
         // A buffer that is reused may grow once. Leftovers of every change would take more.
         Assert.InRange(after - memory, long.MinValue, 1_000_000);
 
-        // Runs the finalizers, too, since other tests have left objects to them.
+        // Also runs finalizers, because other tests may have left objects that only a finalizer frees.
         static long GetMemory()
         {
             GC.Collect();

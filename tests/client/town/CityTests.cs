@@ -23,7 +23,7 @@ public sealed class CityTests : GameTests
         Assert.NotNull(house.ui.GetEntityTooltip<BuildEntityTooltip>());
         Assert.False(Smokes(house));
         Assert.Equal("Area (state 0)", Ground(house));
-        // The ground around the house was created while the streets were still loading. It must have the same height.
+        // The ground around the house was created while the streets were still loading. It must be at the same height as the streets.
         Assert.Equal(CityBuilder.GetBuilder()!.Object.WorldPosition.Y, house.Object.GetBelow<AreaBuilder>()!.Object.WorldPosition.Y);
 
         Game.RestartLater(Duration.Minutes(1));

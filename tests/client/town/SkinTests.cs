@@ -145,7 +145,6 @@ public sealed class SkinTests : GameTests
         Assert.IsType<SkinScreen>(Top);
     }
 
-    /// <summary>The tooltip with the house's name is still visible.</summary>
     [Fact]
     public void HouseAcceptsClicksWhileItsNameIsVisible()
     {

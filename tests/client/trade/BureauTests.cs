@@ -149,7 +149,7 @@ public sealed class BureauTests : GameTests
         static bool Shows(UIComponent place, string picture) => place.Object.AllBelow<Image>().ToArray().Any(image => image.Sprite?.Name == picture);
     }
 
-    /// <summary>The game asks whether to pay for missing items, and later for the end of the pause. Both questions close when the time is up.</summary>
+    /// <summary>The game asks whether to buy missing items, and later whether to pay for ending the pause. Both questions close when the time is up.</summary>
     /// <param name="isCovered">Whether the player is in the bank when the time is up, and then comes back.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
@@ -182,7 +182,7 @@ public sealed class BureauTests : GameTests
         Assert.Equal((cash, false), (Wallet.cash, screen.SpeedupButton.IsRunning));
     }
 
-    /// <summary>The button that ends the pause for diamonds disappears, and the button that completes an order appears at the same position.</summary>
+    /// <summary>At the end of the pause, the button that completes an order appears exactly where the speedup button was.</summary>
     [Fact]
     public void ClickJustAfterThePauseCompletesNoOrder()
     {

@@ -51,7 +51,7 @@ public sealed class MarketTests : GameTests
         Assert.True(MarketScreen.HasNewOffers);
     }
 
-    /// <summary>Both the market in the town and its screen request the new offers at that moment, but the server creates them only once.</summary>
+    /// <summary>During an update, both the market in the town and its screen request the new offers, but the server creates them only once.</summary>
     [Fact]
     public void MarketOpenedDuringAnUpdateShowsTheNewOffers()
     {

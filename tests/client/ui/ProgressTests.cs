@@ -65,7 +65,7 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal((2, false), (ends, timer.IsActive));
     }
 
-    /// <summary>This happens if an event is over while its next reward is due. The callback can then only set the same range again.</summary>
+    /// <summary>When an event is over, the callback can set the same past range again. Without a limit, the timer would then call it endlessly.</summary>
     [Fact]
     public void RangeThatIsAlwaysOverIsReportedOncePerSecond()
     {

@@ -55,7 +55,7 @@ public sealed class ProtoGuiTests : IDisposable
         _app.Frames();
         Assert.InRange(centred.target.Width, 50, 200);
         Assert.Equal((500, 500, new Vector2(60)), (left.target.Width, row.target.Width, icon.target.Local.Size));
-        // The space pushes the second icon to the end of the row.
+        // The flexible space pushes the second icon to the end of the row.
         Assert.Equal(row.target.ScreenAt(1, 0).X, icon.target.ScreenAt(1, 0).X, 1);
     }
 

@@ -82,7 +82,7 @@ public sealed class ScreenControllerTests : IDisposable
 
         var nothing = ScreenController.Screen<Question>().Show().WaitForResult<Question, bool>();
         Settle();
-        // The first click was the second one of a double click. It doesn't close the screen that has just opened.
+        // The screen has just opened, so this click may be the second one of a double click. It doesn't close the screen.
         _app.Click(Outside);
         Assert.False(nothing.IsCompleted);
         _app.Advance(.5f);
@@ -127,7 +127,7 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.Equal(1, panel.Clicks);
     }
 
-    /// <summary>The player meant to click what was there before. A slow first frame of the window must not change that.</summary>
+    /// <summary>The player meant to click what was there before. The window must ignore such clicks even if its first frame takes long.</summary>
     [Fact]
     public void EarlyClicksOnAWindowAreIgnored()
     {

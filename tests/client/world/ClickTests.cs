@@ -151,7 +151,7 @@ public sealed class ClickTests : GameTests
         Assert.False(field.Recipes!.IsEmpty);
     }
 
-    /// <summary>Opens one thing, clicks another one, and checks that only the second one is open then.</summary>
+    /// <summary>Opens the panel of one object, clicks another object, and checks that only the panel of the second one is open.</summary>
     /// <param name="open">The name of the first object.</param>
     /// <param name="clicked">The name of the second object.</param>
     /// <param name="isSign">Whether the player clicks the sign above the second object, instead of the object itself.</param>

@@ -22,7 +22,7 @@ public sealed class SignTests : GameTests
             wallet.level = 6;
             wallet.currency[CurrencyType.Money].Award(1000, info: null);
         }, people: 100);
-        // These two buildings stand side by side, and each now has a countdown as wide as both of them.
+        // During their upgrade, each of these two neighbouring buildings has a countdown as wide as both of them.
         foreach (string place in (string[])["kettleCafe", "market"])
             App.Await(Find(place).Upgrade());
         App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);

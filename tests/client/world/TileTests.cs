@@ -25,7 +25,7 @@ public class TileTests
     [InlineData(".s. .p. .s.", "def")]
     [InlineData(".s. .f. .s.", "PathVUpwards")]
     [InlineData(".t. .p. .t.", "def")]
-    // If a tile has no fitting sprite, its parent's is used, but not the parent's default.
+    // A tile without a fitting sprite uses its parent's fitting sprite, but never the parent's default.
     [InlineData(".c. .c. .c.", "PathVUpwards")]
     [InlineData("... .c. ...", null)]
     [InlineData(".p. .r. .p.", "PathVUpwards")]

@@ -40,7 +40,7 @@ public sealed class WorldTests : GameTests
         Assert.True(Grid.CellTest(cell, HomeSceneGrid.Flags.FarmGrass));
         Assert.Equal([tuft.SceneId], Grass.InstanceReadonly.entities.Keys);
 
-        // A message leads a player who needs grass to it.
+        // A player who needs grass gets a message, and then an arrow that points at the grass.
         GameSceneGrass.Get()!.ShowGrassTutorial().Forget();
         App.Until(() => ScreenController.Instance.IsScreen<MessageBoxPopup>());
         App.Advance(1);
@@ -94,7 +94,7 @@ public sealed class WorldTests : GameTests
 
         string? LookOf(Vector2Int place) => Grid.blockMap.GetTile(place)?.GetTileData(place, Grid.blockMap)?.guid;
 
-        // The indices count the cells of a block, whose first cell is (8, 5).
+        // The indices refer to the cells of block 12, which begins at the cell (8, 5).
         void SetRoads(sbyte level)
         {
             App.Await(Send(new() { roadsForSet = [new() { RoadBlockId = 12, RoadLevel = level, RoadIndexes = [20, 21] }] }));

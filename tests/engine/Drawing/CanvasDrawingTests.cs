@@ -63,7 +63,7 @@ public sealed class CanvasDrawingTests : IDisposable
         Assert.Equal((Stage.Red, Stage.Blue), (picture[40, 20], picture[40, 40]));
     }
 
-    /// <summary>The masks of the outer canvas also cut the nested one, although that has another scale.</summary>
+    /// <summary>The masks of the outer canvas also cut the nested canvas, although the two have different scales.</summary>
     [Fact]
     public void MasksAlsoCutNestedCanvases()
     {

@@ -100,7 +100,7 @@ public sealed class PictureTests : IDisposable
     public void CameraEffectChangesOnlyWhatItsOwnCameraDraws(bool smooth)
     {
         App.Graphics.Smooth = smooth;
-        // Swaps the colours of drawn objects, which the depth distinguishes from the background.
+        // Swaps the colours of drawn objects, and paints the background green. Only the depth tells them apart.
         var swap = new Material(new Shader("Swap", """
             #pragma depth off
             uniform sampler2D _MainTex, _Depth;

@@ -2,7 +2,7 @@ using Engine.Tests.Drawing;
 
 namespace Engine.Tests.UI;
 
-/// <summary>Checks how objects on a canvas are drawn, by single pixels of a window of 80 x 60.</summary>
+/// <summary>Checks how objects on a canvas are drawn, by comparing single pixels of a window of 80 x 60 pixels.</summary>
 public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
 {
     readonly Stage _stage = new();
@@ -26,7 +26,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
 
         var picture = _stage.Picture();
         Assert.Equal([Stage.Red, Stage.Green, Stage.Blue, Stage.Green], Colors(picture, (33, 30), (25, 35), (20, 30), (60, 40)));
-        // Inside the masked panel, then to the left and to the right of it.
+        // These pixels are inside the masked panel, to its left and to its right.
         Assert.Equal([Stage.Blue, Stage.Red, Color.Black], Colors(picture, (60, 10), (47, 40), (73, 10)));
     }
 

@@ -62,7 +62,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(6, removed);
     }
 
-    /// <summary>The first click closes a window, so the next ones would meet a button behind it. That button accepts only clicks that are slow enough.</summary>
+    /// <summary>The first click closes a window, so the next ones would hit a button behind it. That button accepts only clicks that are slow enough.</summary>
     [Theory]
     [InlineData(.1f, 0), InlineData(.2f, 0), InlineData(.4f, 1)]
     public void QuickClicksAreIgnoredByAButtonBehindAClosedWindow(float pause, int boughtAtLast)

@@ -90,7 +90,7 @@ public sealed class RaceTests : IDisposable
         int cash = player.Inventory.cash;
         player.MoveTo(player.Ask(() => Progress.EndTime));
 
-        // A new session, which hasn't loaded the leaderboard yet.
+        // Starts a new session, which hasn't loaded the leaderboard yet.
         player = await GamePlayer.Create(player.Stored);
         player.MoveTo(player.Ask(() => Progress.EndTime));
         TestServices.Use(StandIn.For<ITLEScheduler>(new BrokenService()));

@@ -112,7 +112,7 @@ public class SeasonTests
         Assert.Equal(Walk.dailyQuestsGeneratorData.dailyQuests.Length, asked.Count);
     }
 
-    /// <summary>When an event ends, its progress stays in the profile until the player has seen the result. Its daily quest must go at once.</summary>
+    /// <summary>When an event ends, its progress stays in the profile until the player has seen the result. Its daily quest must disappear immediately.</summary>
     [Fact]
     public async Task OneDailyQuestIsAboutARunningEvent()
     {

@@ -43,7 +43,7 @@ public class CollectionTests
         Assert.Equal("{ \"a\" : [0, 7, 0, 0, 0, 0] }", Json(wallet));
         Assert.Throws<IndexOutOfRangeException>(() => wallet[CurrencyType.None]);
 
-        // Arrays from versions of the game with fewer or more currencies.
+        // Arrays can come from versions of the game with fewer or more currencies.
         Assert.Equal("{ \"a\" : [1, 2, 0, 0, 0, 0] }", Json(Read(wallet, "[1, 2]")));
         Assert.Equal("{ \"a\" : [1, 2, 3, 4, 5, 6] }", Json(Read(wallet, "[1, 2, 3, 4, 5, 6, 7, 8]")));
         Assert.Equal("{ \"a\" : [0, 0, 0, 0, 0, 0] }", Json(Read(wallet, "'none'")));

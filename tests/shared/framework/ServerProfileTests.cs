@@ -108,7 +108,7 @@ public class ServerProfileTests
         Ledger.From(pair.Server).loginToken = "token-secret";
         var lines = TestLog.Capture();
 
-        // A wrong hash makes the server log the whole request. A difference between profiles logs whole modules.
+        // These two cases log the most: a wrong hash logs the whole request, and a difference between profiles logs whole modules.
         var message = pair.Prepare(new Ledger.SlowDeposit { amount = 5, loginToken = "token-secret" });
         message.PreHash = "wrong";
         await pair.Send(message);

@@ -12,7 +12,7 @@ sealed class AverageSorter(BlastLevel level, Random random)
     /// <summary>The maximum number of shuffles in a row after which there is still no group to remove. One more is a fault of the level.</summary>
     const int MostShuffles = 10;
 
-    /// <summary>The unfinished goals with what is missing, and a weight that is higher for rare tiles.</summary>
+    /// <summary>For each unfinished goal, the number of missing tiles, and a weight that is higher for rare tiles.</summary>
     (BlastGoal goal, int left, double weight)[] _open = [];
 
     /// <summary>Plays one round.</summary>

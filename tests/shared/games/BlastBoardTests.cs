@@ -22,7 +22,7 @@ public sealed class BlastBoardTests : IDisposable
     [InlineData("113 2x1 312", 1, 1, null)]
     // A box loses only one band, no matter how many removed tiles it touches.
     [InlineData("112 1B3 243", 0, 0, "??2 ?x3 243")]
-    // An obstacle that breaks doesn't damage the obstacles beside it.
+    // Empty cells below a box are filled from the sides. If both sides are equally near, tiles come from the right as long as it has any.
     [InlineData("11x 23p", 0, 0, "??? 23p")]
     [InlineData("234 11p", 0, 1, "??4 23s")]
     // Empty cells below a box are filled from the sides. If both are equally near, tiles come from the right until it has no more.

@@ -29,7 +29,7 @@ public sealed class ProfileFileTests : IDisposable
         Assert.Equal([1, 2, 3], File.ReadAllBytes(FilePath));
     }
 
-    /// <summary>After a power cut, everything that hadn't reached the disk may be damaged, so that must never replace the backup copy.</summary>
+    /// <summary>After a power cut, files that hadn't reached the disk may be damaged. Such a file must never replace the backup copy.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(3)]

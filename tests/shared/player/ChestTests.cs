@@ -30,7 +30,7 @@ public class ChestTests
                 ],
             },
         };
-        // The player can't use the first row. The last two share the random numbers 0 to 199, and the last one has the lower half.
+        // The player's level is too low for the first row. The others share the random numbers 0 to 199, and the last row has the lower half.
         farmer.Draw(150);
         Assert.Equal([ItemStack.Money(5)], chest.Drop());
         farmer.Draw(50);

@@ -2,7 +2,7 @@ namespace Corvane.Tests;
 
 public class SurpriseDecorTests
 {
-    /// <summary>Each decoration that the player has makes a duplicate 20 percent likelier, up to 30. With all three, it is certain.</summary>
+    /// <summary>Each decoration that the player has adds 20 percent to the chance of a duplicate, up to 30 percent. With all three, the chance is 100 percent.</summary>
     /// <param name="built">How many of the three decorations the player has.</param>
     /// <param name="draw">The random number, from 0 to 99.</param>
     /// <param name="expected">Whether the chest gives a duplicate.</param>

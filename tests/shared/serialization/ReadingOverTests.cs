@@ -48,7 +48,7 @@ public class ReadingOverTests
     [InlineData("Set", "[]", "[0]", "[0]", false)]
     [InlineData("Set", "[5]", "5", "[]", true)]
     [InlineData("Set", "[5]", "null", null, true)]
-    // Arrays are always replaced.
+    // Arrays are replaced, but pairs keep the elements that the document lacks.
     [InlineData("Array", "[5, 6]", "[5]", "[5]", true)]
     [InlineData("Array", "[5]", "'text'", null, true)]
     [InlineData("Pair", "[1, true]", "[7]", "[7, true]", true)]

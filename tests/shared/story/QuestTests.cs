@@ -29,7 +29,7 @@ public class QuestTests
         Assert.Equal(loaves.awards, await player.PlayForRewards(new Quests.CompleteQuest { questId = id }));
         Assert.Equal(Quests.QuestState.Completed, player.Ask(() => Running.GetQuestState(loaves)));
 
-        // Otherwise the player could get the reward again and again.
+        // A completed quest can neither start again nor give its rewards again.
         Assert.Equal("Can't start quest", (await player.Refused(new Quests.StartQuest { quest = loaves })).Message);
         Assert.Empty(await player.PlayForRewards(new Quests.CompleteQuest { questId = id }));
     }

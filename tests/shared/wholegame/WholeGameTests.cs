@@ -15,7 +15,7 @@ public class WholeGameTests
             "Inventory.UpgradeStorage", "Manufacture.CollectItemsRequest", "Market.BuyOffer", "Orderboard.CollectOrderRequest",
             "PlayerCity.UnlockDistrict", "PlayerCity.UpgradeBuilding", "PlayerMap.BuildBuildingStepRequest", "Recipes.CollectRecipes",
         ];
-        // When the first plane can fly depends on which items the player happens to have.
+        // The time of the first flight depends on the items that the player happens to have.
         await mayor.PlayUntil(() => played.All(mayor.Diary.ContainsKey), Duration.Days(5));
     }
 
