@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Games;
 
-/// <summary>The round or race that the player started last, stored on the device. If the game is closed during a round, the player is told later that it was lost.</summary>
+/// <summary>The round or race that the player started last, stored on the device. If the player quits the program during a round, a message later says that it was lost.</summary>
 /// <remarks>Each mini-game stores its own instance.</remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class BegunRound
@@ -32,7 +32,7 @@ public sealed class BegunRound
     }
 
     /// <summary>If the last round was started but never ended, tells the player that it was lost. Completes when the player has closed the message.</summary>
-    /// <param name="run">The current event run, or null for everyday rounds. Rounds of other runs are forgotten without a message.</param>
+    /// <param name="run">The current event run, or null for everyday rounds. If the last round belongs to another run, there is no message.</param>
     /// <param name="lost">The message for a lost round.</param>
     /// <param name="lostStreak">The message for a lost round that also ended a winning streak.</param>
     public async Task TellOfLoss(string? run, Lkey lost, Lkey lostStreak)

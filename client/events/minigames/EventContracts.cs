@@ -15,7 +15,7 @@ public interface IPromoLeaderboard : IPromoStageAwards
 {
     bool HasLeaderboard { get; }
 
-    /// <summary>The leaderboard as it was last received, or null.</summary>
+    /// <summary>The leaderboard that the server sent last, or null before the first one.</summary>
     TLE.TLELeaderboard? Leaderboard { get; }
 
     bool IsActiveTimeRange { get; }
@@ -74,12 +74,12 @@ public interface IEventWithAccumulatableItemBehaviour : IEventPromoBehavior
 {
     bool CanCollectFreeCurrency { get; }
 
-    /// <summary>The amount that the player gets each time.</summary>
+    /// <summary>The amount of the free item that the player gets each time.</summary>
     int AccumulationCount { get; }
 
     Duration AccumulationDuration { get; }
 
-    /// <summary>The time at which the next amount can be collected.</summary>
+    /// <summary>The time at which the player can collect the free item again.</summary>
     Timestamp AccumulationTime { get; }
 }
 

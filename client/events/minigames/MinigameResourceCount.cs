@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Counts the currency of an event. If it refills over time, the limit is shown, too: "3/5".</summary>
+/// <summary>Shows how much of an event's currency the player has. If the currency refills over time, its limit is shown, too, as in "3/5".</summary>
 public sealed class MinigameResourceCount : CounterWidget<Inventory>
 {
     readonly Label _count = Lettering.Plain("", 34);

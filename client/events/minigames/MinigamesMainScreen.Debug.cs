@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-// The developers' console can add points.
+// A developer panel for changing the player's score.
 public partial class MinigamesMainScreen : IDebugWidget
 {
     static readonly int[] ScoreSteps = [10, 100];

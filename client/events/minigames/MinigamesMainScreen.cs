@@ -80,14 +80,14 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             if (promo is not IEventPlayMinigame game || await game.PlayMinigame() && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>()))
                 return;
         }
-        // The event may have ended during the game, or before it could start.
+        // If no game was played, or the event ended during the game, the main screen doesn't open again. Screens that the lock has held back can open now.
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        // Tutorials show the same character, who must not appear twice.
+        // Hides the event's host during tutorials, because tutorials can show the same character.
         OwnWhileEnabled(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowHost()));
         ShowHost();
     }
@@ -150,7 +150,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     }
 
     /// <summary>Switches to the leaderboard after the result of the last game has been animated.</summary>
-    /// <returns>False if the screen was closed before that.</returns>
+    /// <returns>False if the screen was closed during the animation.</returns>
     async Task<bool> ShowRanking()
     {
         while (Score.Locked && !IsDestroyed)

@@ -33,7 +33,7 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
     public virtual Task Setup(T data)
     {
         this.data = data;
-        // The screen can also be opened after the event's end.
+        // If the screen opens after the event's end, there is no end to wait for.
         if (data.promo is { IsActiveTimeRange: true } promo)
             promo.Ended.Follow(this, ShowEnd);
         UpdateData().Forget();

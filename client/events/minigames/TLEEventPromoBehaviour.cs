@@ -27,7 +27,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <summary>The name of the character who hosts the event and hands over its awards.</summary>
     public string Host => AwardData.characterData?.name ?? AwardsScreen.DefaultPerson;
 
-    /// <summary>The title of a level. [0] is its number.</summary>
+    /// <summary>The title of a level. The placeholder [0] stands for the level's number.</summary>
     public virtual Lkey<int> LevelName => GlobalKeys.LevelNumber;
 
     public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
@@ -35,7 +35,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <summary>Whether the player moves on to the next level even after losing one.</summary>
     public virtual bool GoesOnAfterLoss => false;
 
-    /// <summary>Whether the result of a game still counts. That is true until the event's results have been determined, also after its end.</summary>
+    /// <summary>Whether the result of a game still counts. Games that end after the event count until its final results have been determined.</summary>
     public bool CanCount => promoState == PromoState.Active && HasProgressData;
 
     /// <summary>Whether the player can get more lives. False after the event, when they would be useless.</summary>
@@ -62,7 +62,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public virtual async Task<PurchaseResult?> ShowNeedLifeScreen() =>
         await ScreenController.Screen<AddEventLifeScreen>().Show(new AddEventLifeScreen.Data(this)).WaitForResult<AddEventLifeScreen, PurchaseResult?>();
 
-    /// <summary>If the game was closed during the last level, tells the player what that has cost. Called when the event's main screen has opened.</summary>
+    /// <summary>If the player quit the program during a level, says that the level was lost. Called when the event's main screen has opened.</summary>
     public virtual Task TellOfLoss() => Task.CompletedTask;
 
     /// <summary>Called before the event's main screen closes for a game.</summary>
@@ -89,7 +89,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public async Task<UIScreen?> ShowScreenWithGameResult(Promotions.CompleteMinigameResponse? response) =>
         HasNews(response) ? await ShowMainScreen(new MinigamesMainScreen.Data { promo = this, autoshow = true, gameResult = response }) : null;
 
-    /// <summary>Returns whether the main screen has something to show: a running event, a leaderboard, or the points of a game that ended after the event.</summary>
+    /// <summary>Returns whether the main screen has anything to show: a running event, a leaderboard, or new points from a game that ended after the event.</summary>
     public bool HasNews(Promotions.CompleteMinigameResponse? response) => IsActivePromo || CanShowAfterFinish || CanCount && response is { LevelScoreWithStreak: > 0 };
 
     public override PromoView.Data CreateScreenData(bool autoShow) => new MinigamesMainScreen.Data { promo = this, autoshow = autoShow };

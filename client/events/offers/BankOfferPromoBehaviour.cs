@@ -60,7 +60,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>
         data.showPromoDialog ? await base.ShowScreenInternal(autoshow) : await ScreenController.Screen<BankScreen>().Show(data.bankType);
 
-    /// <summary>Reports a change when the offer becomes hidden or visible. It is hidden while the barn is large enough, or the player has the golden pass.</summary>
+    /// <summary>Reports a change when the offer becomes hidden or visible. Offers that the player doesn't need now are hidden.</summary>
     void FollowNeed()
     {
         bool isHidden = Progress!.Hidden;
@@ -73,7 +73,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
         });
     }
 
-    /// <summary>Allows the offer to open again after a season that had enlarged the barn, because the barn is smaller then.</summary>
+    /// <summary>Allows the offer to open again when a season ends whose perk had enlarged the barn. The barn is smaller then.</summary>
     void FollowSeason() => _undo += EventManager.Instance.AddHandler<GameSceneSeasonPass.Finished>(season =>
     {
         if (season.storagePerkReceived)
@@ -90,7 +90,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
 /// <summary>A package of materials that changes daily. After a purchase it is hidden until the next day.</summary>
 public sealed class DailyOfferMaterialsPromoBehaviour(DailyOfferMaterialsPromoData data) : BankOfferPromoBehaviour(data)
 {
-    /// <summary>Always true while there is progress: the old package stays on sale until it is replaced.</summary>
+    /// <summary>True as long as there is progress, because the old package stays on sale until a new one replaces it.</summary>
     public override bool IsActivePromo => HasProgressData;
 
     /// <summary>Opens the offer. After that, new packages are announced only by a mark on their page, not by a tip on the main screen.</summary>

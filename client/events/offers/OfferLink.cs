@@ -5,7 +5,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A small link with a price that opens an offer. Shown on screens where the offer helps, and hidden if there is none.</summary>
+/// <summary>A small link with a price, on screens where the player lacks something. It opens an offer that sells it, or is hidden if no such offer is running.</summary>
 public sealed class OfferLink : UIComponent
 {
     const float Size = 132;

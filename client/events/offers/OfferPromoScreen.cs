@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Shows a single offer, opened from a screen where it helps. Its result is the outcome of a purchase made here.</summary>
+/// <summary>Shows a single offer, opened by an <see cref="OfferLink"/>. The screen's result is the outcome of a purchase, or null.</summary>
 public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSetup<T>, IPromoShop where T : PromoBehaviour
 {
     const float ButtonWidth = 460, ButtonHeight = 108;

@@ -1,6 +1,6 @@
 namespace Corvane.Events;
 
-// The interfaces through which pages read data from a promotion.
+// The interfaces through which the page of an offer reads the promotion's data.
 
 /// <summary>A promotion with a large picture.</summary>
 public interface IPromoImageProvider

@@ -18,7 +18,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     Tween? _punch;
     Timer? _updateTimer, _energyTimer;
 
-    /// <summary>The energy that the bar showed last. The next change is animated from there.</summary>
+    /// <summary>The energy that the bar showed last. The animation of the next change starts at this value.</summary>
     int _lastEnergy;
 
     public EventIconView()
@@ -52,7 +52,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         ShowEnergy();
     }
 
-    /// <summary>Whether a reward flies to this icon. Lives of an event do, too, because their counter is on the event's own screen.</summary>
+    /// <summary>Returns whether a reward flies to this icon. An event's lives fly to it, too, because their counter is on the event's own screen.</summary>
     public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None
         && (Mediator?.TargetItemId == stack.itemId || Mediator?.Behaviour is IEventWithCostBehaviour promo && promo.EventWithCost.EventCurrencyCost.itemId == stack.itemId);
 

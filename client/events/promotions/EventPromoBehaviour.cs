@@ -56,7 +56,7 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
 
     public virtual bool CanPlayEvent => IsActivePromo;
 
-    // Events aren't offers: their icon is enough, so they don't open automatically or show tips.
+    // Events have an icon on the main screen, so they don't need to open automatically or show tips as offers do.
 
     public override bool NeedToShow => false;
 

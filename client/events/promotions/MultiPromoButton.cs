@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The button on the main screen that opens the offers. It shows them in turn, with one tip for each that ends soon, and is hidden if there are none.</summary>
+/// <summary>The button on the main screen that opens the offers. It shows the offers in turn, and is hidden if there are none. A tooltip appears once for each offer that ends soon.</summary>
 public sealed class MultiPromoButton : ProfileWidget<Promotions>
 {
     static readonly Lkey EndsSoon = "Only for a little while longer";
@@ -12,10 +12,10 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     /// <summary>How long each offer is shown, and the interval at which the button looks for offers that end soon.</summary>
     static readonly Duration ChangeTime = Duration.Seconds(10), LabelUpdatePeriod = Duration.Minutes(1);
 
-    /// <summary>The minimum time between two tips.</summary>
+    /// <summary>The minimum time between two tooltips about offers that end soon.</summary>
     static readonly Duration LabelCooldownTime = Duration.Minutes(3);
 
-    /// <summary>How long a tip is visible, in seconds.</summary>
+    /// <summary>How long a tooltip about an offer that ends soon is visible, in seconds.</summary>
     const float LabelVisibleTime = 3;
 
     readonly PromoLocationType _locationType;
@@ -26,7 +26,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     int _index;
     Timestamp _lastTimeLabel;
 
-    /// <summary>The offer that the last tip was about.</summary>
+    /// <summary>The offer whose end the last tooltip announced, or null before the first tooltip.</summary>
     PromoBehaviour? _activeLabelPromo;
 
     /// <param name="locationType">The location whose offers the button shows.</param>
@@ -39,7 +39,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
         Children = [_promoView, _tip];
     }
 
-    /// <summary>The offer that is shown at the moment.</summary>
+    /// <summary>The offer that the button shows now, or null if it is hidden.</summary>
     public PromoBehaviour? Shown => _promoView.Object.Active ? _promoView.Promo : null;
 
     /// <summary>The object that receives the clicks.</summary>
@@ -95,7 +95,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
         _tip.Alive()?.Close();
     }
 
-    /// <summary>Opens the offers. The one that the last tip was about comes first.</summary>
+    /// <summary>Opens the offers. The first page is the offer whose end the last tooltip announced, or otherwise the one that the button shows.</summary>
     void OnClickAnyPromo()
     {
         var first = _activeLabelPromo is { IsActivePromo: true } ? _activeLabelPromo : _promoView.Promo;

@@ -14,12 +14,12 @@ public partial class PromoBehaviour
     /// <summary>Whether the promotion should open at the next opportunity, because it has just started or was refreshed.</summary>
     bool _needToShow;
 
-    /// <summary>Whether an action of the player has triggered the promotion again while it was already running.</summary>
+    /// <summary>Whether an action of the player has triggered the promotion again while it was already running. Its page is then marked.</summary>
     bool _isCalledAgain;
 
     bool _isTippedInHud, _isTippedInWindow;
 
-    /// <summary>Whether analytics has recorded that the player saw the promotion since its screen was last opened.</summary>
+    /// <summary>Whether the player has seen the promotion's page since the screen with the pages was opened. Analytics records only the first view.</summary>
     bool _isWindowShown;
 
     Task<AssetCollectionCache>? _assets;
@@ -62,7 +62,7 @@ public partial class PromoBehaviour
         return ShowScreenInternal(autoshow);
     }
 
-    /// <summary>Renews the content of an offer that has become outdated, and allows it to open automatically again.</summary>
+    /// <summary>Replaces the content of an offer if it is outdated, and allows the offer to open automatically again.</summary>
     public void Refresh()
     {
         if (Progress is not { NeedRefresh: true })
@@ -71,10 +71,10 @@ public partial class PromoBehaviour
         new Promotions.RefreshPromo { data = data }.Run();
     }
 
-    /// <summary>Lets analytics record again that the player sees the promotion. Called when the screen with its page opens.</summary>
+    /// <summary>Lets analytics record the next view of the promotion's page. Called when the screen with the pages opens.</summary>
     public void ClearViewed() => _isWindowShown = false;
 
-    /// <summary>Records that the player sees the promotion's page, here and in analytics.</summary>
+    /// <summary>Records that the player sees the promotion's page. The page then loses its mark, and analytics is informed.</summary>
     public void OnPromoWindowShow(bool autoshow)
     {
         if (data.DryRun)
@@ -108,7 +108,7 @@ public partial class PromoBehaviour
     /// <summary>Loads all assets of the promotion's page. Later calls return the same task.</summary>
     public Task<AssetCollectionCache> PreloadPromoAssets() => _assets is null or { IsFaulted: true } ? _assets = AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
 
-    /// <summary>Allows the promotion's page to be marked once more.</summary>
+    /// <summary>Allows the promotion's page to be marked again when the promotion ends soon.</summary>
     protected void TipInWindowAgain() => _isTippedInWindow = false;
 
     /// <summary>Allows the promotion to open automatically once more, because there is a new reason to show it.</summary>

@@ -7,7 +7,7 @@ namespace Corvane.Events;
 /// <remarks>Each record has one instance from login to restart, whether the promotion is running or not.</remarks>
 public partial class PromoBehaviour(PromoData data) : IDisposable
 {
-    /// <summary>Starts promotions one after another. Many exclude each other, and the server refuses the second one.</summary>
+    /// <summary>The queue that starts promotions one after another. Many promotions exclude each other, so the server would refuse the second one.</summary>
     static readonly PerRun<OperationQueue> Starts = new(() => new());
 
     IAwaitable? _prerequisites;
@@ -82,8 +82,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         return CreateInProgress ? null : StartPromo();
     }
 
-    /// <summary>Checks the promotion after a change of the profile's promotions.</summary>
-    /// <returns>False if the promotion is over and can't run again.</returns>
+    /// <summary>Resets the promotion if it is over. Called when the profile's promotions have changed.</summary>
     public virtual bool InvalidatePromo()
     {
         if (!HasProgressData || promoState == PromoState.Active)
@@ -160,7 +159,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         _prerequisites.OnCompleted(OnPrerequisitesCompleted);
     }
 
-    /// <summary>Waits until a requirement is met. If the player must have paid before, that is checked after each payment, so that the promotion can start at once.</summary>
+    /// <summary>Waits until a requirement is met. Whether the player has paid enough is checked after each payment, so that the promotion can start at once.</summary>
     static IAwaitable UntilMet(Requirement missing) => missing.type == Requirement.Type.Paying
         ? Await.GetAwaiter<Payments>(_ => !missing.Check())
         : Await.GetSingleRequirementAwaiter(missing);
@@ -191,7 +190,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     }
 
     /// <summary>Sends the request that starts the promotion.</summary>
-    /// <returns>True if the promotion has started. Another one that started just before may have prevented it.</returns>
+    /// <returns>False if the promotion can't start any more, for example because another promotion that excludes it has just started.</returns>
     async Task<bool> AskToStart()
     {
         if (IsDisposed || Profile.current == null || !CheckRequirements())
@@ -229,7 +228,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         bool wasRunning = TimeRange is { passed: false };
         Timer.SetTimeout(ref _completeTimer, () => End().Forget(), timed.EndTime.Passed ? null : timed.EndTime - TimerDelay);
         TimeRange = new(Progress.started, timed.EndTime);
-        // The new end is already in the past: operators have shortened the promotion.
+        // No timer is set for an end in the past, as when operators have shortened the promotion. So the promotion ends now.
         if (wasRunning && TimeRange is { passed: true })
             End().Forget();
         return true;

@@ -5,8 +5,8 @@ using Corvane.Story;
 namespace Corvane.Events;
 
 /// <summary>
-/// The end of a promotion's time. Everything that is valid only during the promotion subscribes here and closes, so that the results can
-/// be shown. For a screen, that is one line in its <c>Setup</c>: <c>promo.Ended.Follow(this);</c>
+/// The end of a promotion's time. Screens that are valid only during the promotion subscribe to it and close, so that the results can be
+/// shown. That takes one line in the <c>Setup</c> of a screen: <c>promo.Ended.Follow(this);</c>
 /// </summary>
 public sealed class PromoEnd(PromoBehaviour promo)
 {
@@ -23,7 +23,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
     /// <param name="leaves">The method to call. If the screen stays open, the method calls <see cref="Uncover"/> and shows the end there.</param>
     public void Follow(UIScreen window, Func<Task> leaves)
     {
-        // Setup may run again while the screen is open.
+        // Setup may run again while the screen is open. The new subscription then replaces the old one.
         Remove(window);
         Add(window, LeaveWhenOpen);
         window.OnCompleted(() => Remove(window));
@@ -38,24 +38,23 @@ public sealed class PromoEnd(PromoBehaviour promo)
         }
     }
 
-    /// <summary>Calls a method when the promotion ends.</summary>
-    /// <param name="leaves">The method to call. Its task completes when nothing is in the way of the results. The newest subscriptions are called first, one after another.</param>
-    /// <returns>An action that ends the subscription.</returns>
+    /// <summary>Calls a method when the promotion ends. The newest subscriptions are called first, one after another.</summary>
+    /// <param name="leaves">The method to call. Its task completes when the subscriber no longer covers the promotion's results.</param>
     public Action Follow(Func<Task> leaves)
     {
         Add(leaves, leaves);
         return () => Remove(leaves);
     }
 
-    /// <summary>Closes all screens above this one and ends a running tutorial. Rewards stay open until the player has closed them.</summary>
-    /// <returns>False if this screen has been closed in the meantime.</returns>
+    /// <summary>Closes all screens above a screen and ends a running tutorial. Rewards stay open until the player has closed them.</summary>
+    /// <returns>False if the screen itself has been closed in the meantime.</returns>
     public static async Task<bool> Uncover(UIScreen window)
     {
         var screens = ScreenController.Instance;
         while (window is { opened: true, IsDestroyed: false } && (IsPlayerOwed || screens.InTransition || TutorialSystem.active || screens.Peek() != window))
         {
             if (!IsPlayerOwed && !screens.InTransition)
-                // The lock prevents clicks that would still spend something.
+                // The lock keeps the player from spending items on a promotion that is over.
                 using (ScreenController.LockScreen())
                 {
                     TutorialSystem.BreakOff();
@@ -66,15 +65,15 @@ public sealed class PromoEnd(PromoBehaviour promo)
         return window is { opened: true, IsDestroyed: false };
     }
 
-    /// <summary>Closes the screen and all screens above it.</summary>
+    /// <summary>Closes a screen and all screens above it.</summary>
     public static async Task Close(UIScreen window)
     {
-        // The screen may still be opening.
+        // A screen that is still opening can't be closed yet.
         while (ScreenController.Instance.InTransition)
             await 0f;
         while (await Uncover(window))
         {
-            // A locked screen is still sending a request or playing an animation.
+            // A locked screen is still sending a request or playing an animation, so it is closed later.
             if (!window.Locked && !ScreenController.Instance.Locked)
                 window.Close();
             await 0f;
@@ -90,7 +89,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
             }
             catch (Exception failure) when (failure is not OperationCanceledException)
             {
-                // The other subscribers must still be called.
+                // The remaining subscribers must be called even if one of them fails.
                 Log.Exception(failure);
             }
     }

@@ -13,24 +13,24 @@ namespace Corvane.Events;
 /// <summary>Marks screens after which no offer opens automatically, because they need the player's full attention.</summary>
 public interface IPreventPromoScreen;
 
-/// <summary>Decides which offer may open automatically, and when. It never opens one itself: <see cref="AutoScreenSystem"/> calls it.</summary>
+/// <summary>Decides which offer may open automatically, and when. <see cref="AutoScreenSystem"/> opens the offer when no other screen is in the way.</summary>
 /// <remarks>Only players who have paid before get such offers.</remarks>
 public sealed class PromoForceShowController : IDisposable
 {
-    /// <summary>The minimum interval between two attempts while a scenario is playing.</summary>
+    /// <summary>The minimum time before the next attempt to open an offer if a scenario is playing.</summary>
     static readonly Duration Patience = Duration.Seconds(10);
 
-    /// <summary>The offers that have already opened. They don't open again until all others have, too.</summary>
+    /// <summary>The offers that have already opened. They don't open again until all other offers have opened, too.</summary>
     readonly HashSet<PromoData> _showedPromo = new(GameItemComparer.Default);
 
     readonly Action _undo;
     Timestamp _lastShowTime;
     Timer? _timeoutTimer;
 
-    /// <summary>Whether this is a moment for offers: the game has started, or the player is idle.</summary>
+    /// <summary>Whether an offer may open because the game has just started or the player is idle.</summary>
     bool _checkPromoTimeout;
 
-    /// <summary>Whether the player has just closed the diamond bank or another screen on which diamonds are needed.</summary>
+    /// <summary>Whether an offer may open because the player has just closed the diamond bank or another screen on which diamonds are needed.</summary>
     bool _needToShow;
 
     /// <summary>The number of offers that have opened automatically since the game was started.</summary>
@@ -54,11 +54,10 @@ public sealed class PromoForceShowController : IDisposable
         _timeoutTimer?.Stop();
     }
 
-    /// <summary>Returns a text for the developers' console that tells when the next offer may open.</summary>
+    /// <summary>Returns a text for the developer panels that says when the next offer may open.</summary>
     public string Describe() => $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_current}/{GlobalConfigs.Instance.ForceShowLimit}\nNeed to force show: {_needToShow}";
 
-    /// <summary>Opens an offer that has just started, or otherwise the next one if the time has come.</summary>
-    /// <returns>Null if no offer may open.</returns>
+    /// <summary>Opens an offer that has just started, or otherwise the next running offer, if one may open now.</summary>
     public Task<UIScreen?>? TryShowScreen()
     {
         if (Profile.current == null)
@@ -116,7 +115,7 @@ public sealed class PromoForceShowController : IDisposable
         _lastShowTime = Timestamp.Now;
     }
 
-    /// <summary>Tries to show an offer, unless the player first gets the reward that makes up for an update of the farm.</summary>
+    /// <summary>Tries to show an offer, unless the player first gets a compensation because an update has changed the farm.</summary>
     void OnGameStarted()
     {
         if (PlayerMap.InstanceReadonly is not { HasMigrationReward: true })
@@ -137,7 +136,8 @@ public sealed class PromoForceShowController : IDisposable
         PromoSystem.TryShowAny(isIdle).Forget();
     }
 
-    /// <summary>Remembers that the player has closed the diamond bank or another screen on which diamonds are needed. Screens that close because the game ends don't count.</summary>
+    /// <summary>Allows an offer to open after the player has closed the diamond bank or another screen on which diamonds are needed.</summary>
+    /// <remarks>Screens that close because the game restarts don't count.</remarks>
     void OnScreenClosed(ScreenController.ScreenClose closed) => _needToShow = Initialization.Initialized && NextShowTime.Passed && (_needToShow || closed.screen is
         BankScreen { BankType: BankType.Cash } or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash } or HydroplanScreen);
 }

@@ -5,7 +5,7 @@ using Corvane.Shell;
 
 namespace Corvane.Events;
 
-/// <summary>Manages all promotions: offers and events. Each one that is running or can start has a <see cref="PromoBehaviour"/> here.</summary>
+/// <summary>Manages all promotions, which are offers and events. Each promotion that is running or can start has a <see cref="PromoBehaviour"/>.</summary>
 public static class PromoSystem
 {
     static readonly PerRun<Board> Run = new(() => new(), board => board.Clear());
@@ -90,11 +90,11 @@ public static class PromoSystem
     }
 
     /// <summary>Opens an offer, if one may open automatically now.</summary>
-    /// <returns>Null if none may.</returns>
+    /// <returns>Null if no offer may open.</returns>
     public static Task<UIScreen?>? TryShowScreen() => Run.Value.TryShowScreen();
 
-    /// <summary>Ends events whose time is up, then opens an offer if one may open. Called after changes and when the player is idle.</summary>
-    /// <param name="idle">True if the player is idle. Events aren't ended then.</param>
+    /// <summary>Ends events whose time is up, then opens an offer if one may open. Called when promotions have changed or the player is idle.</summary>
+    /// <param name="idle">Whether the player is idle. If so, events aren't ended.</param>
     public static Task TryShowAny(bool idle) => AutoScreenSystem.TryShowOnly(async run =>
     {
         if (!idle && AutoScreenSystem.TryShow(TryFinishEvent) is { } finish)

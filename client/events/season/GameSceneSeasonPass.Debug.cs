@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Events;
 
-// The developers' console can add and remove the season's perks.
+// A developer panel that adds and removes the season's perks.
 public sealed partial class GameSceneSeasonPass : IDebugWidget
 {
     bool IDebugWidget.DebugEnabled => Module is { IsActive: true, progress: not null };

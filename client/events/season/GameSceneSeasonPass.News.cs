@@ -15,7 +15,7 @@ public sealed partial class GameSceneSeasonPass
     /// <summary>The season's state at the last check.</summary>
     (int Points, bool HasPass, int Stage) _last;
 
-    /// <summary>The highest stage that the player could have reached with the points of finished tasks at the last check. -1 before the first check.</summary>
+    /// <summary>The stage that the player could reach by collecting the points of all finished tasks, as last determined. -1 before the first time.</summary>
     int _lastNotifiedStage = -1;
 
     /// <summary>The state that the season's screen showed last, if something has changed since then. Otherwise null.</summary>
@@ -43,7 +43,7 @@ public sealed partial class GameSceneSeasonPass
         CheckRewardChanges(isSeasonChanged);
     }
 
-    /// <summary>Updates the counters. Tells the player if the finished tasks have enough points for the next stage.</summary>
+    /// <summary>Updates the counters. If the points of finished tasks are enough for another stage, a banner tells the player.</summary>
     public void CheckAvailableRewardChanges()
     {
         if (Module.progress is not { } season)
@@ -111,7 +111,7 @@ public sealed partial class GameSceneSeasonPass
 
     static (int Points, bool HasPass, int Stage) Look(SeasonPassProgress season) => (season.CurrentStagePoints, season.HasGoldenPass, season.lastCompletedStage);
 
-    /// <summary>Shows that the next stage can be reached, after any purchase that is under way.</summary>
+    /// <summary>Shows the banner that says that the next stage can be reached. Waits for a running purchase first.</summary>
     async Task ShowRewardPopup()
     {
         await IAPManager.Instance.WaitForPurchase();

@@ -184,7 +184,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         // The game may have restarted while the store was busy.
         if (IsDestroyed || Module.progress is not { } season)
             return;
-        // The end is shown only when the awards have been given, too.
+        // A request without awards only ends the season. The end is shown after the later request that gives the awards.
         bool isFinal = request is not SeasonPass.CompleteProgress { getAwards: false }, isNews = isFinal && !season.awardsRecieved;
         bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
         var rewards = (await request).rewards ?? [];
@@ -209,7 +209,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         await ending;
         FinishedData = null;
         await ending.WaitForClose();
-        // Players without a golden pass get a last chance to buy it, if they have reached a stage.
+        // Players who have reached a stage but have no golden pass can still buy it now.
         if (!IsUnfinished)
             return;
         IReadOnlyList<ItemStack> golden = [];

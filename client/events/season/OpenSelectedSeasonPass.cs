@@ -10,7 +10,7 @@ public sealed class OpenSelectedSeasonPass : DeeplinkBehaviour
     {
         if (SeasonPass.InstanceReadonly.progress?.data.itemIdAsString != deepLinkText)
             await ShowUnavailablePopUp();
-        // The link doesn't open a season that was already shown.
+        // If the season's screen was already opened since the start of the game, the link does nothing.
         else if (GameSceneSeasonPass.Get() is { IsAlreadyShow: false } season)
         {
             if (SeasonPass.InstanceReadonly.CanReceiveFinalAwards)

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A button that shows which awards of the season an offer gives at once. The player can buy the offer there. Hidden for other offers.</summary>
+/// <summary>Opens a <see cref="SeasonPassOfferTipScreen"/>. Hidden if the offer contains neither a golden pass nor season points.</summary>
 public sealed class PromoSeasonPassTipButtonRenderer : PromoBlockRenderer
 {
     PromoView.Data? _promoData;

@@ -27,7 +27,7 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
 
     /// <param name="mainAward">The award that the player has taken.</param>
     /// <param name="goldenAwards">The golden awards up to the current stage, or null if the player has the golden pass.</param>
-    /// <param name="flying">The award as a part of the wallet that the counters leave out until the screen closes.</param>
+    /// <param name="flying">The amount that the counters leave out until the screen closes and the award flies to them.</param>
     public sealed record ViewData(SeasonPassRewardsTab.AwardItemBaseData mainAward, SeasonPassRewardsTab.AwardItemBaseData[]? goldenAwards, FakeStack? flying = null);
 
     public BlockButton CollectButton => _panel.Button;
@@ -41,7 +41,7 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         _award.SetData(data.mainAward);
         _goldenAwards.SetData(data.goldenAwards ?? []);
         _content.Rect.Size = new(Width, _goldenAwards.Object.Active ? MainHeight + SeasonPassGoldenRow.Height : MainHeight - 16);
-        // A single decoration or skin shows its name instead of an amount.
+        // The name of a single decoration or skin is already below its picture, so it isn't repeated in the heading.
         _panel.Show(Header, data.mainAward is SeasonPassRewardsTab.AwardStackData { HasCounter: false, award.stackType: not StackType.AvatarItem } ? null : data.mainAward.Name);
         return Task.CompletedTask;
     }

@@ -123,7 +123,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
         await new SeasonPass.GetAward { index = data.index, isGolden = IsGolden };
         GameSceneSeasonPass.Get()?.UpdateAwardsCounter();
         var taken = compensation ? new(ItemStack.Cash(data.cashCompensation)) : data;
-        // The counters leave the award out until the screen lets it fly to them.
+        // The counters leave the award out until the screen closes and the award flies to them.
         var flying = new FakeStack(taken.award).Fly();
         var opening = ScreenController.Screen<SeasonPassAwardScreen>().Show(new SeasonPassAwardScreen.ViewData(taken, IsGolden ? null : GetGoldenAwards(season, data.index), flying));
         try

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Events;
 
-/// <summary>A task that is active for as long as a season runs.</summary>
+/// <summary>A service that works in the background while a season is running.</summary>
 public abstract class SeasonPassBaseController
 {
     public abstract void Start();
@@ -12,7 +12,7 @@ public abstract class SeasonPassBaseController
     public abstract void Finish();
 }
 
-/// <summary>Requests new quests of one kind when they are due.</summary>
+/// <summary>Requests new daily or long-term tasks when they are due.</summary>
 public abstract class SeasonPassQuestController : SeasonPassBaseController
 {
     readonly NestedLock _updating = new();
@@ -32,7 +32,7 @@ public abstract class SeasonPassQuestController : SeasonPassBaseController
 
     protected abstract bool CanUpdate(SeasonPass module);
 
-    /// <summary>Returns the time at which the next quests are due, or <see cref="Timestamp.Null"/> if there won't be any.</summary>
+    /// <summary>Returns the time at which the next tasks are due, or <see cref="Timestamp.Null"/> if there won't be any.</summary>
     protected abstract Timestamp GetQuestUpdateTime(SeasonPassProgress season);
 
     protected abstract Task RequestUpdateQuest();

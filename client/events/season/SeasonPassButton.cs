@@ -22,7 +22,7 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
     /// <summary>The object that receives the click.</summary>
     public SceneObject Target => Body.Object;
 
-    /// <summary>Whether a reward flies to this button: season points and golden passes do, while the season's screen is closed.</summary>
+    /// <summary>Returns whether a reward flies to this button. Season points and golden passes do, while the season's screen is closed.</summary>
     bool ICounter.IsTarget(ItemStack stack) =>
         stack.itemId != ItemId.None && Module.progress is { data: var season } && (stack.itemId == season.pointsItem.itemId || stack.itemId == season.goldenPassItem.itemId);
 

@@ -40,13 +40,13 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         Children = [_panel];
     }
 
-    /// <summary>The button that buys the golden pass for real money. After the purchase it collects the rewards, and nothing else closes the screen.</summary>
+    /// <summary>The button that buys the golden pass for real money. After the purchase, it collects the rewards and is the only way to close the screen.</summary>
     public BlockButton Button => _panel.Button;
 
     /// <summary>Whether the player has bought the golden pass on this screen.</summary>
     public bool IsBought { get; private set; }
 
-    /// <summary>The golden awards that the player has bought here. They are given when the season is finished.</summary>
+    /// <summary>The golden awards that came with the purchase, or an empty list. The player receives them when the season is finished.</summary>
     public IReadOnlyList<ItemStack> TakenAwards { get; private set; } = [];
 
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The progress bar of the season: the next stage and the points that it needs. Points count when they have flown to the bar.</summary>
+/// <summary>The progress bar of the season. It shows the next stage and the points that it needs. New points count when they have flown to the bar.</summary>
 public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
 {
     /// <summary>How long the bar takes to fill, in seconds.</summary>
@@ -51,7 +51,7 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
     /// <summary>Whether points are flying to the bar or the bar is moving.</summary>
     bool IsBusy => _animating.Locked || DropSystem.Active;
 
-    /// <summary>Shows the current state, unless points are flying to the bar. Those update it when they arrive.</summary>
+    /// <summary>Shows the current state, unless points are flying to the bar. These points update the bar when they arrive.</summary>
     public void TryUpdateView()
     {
         if (!IsBusy)

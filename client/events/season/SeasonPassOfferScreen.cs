@@ -91,7 +91,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
     public void ShowTooltip(SeasonPassOfferItemView view) => Tooltip.Show(view.Rect, view.AwardData);
 
-    /// <summary>Updates the screen after changes: the season or the package may have ended, or an earlier purchase may have delivered the golden pass.</summary>
+    /// <summary>Updates the screen after changes, such as the end of the season or the package, or an earlier purchase that has delivered the golden pass.</summary>
     void Refresh()
     {
         if (SeasonPass.InstanceReadonly.progress is not { completed: false, HasGoldenPass: false } season)

@@ -39,7 +39,7 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
             _character.Person = await App.Assets.LoadAsync<Sprite>(figure.guid);
     }
 
-    /// <summary>Returns the awards that become available with the offer: its points complete stages, and a golden pass adds the golden awards of all completed stages.</summary>
+    /// <summary>Returns the awards that the offer makes available. Its points can complete stages, and a golden pass gives the golden awards of all completed stages.</summary>
     static IEnumerable<SeasonPassRewardsTab.AwardItemBaseData> GetAwards(SeasonPassBankOfferPromoData offer)
     {
         if (SeasonPass.InstanceReadonly.progress is not { } season)

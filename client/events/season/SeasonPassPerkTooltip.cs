@@ -84,7 +84,7 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
 
     static void Set(Label label, LString? text)
     {
-        // Most items have no description.
+        // Items without a description have an empty text, which must be hidden.
         if (text is Lkey { EmptyKey: true })
             text = null;
         label.Object.Active = text != null && $"{text}" != "";

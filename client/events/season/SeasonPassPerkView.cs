@@ -10,7 +10,7 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     static readonly Lkey maxReached = "As good as it gets";
     static readonly Lkey currentEffect = "Active";
 
-    /// <summary>The descriptions of the perks' effects. [0] is the amount.</summary>
+    /// <summary>The descriptions of the perks' effects. The placeholder [0] stands for the amount.</summary>
     internal static readonly LkeyCollection<PerkType, LString> DescText = new()
     {
         { PerkType.StorageLimit, "Room in the barn: [0]" },

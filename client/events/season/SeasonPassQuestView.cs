@@ -49,7 +49,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
 
     public Data? data { get; private set; }
 
-    /// <summary>Whether the view shows no task, only the empty pegs.</summary>
+    /// <summary>Whether the card is hidden because there is no task to show.</summary>
     public bool IsEmpty => data is null or { questProgress: null, questData: null };
 
     /// <summary>The part of the view that receives clicks.</summary>

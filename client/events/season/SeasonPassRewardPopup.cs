@@ -11,7 +11,7 @@ public sealed class SeasonPassRewardPopup : UIComponent
 
     const float Height = 108, Hidden = Height + 20;
 
-    /// <summary>The banner's vertical position: below the counters, because tool panels cover the bottom of the screen.</summary>
+    /// <summary>The vertical position of the banner. It is below the counters, because tool panels cover the bottom of the screen.</summary>
     const float Place = -110;
 
     static readonly Lkey Ready = "The next lantern can be lit";

@@ -89,7 +89,7 @@ public sealed partial class SeasonPassRewardsTab
     /// <param name="simpleAward">The free award.</param>
     /// <param name="goldenAward">The award for players with the golden pass.</param>
     /// <param name="stageIndex">The index of the stage.</param>
-    /// <param name="showLocker">Whether the lamplighter stands here, because this is the last completed stage.</param>
+    /// <param name="showLocker">Whether the lamplighter stands beside the lamp, because this is the last completed stage.</param>
     /// <param name="completed">Whether the player has reached the stage.</param>
     /// <param name="section">The section of the season, which decides the lamp's colour.</param>
     /// <param name="wire">The player's progress to the next stage, from 0 to 1.</param>

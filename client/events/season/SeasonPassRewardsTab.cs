@@ -31,7 +31,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 
     public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Awards;
 
-    /// <summary>An arrow that appears if there is an available award outside the view on this side. A click scrolls to it.</summary>
+    /// <summary>An arrow at one edge of the tab. It appears if an available award is beyond that edge, and scrolls to the award when clicked.</summary>
     public RoundButton LeftAwardTip { get; }
 
     /// <inheritdoc cref="LeftAwardTip"/>
@@ -70,7 +70,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         UpdateAwardTip();
     }
 
-    /// <summary>Animates the changes since the player last looked: the golden pass is unlocked, and lamps light up one after another.</summary>
+    /// <summary>Animates the changes since the player last looked. If the golden pass is new, it is unlocked first. Then new lamps light up one after another.</summary>
     /// <param name="progress">The running season.</param>
     /// <param name="screenData">The state that the player saw last.</param>
     /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>

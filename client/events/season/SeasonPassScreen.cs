@@ -165,7 +165,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     protected internal override Task OnOpen()
     {
-        // The screen shows the progress of the tasks itself.
+        // The screen shows the progress of the tasks itself, so their widgets aren't needed.
         ProgressWidgets.Instance?.Hide();
         return base.OnOpen();
     }

@@ -82,7 +82,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
     public async Task PlayFinishQuestsAnimation(SeasonPassProgress progress, CancellationToken leaving)
     {
-        // The wallet already contains the points. The counters add them when they arrive.
+        // The wallet already contains the points, but the counters leave them out until they have flown there.
         var flying = Cards.Select(card => card.data).Concat(_dailyQuests.SelectMany(pack => pack)).OfType<SeasonPassQuestView.Data>()
             .Where(quest => quest.CanComplete).Distinct().ToDictionary(quest => quest, quest => new FakeStack(quest.GetAwards()).Fly());
         try

@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The panel of the golden pass: the most valuable award ahead, and the button that buys the pass.</summary>
+/// <summary>The panel of the golden pass, with an important award of the season and the button that buys the pass.</summary>
 public sealed class SeasonPassTicketView : UIComponent, ICounter
 {
     const float Width = 262, Height = 404;
@@ -45,7 +45,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
         BankPackage.SetPackageCost(BuyButton, season.data.simpleOffer?.productId ?? "");
     }
 
-    /// <summary>Whether a reward flies to this panel: a golden pass does, if it was bought while the season's screen is open.</summary>
+    /// <summary>Returns whether a reward flies to this panel. A golden pass does, if it was bought while the season's screen is open.</summary>
     bool ICounter.IsTarget(ItemStack stack) => stack.itemId != ItemId.None && stack.itemId == SeasonPass.InstanceReadonly.progress?.data.goldenPassItem.itemId;
 
     void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_pass.Object);

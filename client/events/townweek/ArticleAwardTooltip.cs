@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Shows an award of the newspaper and the points that it needs.</summary>
+/// <summary>Shows an award of the town week and the points that it needs.</summary>
 public sealed class ArticleAwardTooltip : TooltipBase
 {
     readonly ItemStackList _awards;

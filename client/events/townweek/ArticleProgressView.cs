@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The progress bar of an article or of the whole week, with its awards. Awards have equal distances, whatever points they need.</summary>
+/// <summary>The progress bar of a newspaper article or of the whole town week, with its awards. The awards have equal distances, whatever points they need.</summary>
 public sealed class ArticleProgressView : UIComponent
 {
     /// <summary>The bar's value for 0 points, so that its beginning is visible.</summary>
@@ -75,12 +75,12 @@ public sealed class ArticleProgressView : UIComponent
         await MoveTo(points);
     }
 
-    /// <summary>Fills the bar from award to award and shows each award's tooltip. Afterwards the bar has its old value again.</summary>
+    /// <summary>Fills the bar from award to award and shows each award's tooltip. Afterwards, the bar shows the player's progress again.</summary>
     /// <param name="step">The tutorial's step. Any click ends it, even before the last award.</param>
     public async Task Explain(ITutorialStep step)
     {
         step = step.Highlight(this).Highlight(Tooltip).FinishOnAnyTap();
-        // The bar of a finished article is hidden.
+        // The bar of a finished article is hidden, so it must be shown during the explanation.
         bool wasShown = Object.Active;
         Object.Active = true;
         float was = _bar.Value;

@@ -7,7 +7,7 @@ using DayType = Corvane.CoreEventDayData.DayType;
 
 namespace Corvane.Events;
 
-/// <summary>Finds the place for a task of the town week, preferably one where the task can be done at once.</summary>
+/// <summary>Finds the building or other object where a task of the town week can be done, preferably one that is ready for the task.</summary>
 public static class ArticleTasks
 {
     static GameScenePlayerMap? Farm => GameScenePlayerMap.Get();

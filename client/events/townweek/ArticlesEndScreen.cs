@@ -64,7 +64,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         return Task.CompletedTask;
     }
 
-    /// <summary>Called when the wallet contains the awards. The counters leave them out until the coupons fly there.</summary>
+    /// <summary>Called when the wallet contains the awards. The counters leave the awards out until the coupons have flown to them.</summary>
     public void HoldAwards()
     {
         _isGiven = true;

@@ -8,12 +8,12 @@ public sealed partial class ArticlesScreen
     {
         public int LastArticleIndex;
 
-        /// <summary>Whether the article was finished.</summary>
+        /// <summary>Whether the newspaper article of <see cref="LastArticleIndex"/> was finished.</summary>
         public bool LastDoneState;
 
         public int LastGlobalPoints;
 
-        /// <summary>The points of the article.</summary>
+        /// <summary>The points of the newspaper article of <see cref="LastArticleIndex"/>.</summary>
         public int LastPoints;
 
         public static StorageData Data => Storage.Player();

@@ -8,7 +8,8 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The newspaper of the town week, with an article for each day and the awards of the whole week above. Animates the changes since the player last opened it.</summary>
+/// <summary>The newspaper of the town week, with an article for each day. The awards of the whole week are at the top.</summary>
+/// <remarks>Animates the changes since the player last opened the newspaper.</remarks>
 public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPromoBehaviour>
 {
     const float Width = 1812, PaperHeight = 974, PaperTop = 58, Margin = 36, Top = 300;
@@ -21,14 +22,14 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     readonly Label _title = Lettering.Plain("", 74).Centred(), _globalPoints = Lettering.Outlined("", 44);
     readonly Image _frontPage = Icons.Image("frontPage", 112);
 
-    /// <summary>Locked while awards are being given. A newspaper that opens in the meantime waits for that.</summary>
+    /// <summary>Locked while awards are being given. If the player opens the newspaper again during that time, its animations start later.</summary>
     readonly NestedLock _giving = new();
 
     ArticlesStageView[] _stages = [];
     CoreEventPromoBehaviour _promoBehaviour = null!;
     Timer? _dayEnd;
 
-    /// <summary>Locked while changes are being animated. Each opening has its own lock, so that animations of an earlier one stop.</summary>
+    /// <summary>Locked while changes are being animated. Replaced whenever the newspaper opens, so that animations from the last time notice it and stop.</summary>
     NestedLock _showing = new();
 
     public ArticlesScreen()

@@ -209,7 +209,7 @@ public sealed class ArticlesStageView : UIComponent
         var next = new CanvasGroup();
         _content.Object.Add(next);
         const float fade = .4f;
-        // The wide content is visible for as long as the column is wide enough to show a part of it.
+        // Shows the wide content for most of the time: it fades in at the start if the column grows, and fades out at the end if it shrinks.
         float to = Rect.Size.X, start = from < to ? 0 : 1 - fade;
         _edge.Enabled = true;
         await this.Animate(0, 1, SwitchTime, way =>

@@ -35,7 +35,7 @@ public sealed class ArticlesTaskView : UIComponent
             ShowButton.At(left, middle + 54, MathF.Min(width + 4, 360), 78));
         if (ArticlePoints.Find(day, task.dayType) is var (least, most))
             this.Add(new Pill(52, new Amount("newsLine", least == most ? $"+{least:N0}" : $"+{least:N0}–{most:N0}", 31)) { Color = Palette.Butter }.At(left, middle - 8));
-        // The button is hidden if the player has no place where the task can be done, and can't buy one.
+        // Hides the button if the player can neither do the task now nor buy the building that it needs.
         ShowButton.Object.Active = ArticleTasks.Find(_day, _dayType) != null || ArticleTasks.FindOffer(_day, _dayType) != null;
         if (!ShowButton.Object.Active)
             this.Add(Lettering.Sentence("", 30, Palette.Mocha).Localized(NotNow).At(left, middle + 54, width + 16, 78));
@@ -46,7 +46,7 @@ public sealed class ArticlesTaskView : UIComponent
     /// <summary>Takes the player to the place where the task can be done, or to the shop that sells the required building.</summary>
     async Task Tutorial()
     {
-        // The tutorial that asks for this click must end first.
+        // Another tutorial may have asked for this click. It must end before the next one can start.
         await TutorialSystem.WaitInactive(null);
         if (_dayType == CoreEventDayData.DayType.District)
             await BuyDistrictTutorial.StartTutorialUnlockNextDistrict();

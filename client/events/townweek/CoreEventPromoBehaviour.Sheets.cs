@@ -7,7 +7,7 @@ namespace Corvane.Events;
 // Animates points as sheets of paper that fly to the event's icon.
 public sealed partial class CoreEventPromoBehaviour
 {
-    /// <summary>Lets points fly when the player starts or collects a recipe, without waiting for the profile to change.</summary>
+    /// <summary>Lets the points for a recipe fly to the event's icon when the player starts or collects the recipe, before the profile contains them.</summary>
     /// <param name="host">The recipes of the building.</param>
     /// <param name="recipe">The recipe.</param>
     /// <param name="isReady">True if the recipe is being collected, false if it is being started.</param>
@@ -23,7 +23,7 @@ public sealed partial class CoreEventPromoBehaviour
         _ => 0,
     }, place);
 
-    /// <summary>Lets points fly as soon as they are earned, before the profile contains them.</summary>
+    /// <summary>Lets points fly to the event's icon as soon as they are earned, before the profile contains them.</summary>
     /// <param name="points">The number of points. Nothing happens if it is 0.</param>
     /// <param name="customDropPosition">The position in the world from which the points fly. Null uses the middle of the screen.</param>
     /// <param name="from">A component on the open screen from which the points fly, or null.</param>

@@ -6,12 +6,12 @@ public sealed partial class CoreEventPromoBehaviour
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The number of awards that were shown as reached, for the article and the whole week. -1 before the first look.</summary>
+        /// <summary>The number of awards that the newspaper showed as reached: for the day's article, and for the whole week. -1 before it was opened.</summary>
         public int lastAwardIndex = -1, lastGoldenAwardIndex = -1;
 
         public int lastArticleIndex = -1;
 
-        /// <summary>The article's points at the last change of the profile.</summary>
+        /// <summary>The points of the day's newspaper article at the last call of <see cref="CheckPoints"/>.</summary>
         public int lastPoints = -1;
 
         /// <summary>The start time of the event run to which the other values belong.</summary>
@@ -30,8 +30,8 @@ public sealed partial class CoreEventPromoBehaviour
         /// <returns>True if it was already marked.</returns>
         public bool CheckIntroDone() => Check(ref introDone);
 
-        /// <summary>Stores the article's index if it is higher than the last one.</summary>
-        /// <returns>True if it was higher. It can be lower after the clock was corrected.</returns>
+        /// <summary>Stores the index of the day's newspaper article, unless it is lower than the stored one, as after a correction of the clock.</summary>
+        /// <returns>True if a new article has started since the last call.</returns>
         public bool CheckArticleIndex(int currentIndex)
         {
             if (currentIndex <= lastArticleIndex)
@@ -40,8 +40,10 @@ public sealed partial class CoreEventPromoBehaviour
             return true;
         }
 
-        /// <summary>Stores the article's points.</summary>
-        /// <returns>True if the article has gained points since the last call.</returns>
+        /// <summary>Stores the points of the day's newspaper article.</summary>
+        /// <param name="currentPoints">The current points.</param>
+        /// <param name="deltaPoints">The difference from the points that were stored before.</param>
+        /// <returns>True if the article already had points and has gained more.</returns>
         public bool CheckPoints(int currentPoints, out int deltaPoints)
         {
             int last = lastPoints;

@@ -45,7 +45,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         if (!week.NeedSummarize)
         {
             await CoreEventTutorial.TryStartCutScene();
-            // During the introduction, the player has already opened the newspaper with a click.
+            // The introduction asks the player to open the newspaper with a click, so it may already be open.
             if (!await CoreEventTutorial.TryStartIntro() || IsDisposed || _isOpen || CompleteLock)
                 return;
         }
@@ -130,7 +130,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
             AutoScreenSystem.AddJobAndTryShow(_openScreenJob, checkRepeat: true);
     }
 
-    /// <summary>Sets a timer for the start of the next article. Does nothing if the time has passed, as after the last day.</summary>
+    /// <summary>Sets a timer for the start of the next newspaper article. Does nothing if the time has passed, as after the last day.</summary>
     void UpdateAt(Timestamp time) => Timer.SetTimeout(ref _updateTimer, OnPromoChanged, time.Passed ? null : time);
 
     sealed class CoreEventPromoIconMediator(CoreEventPromoBehaviour behaviour) : IPromoIconMediator
@@ -142,10 +142,10 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         public TimeRange? TimeRange => behaviour.TimeRange;
         public ItemId TargetItemId => behaviour.Data.defaultAwardItem?.itemId ?? ItemId.None;
 
-        /// <summary>Returns the points towards the article's next award, or the time until the next article if this one is finished.</summary>
+        /// <summary>Returns what the icon shows: the points towards the next award of the day's newspaper article, or the time until the next article.</summary>
         public PromoIconState GetState()
         {
-            // The week may have ended while other screens covered the icon.
+            // If the week ends while other screens cover the icon, the icon is removed only later.
             if (behaviour.Progress is not { } week)
                 return new(Picture);
             if (week.NeedSummarize || week.GetCurrentArticleProgress() is not { } article || week.CurrentDayData is not { } day)

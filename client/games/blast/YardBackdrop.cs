@@ -29,7 +29,7 @@ sealed class YardBackdrop : UIComponent, IDisposable
 
     public static bool IsShown => Run.Value.Backdrop != null;
 
-    /// <summary>The parts that both screens share. The next screen moves them to their new positions. Null if there are none.</summary>
+    /// <summary>Moves the parts that the closing and the next screen share. The next screen starts the movement. Null if there are no such parts.</summary>
     public static YardTransition? Transition => Run.Value.Transition.Alive();
 
     /// <summary>The colour that darkens the blurred town.</summary>
@@ -62,7 +62,7 @@ sealed class YardBackdrop : UIComponent, IDisposable
             return;
         Run.Value.Backdrop = null;
         Transition.DestroyObject();
-        // If no other screen has opened, the picture of the last one is still visible.
+        // If the next screen of the sorting yard hasn't opened, the picture of the closed screen is still visible and must fade out.
         if (ScreenController.LastView.IsHeld)
             ScreenController.LastView.Fade(FadeTime);
         if (!IsDestroyed)

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Moves parts that two screens share, such as the truck, from the first screen to the second. The rest of the first screen fades in the meantime.</summary>
+/// <summary>Moves copies of the parts that two screens share, such as the truck, from the first screen to the second. The rest of the first screen fades out.</summary>
 sealed class YardTransition : UIComponent
 {
     /// <summary>The duration of the movement, in seconds.</summary>
@@ -17,12 +17,12 @@ sealed class YardTransition : UIComponent
         With = [canvas, new CanvasGroup { TakesPointers = false }];
     }
 
-    /// <summary>The components that a captured picture of the first screen must leave out, because they move.</summary>
+    /// <summary>The components that are left out of the captured picture of the first screen, because they are shown separately.</summary>
     public UIComponent[] Parts => [this, .. _parts.Select(part => part.Here)];
 
     /// <summary>Adds a part that both screens share.</summary>
     /// <param name="here">The part in the first screen.</param>
-    /// <param name="twin">A copy of the part. The copy moves to the second screen.</param>
+    /// <param name="twin">A copy of the part, which moves to the second screen.</param>
     public void Add(UIComponent here, UIComponent twin)
     {
         twin.Rect.Anchor = Anchor.Center;
@@ -31,8 +31,8 @@ sealed class YardTransition : UIComponent
         _parts.Add((here, twin));
     }
 
-    /// <summary>Moves all parts to their positions in the second screen, then removes itself.</summary>
-    /// <param name="places">The same parts in the second screen, in the order in which they were added. They stay hidden until the copies arrive.</param>
+    /// <summary>Moves the copies of all shared parts to their positions in the second screen, then destroys this object.</summary>
+    /// <param name="places">The shared parts in the second screen, in the order of the calls of <see cref="Add"/>. Each part stays hidden until its copy arrives.</param>
     public void GoTo(params ReadOnlySpan<UIComponent> places)
     {
         var moves = new (UIComponent Twin, UIComponent Place, RectF From, RectF To)[_parts.Count];

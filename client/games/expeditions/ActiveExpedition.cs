@@ -10,7 +10,7 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
 {
     readonly OrderedDictionary<FileId, NodeBehaviour> _activeNodes = new();
 
-    /// <summary>Nodes that may start as soon as all nodes before them are completed.</summary>
+    /// <summary>The nodes that may start as soon as all their parent nodes are completed.</summary>
     readonly HashSet<FileId> _flaggedStarted = [];
 
     public ExpeditionData Data => data;
@@ -61,7 +61,7 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
         AnalyticsEvent.ExpeditionMapLoading(isLoaded: true, Timestamp.Now - start, details).ClientTrack();
     }
 
-    /// <summary>Ends the expedition on this device: its nodes and the avatar's work stop, and no more requests are sent.</summary>
+    /// <summary>Ends the expedition on this device. Its nodes and the avatar's work stop, and no more requests are sent.</summary>
     public void Dispose()
     {
         if (Profile.current != null && WorldController.Instance?.CurrentScene is ExpeditionScene scene && data.Equals(scene.ExpeditionData))
@@ -94,7 +94,7 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
         behaviour.UpdateProgress(record);
     }
 
-    /// <summary>Allows a node to start, and with it those of its subtasks that don't start automatically.</summary>
+    /// <summary>Allows a node and its subtasks to start. Subtasks that start automatically are left to <see cref="UpdateProgress"/>.</summary>
     void FlagStartNode(ExpeditionNode node)
     {
         _flaggedStarted.Add(node.fileId);

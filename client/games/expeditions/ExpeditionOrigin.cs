@@ -8,7 +8,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Shows where items from expeditions are found. On the map, the place is shown; at home, an arrow points at the button that leads there.</summary>
+/// <summary>Shows where items from expeditions are found. In the town, an arrow points at the button that opens the expedition's map.</summary>
 public sealed class ExpeditionOrigin : Origin
 {
     public ExpeditionOrigin() => Gives = stack => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem;

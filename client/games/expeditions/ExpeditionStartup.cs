@@ -105,7 +105,7 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
         await new Expeditions.CompleteExpedition { id = data };
     }
 
-    /// <summary>Stops the expedition at the end of its event. If the player is on the map, all windows there close.</summary>
+    /// <summary>Stops the expedition at the end of its event. If the player is on the map, all screens above the map close.</summary>
     async Task Leave()
     {
         bool isHere = Active is { IsHere: true };

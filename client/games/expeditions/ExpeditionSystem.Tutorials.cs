@@ -28,10 +28,10 @@ public sealed partial class ExpeditionSystem
     {
         if (lesson.node is not { } node || Here?.Data != node.owner)
             return false;
-        // Tutorials about the same node build on each other.
+        // Tutorials about the same node build on each other, so the earlier ones must be finished first.
         if (TutorialData.Instance.expeditionTutorials.TakeWhile(before => before != lesson).Any(before => before.node == node && before.onComplete == lesson.onComplete && !Tutorial.InstanceReadonly.IsFinished(before.tutorialId)))
             return false;
-        // The object that the tutorial explains may still be under the clouds.
+        // The tutorial waits as long as the object that it explains is under the clouds.
         if (lesson.targets is [var first, ..] && ExpeditionPlayerMap.Get()?.GetEntity(first) is { IsDiscovered: false })
             return false;
         var state = Expeditions.InstanceReadonly.GetNodeState(node);

@@ -57,7 +57,7 @@ public static class ExpeditionTutorial
         await TapObstacle(data, 1, null, Ted, Pivot.bottomRight);
     }
 
-    /// <summary>Explains the logbook, and how it shows the way to a task.</summary>
+    /// <summary>Explains the logbook, and its button that shows the path to a task.</summary>
     static async Task StepsQuest(ExpeditionTutorialData data)
     {
         await TapObstacle(data, 0, quest_1, Jeff, Pivot.bottomRight);

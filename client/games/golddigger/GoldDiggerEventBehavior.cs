@@ -60,7 +60,7 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
 
     public override void ShowTipsScreen() => ScreenController.Screen<GoldDiggerTipScreen>().Show().Forget();
 
-    /// <summary>Opens the screen where the player can get shovels. If the player is digging, the rewards of that are shown first.</summary>
+    /// <summary>Opens the screen where the player can get shovels. If the player is still digging, the rewards for the digging are shown first.</summary>
     public async Task<PurchaseResult?> ShowNeedLifeScreen()
     {
         if (ScreenController.Instance.GetTopScreen<GoldDiggerMainScreen>() is { } main)

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>One tile of the field: grass that hides what is below until the player digs there.</summary>
+/// <summary>One tile of the field. Grass hides what is buried under it until the player digs there.</summary>
 public sealed class GoldDiggerFieldTileView : UIComponent, IPointerClick
 {
     /// <summary>How far the grass reaches over each neighbouring tile, in UI units. Hides gaps where edges fall between two pixels.</summary>
@@ -20,7 +20,7 @@ public sealed class GoldDiggerFieldTileView : UIComponent, IPointerClick
 
     public Action? Clicked { get; init; }
 
-    /// <summary>Handles a click. It is ignored if the player has already dug here.</summary>
+    /// <summary>Handles a click. Ignores it if the player has already dug on this tile.</summary>
     public void OnPointerClick(PointerEvent e)
     {
         if (IsClosed)

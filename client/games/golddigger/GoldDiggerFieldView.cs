@@ -106,7 +106,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         }
     }
 
-    /// <summary>Shows the main reward below the field. It becomes visible where the player has dug.</summary>
+    /// <summary>Places the model of the main reward under the grass. It becomes visible where the player has dug.</summary>
     async Task ShowFind()
     {
         var token = _loading.New();
@@ -140,7 +140,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         {
             if (!Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
             {
-                // Until the player has completed the tutorial about getting shovels, it is started here.
+                // The first time, a tutorial shows the player how to get shovels. Later, the screen with the offers opens directly.
                 if (GoldDiggerEventTutorial.FinishedScoopTutorial)
                     await _promo.ShowNeedLifeScreen();
                 else
@@ -222,7 +222,8 @@ public sealed class GoldDiggerFieldView : UIComponent
                 UpdateTile(new(cell.x + x, cell.y + y));
     }
 
-    /// <summary>Updates the tile of a cell, whose grass joins that of its neighbours. Shapes count rows from the top, the field from the bottom.</summary>
+    /// <summary>Updates the tile of a cell, whose grass joins that of its neighbours.</summary>
+    /// <remarks><see cref="PieceCellShape"/> counts rows from the top, the field counts them from the bottom.</remarks>
     void UpdateTile(Vector2Int cell) => GetTile(cell)?.Show(IsClosed(cell.x, cell.y),
         PieceCellShape.At(PieceShape.Material.Grass, _side, cell.x, _rows - 1 - cell.y, (x, row) => IsClosed(x, _rows - 1 - row)));
 

@@ -100,7 +100,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         TryOpenMainRewardScreen().Forget();
     }
 
-    /// <summary>Finishes all digging, then closes the screen. If the digging has brought a main reward, the screen stays open and shows it.</summary>
+    /// <summary>Finishes all digging, then closes the screen. If the player has dug up a main reward, the screen stays open and shows the reward.</summary>
     public override void Close() => Leave(base.Close).Forget();
 
     /// <summary>Shows what the player has dug up, then starts a tutorial if one is due.</summary>
@@ -163,7 +163,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     protected override void OnEnable()
     {
         base.OnEnable();
-        // Tutorials show the same character, who must not appear twice.
+        // Hides the character Ray during tutorials, because tutorials can show him, too.
         OwnWhileEnabled(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowRay()));
         ShowRay();
     }
@@ -202,7 +202,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         });
     }
 
-    /// <summary>Finishes all digging, then calls a method. Doesn't call it if that has brought a main reward, or if the screen is closing.</summary>
+    /// <summary>Finishes all digging, then calls a method. Doesn't call it if the player has dug up a main reward, or if the screen is closing.</summary>
     async Task AfterDig(Func<Task> goOn)
     {
         if (Field.DiggingInProgress)

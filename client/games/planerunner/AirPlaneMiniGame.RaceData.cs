@@ -59,7 +59,7 @@ public sealed partial class AirPlaneMiniGame
         /// <summary>Whether the player had won the previous race. The points of this race are then doubled.</summary>
         public bool lastWon;
 
-        /// <summary>The boosters that were picked up, in this order. Each of them is listed once.</summary>
+        /// <summary>The boosters that the plane has picked up, in the order of the first time. Each booster is listed once.</summary>
         public readonly List<BoosterCellBehaviour> boosters = [];
 
         /// <summary>How often the player has continued the race after a crash.</summary>
@@ -109,7 +109,7 @@ public sealed partial class AirPlaneMiniGame
     {
         const float MbytesToBytesCoeff = 1048576;
 
-        // One value per second: the longest races take less than two minutes.
+        // Has room for one value per second. The longest races take less than two minutes.
         readonly List<float> _fpsList = new(256);
         int _startMemory, _finishMemory;
 

@@ -200,7 +200,7 @@ public sealed partial class AirPlaneMiniGame
         if (redeemData.booster is BoosterRunnerCellConfig booster && _cellByData.TryGetValue(booster, out var behaviour))
             behaviour.Collide(RaceData);
         SpeedGain = 1;
-        // The plane returns to its lane from the position where the crash has thrown it.
+        // The plane returns to its lane from the position to which the crash has thrown it.
         (_lag, _changeStart, _lastChangeLineTime) = (Course.ScrollPosition - Plane.CoursePosition.X, Plane.CoursePosition.Y, 0);
         foreach (var line in _lines)
             line.RemoveBarriers();
@@ -231,7 +231,7 @@ public sealed partial class AirPlaneMiniGame
         var behaviour = _cellByData[view.Data];
         if (view.Data.CellType == RunnerCellConfig.LevelCellType.Barrier)
         {
-            // Between two lanes, the plane can touch two obstacles at once.
+            // Between two lanes, the plane can touch two obstacles at once. Only the first one counts as a crash.
             if (!IsPause)
                 Crash(view).Forget();
         }

@@ -55,7 +55,7 @@ public class BoosterCellBehaviour(BoosterRunnerCellConfig data) : CellBehaviour(
 
     /// <summary>Activates the booster without picking it up. Used by cheats.</summary>
     /// <param name="raceData">The data of the race.</param>
-    /// <param name="startTime">How much of the booster's time has already passed, in seconds. A negative value prolongs the booster. Positive values count as 0.</param>
+    /// <param name="startTime">The start of the booster's timer, in seconds. A negative value prolongs the booster. All other values give it the normal time.</param>
     public void Collide(AirPlaneMiniGame.RaceDataWrapper raceData, float startTime)
     {
         _boosterTimer = startTime;

@@ -54,7 +54,8 @@ public class CellView : Component, IPoolableView
         Object.Active = false;
     }
 
-    /// <summary>Shows whether flags give several points at the moment.</summary>
+    /// <summary>Called when flags begin or stop giving several points. Flags show this by their colour.</summary>
+    /// <param name="enabled">Whether flags give several points now.</param>
     public virtual void SetGlow(bool enabled)
     {
     }

@@ -71,7 +71,8 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
             view.ObstacleDestroy().Forget();
     }
 
-    /// <summary>Shows on all cells whether flags give several points at the moment.</summary>
+    /// <summary>Updates the colour of all flags on the lane when flags begin or stop giving several points.</summary>
+    /// <param name="enabled">Whether flags give several points now.</param>
     public void SetGlow(bool enabled)
     {
         foreach (var view in _cellViews)

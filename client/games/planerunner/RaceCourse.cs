@@ -108,7 +108,7 @@ public sealed class RaceCourse : Component
             _guests.AddChild(model);
             model.Position = At(new(guest.X, guest.Y));
             var source = App.Assets.Get<Model>(guest.Model);
-            // Not every model has this animation, for example the cat.
+            // Some models, such as the cat, don't have the animation "joy".
             var joy = source.Clip("joy") ?? source.Clip("idle")!;
             model.Add(new ClipPlayer()).Add(joy).Time = joy.Seconds * (guest.X * .37f % 1);
         }

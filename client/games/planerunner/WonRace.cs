@@ -32,7 +32,7 @@ public sealed class WonRace
         return race.Send(promo);
     }
 
-    /// <summary>Sends the result of a stored race that couldn't be counted when it ended, and shows what it has brought.</summary>
+    /// <summary>Sends the result of a stored race that couldn't be counted when it ended. Then shows the race's points and awards.</summary>
     /// <returns>Null if there is no such race.</returns>
     public static Task? TryCountLater()
     {
@@ -52,7 +52,7 @@ public sealed class WonRace
     {
         attempts++;
         LocalStorage.Save();
-        // A restart ends the winning streak, so the server wouldn't double the points any more.
+        // If the program was restarted since the race, the winning streak has ended. The server then doesn't double the points, so they are doubled here.
         bool hasLostStreak = lastWon && !promo.Progress!.LastGameWon;
         var response = await new Promotions.CompleteMinigame
         {

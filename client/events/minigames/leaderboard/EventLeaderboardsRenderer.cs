@@ -9,7 +9,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     /// <summary>The number of lines above the player's own when the list opens.</summary>
     const int LinesBefore = 2;
 
-    /// <summary>The distance over which the list's soft edge fades out as the player's line approaches it, in UI units.</summary>
+    /// <summary>The distance over which the list's soft edge fades out while the player's line is scrolled behind it, in UI units.</summary>
     const float HiderWay = 50;
 
     static readonly Lkey defaultRatingHeader = "Competition Results";

@@ -64,9 +64,9 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
             SetUser(data.User!, data);
     }
 
-    /// <summary>Adds a soft background that separates the line from those below it, for the copy at the edge of the list.</summary>
+    /// <summary>Shows or hides a background that covers the other lines of the list. Used for the copy of the player's line at the edge of the list.</summary>
     /// <param name="fadeVisible">Whether the background is visible.</param>
-    /// <param name="up">True for the upper edge, false for the lower one.</param>
+    /// <param name="up">Whether the copy is at the upper edge of the list, not at the lower one.</param>
     public void SetFade(bool fadeVisible, bool up)
     {
         _fadeUp.Object.Active = fadeVisible && up;
@@ -112,7 +112,8 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
         ? _avatars.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), sprite => _avatarImage.Show(sprite))
         : Task.CompletedTask;
 
-    /// <summary>Creates the background that hides the lines below this one.</summary>
+    /// <summary>Creates the background that covers the lines behind this one.</summary>
+    /// <param name="isUp">Whether this line is at the upper edge of the list, not at the lower one.</param>
     static Panel Veil(bool isUp)
     {
         var veil = new Panel { Rect = { Anchor = Anchor.Fill, Margins = new(0, -20, 0, -20) } };

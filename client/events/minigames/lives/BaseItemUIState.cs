@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>One way to get an item, such as a purchase or a rewarded video: the amount, and the button for it.</summary>
+/// <summary>Shows one way to get an item, such as a purchase or a rewarded video, with the amount and the button for it.</summary>
 public abstract class BaseItemUIState : UIComponent
 {
     readonly ShapeImage _card = new() { Shape = new BlockShape(Palette.Card, 26, 7), TakesPointers = false };

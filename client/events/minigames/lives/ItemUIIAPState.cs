@@ -28,7 +28,7 @@ public sealed class ItemUIIAPState : BaseItemUIState
         BankPackage.SetPackageCost(BuyButton, pack.platformPurchaseId);
     }
 
-    /// <summary>Starts the purchase. The store closes the screen when it has an answer.</summary>
+    /// <summary>Starts the purchase. The shop closes when the purchase has succeeded or failed.</summary>
     protected override Task OnBuyLifeClick() => _data.Promo is { IsOpen: false } ? Task.CompletedTask : IAPManager.Instance.BuyProductId(new() { id = _data.IAPItemData.itemId, screen = _data.Screen, location = LocationType.Bank, showRewards = ShowRewards });
 
     /// <param name="Screen">The shop that offers the pack.</param>

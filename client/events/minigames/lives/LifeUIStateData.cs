@@ -29,6 +29,6 @@ public abstract record LifeUIStateData(ItemShopScreen Screen)
     /// <summary>The event for which the item is useful, so that it can't be bought after the event's end. Null if it is always useful.</summary>
     public IEventPromoBehavior? Promo { get; init; }
 
-    /// <summary>Creates a view for ways of this kind.</summary>
+    /// <summary>Creates the view that shows this way to get the item.</summary>
     public abstract BaseItemUIState CreateView();
 }

@@ -8,10 +8,10 @@ public sealed class AwardTrail : UIComponent
 {
     const float Width = 1306, Height = 768;
 
-    /// <summary>The indices of the last reached award and of the next one among the points of the path.</summary>
+    /// <summary>The indices of two points of the path: the last award that the player has reached, and the next one.</summary>
     const int From = 2, To = 3;
 
-    /// <summary>How strongly the picture on the path is tilted, as a share of the path's slope.</summary>
+    /// <summary>How strongly the picture that moves along the path is tilted, as a share of the path's slope.</summary>
     const float Steepness = .4f;
 
     static readonly SKPoint Start = new(-40, 330), End = new(1150, 196);

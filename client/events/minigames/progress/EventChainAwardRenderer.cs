@@ -45,15 +45,16 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
         SetCurrentAward(0);
     }
 
-    /// <summary>Shows the state before these awards were given, so that the progress can be animated.</summary>
+    /// <summary>Shows the stage that was current before some awards were given, so that the progress can be animated.</summary>
+    /// <param name="given">The awards that were just given, one for each completed stage.</param>
     public void Rewind(IReadOnlyList<Promotions.StageAwards> given)
     {
         _given = given;
         SetCurrentAward(given.Count);
     }
 
-    /// <summary>Shows a stage near the current one.</summary>
-    /// <param name="offset">The number of stages before the current one.</param>
+    /// <summary>Shows the current stage or an earlier one.</summary>
+    /// <param name="offset">How many stages to go back. 0 shows the current stage.</param>
     public void SetCurrentAward(int offset)
     {
         int stage = _currentStage - offset;
@@ -77,7 +78,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             _won.Object.Active = false;
     }
 
-    /// <summary>Returns the last stage of the round to which a stage belongs.</summary>
+    /// <summary>Returns the index of the last stage to draw together with the given stage. If the stages repeat in rounds, the last stage of the same round.</summary>
     int GetEnd(int stage)
     {
         int count = Data.AwardAmount;

@@ -17,7 +17,7 @@ public sealed class EventMinigameStreakItem : UIComponent, IDataView<EventMiniga
         this.Add(_text);
     }
 
-    /// <summary>Whether this step applies now.</summary>
+    /// <summary>Whether this is the current step of the streak, so that its factor applies.</summary>
     public bool IsOn { get; private set; }
 
     public void SetData(Data data)

@@ -26,7 +26,7 @@ public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRe
     /// <summary>The result of the last game that was shown, so that the change of level is animated only once.</summary>
     Promotions.CompleteMinigameResponse? _shownResult;
 
-    /// <summary>Shows the level. After a game that leads to the next level, the old one is shown first, until <see cref="PlayAnimation"/>.</summary>
+    /// <summary>Shows the level. If the last game leads to a new level, the button still shows the old level until <see cref="PlayAnimation"/> is called.</summary>
     public override Task Setup(PromoView.Data data)
     {
         _promo = data.promo as TLEEventPromoBehaviour;

@@ -1,8 +1,8 @@
 namespace Corvane.Gui.Events;
 
 /// <summary>The points of one stage, as a progress bar shows them.</summary>
-/// <param name="startCurrent">The points at the start of the animation.</param>
-/// <param name="current">The points at its end.</param>
+/// <param name="startCurrent">The points at the start of the bar's animation.</param>
+/// <param name="current">The points at the end of the animation.</param>
 /// <param name="total">The points that the stage needs.</param>
 public readonly record struct StageInfo(int startCurrent, int current, int total)
 {
@@ -12,10 +12,11 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
     /// <summary>The share of the stage that is complete, from 0 to 1.</summary>
     public float Share => total > 0 ? (float)current / total : 1;
 
-    /// <summary>Returns all stages between two scores. If the scores are equal, returns the stage that contains the score; a score at a boundary belongs to the earlier stage.</summary>
+    /// <summary>Returns all stages between two scores, with the points that each stage has gained.</summary>
+    /// <remarks>If the scores are equal, returns the stage that contains the score. A score at the boundary of two stages belongs to the earlier one.</remarks>
     /// <param name="data">The record that defines the stages.</param>
-    /// <param name="score">The score before.</param>
-    /// <param name="maxScore">The score after. It is lower if a round of stages has ended in between.</param>
+    /// <param name="score">The old score.</param>
+    /// <param name="maxScore">The new score. It is lower than the old one if a new round of stages has started.</param>
     public static IEnumerable<StageInfo> StageScoreFromTotal(EventStageAwardData data, int score, int maxScore)
     {
         if (maxScore < score)
@@ -37,7 +38,7 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
             yield return last;
     }
 
-    /// <summary>Returns the points of each stage, up to the one that the score has reached. The stages of a chain repeat.</summary>
+    /// <summary>Returns how many points each stage needs, up to the stage that contains the score. The stages of a chain repeat.</summary>
     static IEnumerable<int> GetPeriods(EventStageAwardData data, int maxScore)
     {
         if (!data.useChain)

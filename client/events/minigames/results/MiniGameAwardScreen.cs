@@ -32,7 +32,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         Children = [_rays, _awardsRoot, _tooltipText];
     }
 
-    /// <param name="response">The server's answer to the finished game.</param>
+    /// <param name="response">The server's response to the finished game.</param>
     /// <param name="person">The character who hands over the gift.</param>
     public readonly record struct Gift(Promotions.CompleteMinigameResponse response, string person);
 
@@ -46,7 +46,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     /// <summary>Returns whether there are several possible awards. With only one, this screen isn't needed.</summary>
     public static bool HasChoice(Promotions.CompleteMinigameResponse response) => (response.PossibleAwards ?? []).DistinctBy(award => award.GetIconSprite()).Skip(1).Any();
 
-    /// <summary>The time after which the boxes are shuffled without a click, in seconds.</summary>
+    /// <summary>The time after which the boxes are closed and shuffled even without a click, in seconds.</summary>
     protected virtual float tapWaitingTime => 5;
 
     public Task Setup(Promotions.CompleteMinigameResponse response) => Setup(new Gift(response, AwardsScreen.DefaultPerson));
@@ -65,7 +65,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         return Task.CompletedTask;
     }
 
-    /// <summary>Starts to shuffle. The screen doesn't close, because the player must see the award.</summary>
+    /// <summary>Closes and shuffles the boxes. The screen stays open, because the player must see the award.</summary>
     public override void OutsideClick() => StartBlend();
 
     public void OnPointerClick(PointerEvent e) => StartBlend();

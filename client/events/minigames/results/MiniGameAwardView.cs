@@ -51,7 +51,7 @@ public sealed class MiniGameAwardView : UIComponent
         DropSystem.GetPunchTween(_box.Object);
     }
 
-    /// <summary>Shakes the box at random intervals until it is hidden.</summary>
+    /// <summary>Shakes the closed gift box at random intervals until it is hidden.</summary>
     public async Task Idle()
     {
         while (!IsDestroyed && Object.IsLive)

@@ -37,7 +37,7 @@ public abstract class MinigameLevelAwardsScreen : UIScreen, IRewardScreen
         multiplierMarkerView.Alpha = Math.Clamp(p / MarkerTime, 0, 1);
         scoreTextArea.Object.Scale = new(1 + Swell * swell);
         scoreTextArea.Color = Color.Lerp(startColor, endColor, Math.Clamp(p, 0, 1));
-        // Rounded up, as in the shared logic.
+        // The shared logic rounds the score up, too.
         scoreTextArea.Text = $"{(int)MathF.Ceiling(float.Lerp(score, multiplier * score, grown)):N0}";
     }, Ease.Linear).InRealTime();
 

@@ -6,12 +6,12 @@ using Corvane.World;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Shows all running offers, one on each page. Its result is the outcome of a purchase made here.</summary>
+/// <summary>Shows all running offers, one on each page. The screen's result is the outcome of a purchase, or null.</summary>
 public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<PromoView.Data>
 {
     static readonly Vector2 PageSize = new(1640, 890);
 
-    /// <summary>The widths of the window with its awning, without and with the arrows beside it.</summary>
+    /// <summary>The widths that must fit on the screen: for a single page, and for several pages with arrows beside them.</summary>
     const float WindowWidth = 1760, FullWidth = 1900;
 
     readonly SwipeList _promoList;
@@ -43,7 +43,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     /// <summary>Whether the player hasn't opened the offers today.</summary>
     public static bool NeedShowNotify => Storage.Player().LastShowTime.Day(Duration.Zero) != GameTime.CurrentDay(Duration.Zero);
 
-    /// <summary>Creates the pages. The requested promotion comes first, then the others by their end.</summary>
+    /// <summary>Creates the pages. The requested promotion comes first. The others are sorted by their end.</summary>
     public async Task Setup(PromoView.Data data)
     {
         var location = WorldController.Instance?.CurrentPromoLocation ?? PromoLocationType.Home;
@@ -64,7 +64,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         SetCurrentPromoViewed();
     }
 
-    /// <summary>Closes the screen only if it has a single page: with more pages, the click may have been meant for an arrow.</summary>
+    /// <summary>Closes the screen if it has a single page. If it has more, the click may have been meant for an arrow.</summary>
     public override void OutsideClick()
     {
         if (_promoList.count < 2)

@@ -25,7 +25,7 @@ public sealed partial class BlastBoard
             SoundConfig.C.mergeTiles.PlayOnceInUI();
         var group = GetNeighbors(position, removed);
         await Task.WhenAll(PlayRemoveAnim(removed.Except(group)), PlayMergeAnim(group, view));
-        // The booster belongs to the cell, so it stays there when the tile falls.
+        // The booster belongs to the cell, so it doesn't fall with the tile.
         view.SetEffect(Level!.GetTileEffectData(position), fade: false);
     }
 
@@ -132,7 +132,7 @@ public sealed partial class BlastBoard
         await Task.WhenAll(moves);
     }
 
-    /// <summary>Lets the final tile of a cell fall into the cell from above.</summary>
+    /// <summary>Lets a tile fall into a cell from above. The tile is the one that the cell contains after the move.</summary>
     Task PlayMoveAnim(Vector2Int position, int offset, bool isTransition, bool fade)
     {
         if (GetView(position) is not { } view)

@@ -84,7 +84,7 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
         Count(level);
         if (ScoreLeft > 0)
         {
-            // The goal is reached before its last tiles start to fly, so the lid may be closing too early.
+            // The number can rise again when the last tiles start to fly. A lid that is already closing must then open.
             _lid?.Kill();
             _crate.ShowAmount(ScoreLeft);
         }

@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// Adds cheats for the current round to the developers' console.
+// A developer panel with cheats for the current round.
 public abstract partial class BlastScreen : IDebugWidget
 {
     const float FieldWidth = 50;
@@ -44,8 +44,8 @@ public abstract partial class BlastScreen : IDebugWidget
 
     protected abstract Task CheatCreateField();
 
-    /// <summary>Asks for the cell whose removal helps the goals most.</summary>
-    /// <returns>The cell's position. Its coordinates are negative if no tile can be removed.</returns>
+    /// <summary>Requests the position of the tile whose removal helps the goals most.</summary>
+    /// <returns>The tile's position. Its coordinates are negative if no tile can be removed.</returns>
     protected abstract Task<Vector2Int> CheatGetBlastBestToRemove();
 
     protected virtual void ResetCheats() => (_cheatMoves, _cheatLastMove) = (Level?.moves ?? 0, false);

@@ -60,7 +60,7 @@ public abstract partial class BlastScreen
             return;
         }
         Level = CurrentLevel ?? Level;
-        // Read these now: the next move may change the level during the animations.
+        // These values are read before the animations, because the next move may change the level during them.
         var (enoughMoves, canComplete) = (Level!.moves > 0, Level.CanComplete);
         if (canComplete)
             _ = CompleteOnce();

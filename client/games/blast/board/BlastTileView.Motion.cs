@@ -7,7 +7,7 @@ public sealed partial class BlastTileView
 {
     const float RemoveTime = .3f, BoosterTime = .3f, ChangeTime = .3f, FallTime = .1f, DropTime = .5f, SlideTime = .07f, SwapTime = .3f, ShakeTime = .3f;
 
-    /// <summary>Describes a fall. Equal tiles whose falls are equal stay joined on their way.</summary>
+    /// <summary>Describes a fall. Equal tiles stay joined while they fall if their descriptions are equal, too.</summary>
     readonly record struct Fall(int Frame, int Offset, bool IsFast);
 
     Tween? _tween, _snap;
@@ -137,7 +137,7 @@ public sealed partial class BlastTileView
     {
         _tween?.Kill();
         Rest();
-        // A soap bubble doesn't move with the tile.
+        // A soap bubble stays in its cell, so it must not be in the container that moves.
         if (_bubble.Object.Active)
             Object.AddChild(_bubble);
         _isAlone = isAlone;

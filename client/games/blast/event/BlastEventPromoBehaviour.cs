@@ -19,7 +19,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public new BlastEventPromoProgress? Progress => base.Progress as BlastEventPromoProgress;
 
-    /// <summary>Whether a win gives back the round's life even if the lives are full, because the player had more than the limit when the round started.</summary>
+    /// <summary>Whether the player had more lives than the limit when the round started. A win then gives the round's life back even if the lives are full.</summary>
     public bool CanRestoreExtraLife { get; private set; }
 
     public override Lkey<int> LevelName => BlastProgressPanelView.Round;
@@ -55,7 +55,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     protected override async Task<bool> PlayLevel()
     {
         CanRestoreExtraLife = Progress!.IsEventCurrencyOverLimit();
-        // A round that was won before the game was closed has already been started and paid for.
+        // If the player won the last round and then quit the program, that round has already been started and paid for.
         var start = Progress.blastLevel is { IsWon: true } ? null : await Send(new Promotions.StartMinigame { data = Data });
         if (start != null)
             Storage.Player().Begin(Progress.guid, start.LastGameWon);
@@ -73,7 +73,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         return true;
     }
 
-    /// <summary>Marks the round as ended, so that it isn't reported as lost later.</summary>
+    /// <summary>Marks the round as ended, so that the player isn't told later that it was lost.</summary>
     public static void EndRound() => Storage.Player().End();
 
     sealed class Storage : LocalStorage.LocalStorageData<BlastEventPromoBehaviour, BegunRound>;

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// Provides the requests for the cheats, and adds the streak and the choice of a level.
+// The cheats for rounds of the event: sends their requests, sets the winning streak and creates any level.
 public sealed partial class BlastEventScreen
 {
     int _cheatStreak;

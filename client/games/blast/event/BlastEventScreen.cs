@@ -38,7 +38,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
 
     float StreakCoeff => _promo.Data.GetStreakRewardCoefficient(EventProgress.StreakCount);
 
-    /// <param name="round">The event, and the response to the start of the round. The response is null if the round was already won before the game was closed.</param>
+    /// <param name="round">The event, and the server's response to the start of the round. The response is null if the round was won before the program was restarted.</param>
     public async Task Setup((BlastEventPromoBehaviour promo, Promotions.StartMinigameResponse? start) round)
     {
         _promo = round.promo;

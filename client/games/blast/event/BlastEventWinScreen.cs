@@ -58,7 +58,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         return Task.CompletedTask;
     }
 
-    /// <summary>Does nothing: the click may have been meant for the board.</summary>
+    /// <summary>Does nothing, because the click may have been meant for the board.</summary>
     public override void OutsideClick()
     {
     }
@@ -107,7 +107,9 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
             AnimateMultiplier(end, factor);
     }
 
-    /// <summary>Fades out the cups one after another, and adds the points of their moves to the score.</summary>
+    /// <summary>Fades out the cups, which stand for the remaining moves, one after another. Meanwhile, the points for these moves are added to the score.</summary>
+    /// <param name="score">The score without the remaining moves.</param>
+    /// <param name="end">The score with the remaining moves.</param>
     async Task AddMovesScore(int score, int end)
     {
         Image[] cups = [.. _cups.Object.AllBelow<Image>()];

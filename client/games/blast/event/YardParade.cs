@@ -49,7 +49,7 @@ sealed class YardParade : IDisposable
         _signs.Enabled = true;
         _camera.SetCameraSize(_before.Size);
         _camera.SetCameraPosition(_before.Focus);
-        // Otherwise a tutorial that has started in the meantime would later restore the camera size from this animation.
+        // A tutorial that has started during the animation has saved the wrong camera size, and would restore it later. Replaces it with the normal size.
         WorldController.Instance?.SaveCameraSize();
     }
 

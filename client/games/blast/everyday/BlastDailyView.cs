@@ -91,7 +91,7 @@ public sealed class BlastDailyView : WoodPanel
     }
 
     /// <summary>Lets crates fall onto the tower, then gives the reward of the last crate.</summary>
-    /// <param name="reward">The reward, which counters don't include until then. Null if there is none.</param>
+    /// <param name="reward">The reward, which the counters leave out until the last crate has fallen. Null if there is none.</param>
     /// <param name="from">The number of crates at the start.</param>
     /// <param name="completed">The number of crates at the end.</param>
     public async Task PlayBarAnim(FakeStack? reward, int from, int completed)
@@ -170,7 +170,7 @@ public sealed class BlastDailyView : WoodPanel
 
     static async Task Show(FakeStack reward)
     {
-        // The rewards of the round must reach their counters before the screen covers them.
+        // Other rewards may still be flying to their counters, which the next screen covers.
         using (ScreenController.LockScreen())
             await DropSystem.WaitComplete();
         await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward.items, "avani", held: reward)).WaitForClose();

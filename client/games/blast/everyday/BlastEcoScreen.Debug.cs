@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-// Provides the requests for the cheats.
+// The requests for the cheats in everyday rounds.
 public sealed partial class BlastEcoScreen
 {
     protected override async Task CheatMoves(int moves) => await new Cheat.SetEcoBlastMoves { moves = moves };

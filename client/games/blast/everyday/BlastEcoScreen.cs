@@ -42,7 +42,7 @@ public sealed partial class BlastEcoScreen : BlastScreen
         await base.Setup(CurrentLevel ?? level);
     }
 
-    /// <summary>If the game was closed during the last round, tells the player what that has cost.</summary>
+    /// <summary>If the player quit the program during the last round, says that the round was lost.</summary>
     public static Task TellOfLoss() => Blast.InstanceReadonly.level is { IsWon: true } ? Task.CompletedTask : Storage.Player().TellOfLoss(run: null, LostRound, LostRound);
 
     protected internal override async Task OnOpen()

@@ -20,7 +20,7 @@ public sealed partial class BlastStartScreen
 
     static int Today => GameTime.CurrentDay(GameTime.timezone);
 
-    /// <summary>Plays a round, then opens this screen again and shows what the round has brought.</summary>
+    /// <summary>Plays a round, then opens this screen again and shows the rewards of the round.</summary>
     public static async Task StartGame(BlastLevel level)
     {
         BlastEcoScreen.GameResult? result = null;
@@ -47,7 +47,7 @@ public sealed partial class BlastStartScreen
         await PlayDailyAnim();
     }
 
-    /// <summary>Animates what the last round has added to the daily rewards.</summary>
+    /// <summary>Animates the daily rewards that the last round has unlocked or given.</summary>
     public async Task PlayDailyAnim()
     {
         if (_previousGameResult is not { } result)
@@ -69,7 +69,7 @@ public sealed partial class BlastStartScreen
             await DailyView.PlayBarAnim(reward, Math.Min(completed, next), next);
             completed = next;
         }
-        // A new day has begun since the end of the round.
+        // If a new day has begun since the end of the round, shows the new day's tower.
         if (Blast.InstanceReadonly.GetCompletedToday() != today && !IsDestroyed)
             DailyView.Setup();
     }

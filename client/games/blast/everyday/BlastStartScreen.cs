@@ -104,7 +104,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => UpdateCost()));
     }
 
-    /// <summary>Tells the player about a round that was lost when the game was closed, then starts the tutorial if it is due.</summary>
+    /// <summary>Tells the player if a round was lost because the program was closed, then starts the tutorial if it is due.</summary>
     async Task Welcome()
     {
         await BlastEcoScreen.TellOfLoss();
@@ -160,7 +160,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
             crate.Pop();
     }
 
-    /// <summary>Shows what the round costs: energy or, if there isn't enough, a ticket. Without either, the button shows how much energy the player has and needs.</summary>
+    /// <summary>Shows what the round costs, which is energy or, if there isn't enough, a ticket. Without either, shows how much energy the player has and needs.</summary>
     void UpdateCost()
     {
         if (Locked || Level is not { } level)

@@ -76,7 +76,7 @@ public static class BlastTutorial
         screen.DailyView.PlayLoopedBarAnim(() => !step.IsCompleted).Forget();
         await step;
         await TutorialSteps.AnyTap().AddArrow(screen.DailyView.DayTimer, Pivot.middleLeft, animate: false).ShowText(dailyText_3, meylin, wpart: .8f);
-        // The tutorial counts as completed before the last screen, in case the player closes the game there.
+        // The tutorial counts as completed before the last screen, in case the player quits the program there.
         await TutorialSystem.CompleteTutorial(TutorialId.BlastDaily);
         await ScreenController.Screen<BlastDailyTipScreen>().Show().AllowInTutorial();
     }

@@ -20,7 +20,7 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
 
     public override TutorialId IntroTutorialId => TutorialId.ExpeditionIntro;
 
-    /// <summary>Whether the event's icon gets a mark: the player can collect an award, or has energy and unfinished quests.</summary>
+    /// <summary>Whether the event's icon gets a mark, because the player can collect an award, or has energy and unfinished quests.</summary>
     public override bool NeedShowIconNotify => Progress is { HasAvailableStageAwards: true } || !IsDone && Inventory.InstanceReadonly.expeditionEnergy > 0;
 
     /// <summary>Whether all quests of the expedition are completed.</summary>

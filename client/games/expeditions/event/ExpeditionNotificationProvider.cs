@@ -21,7 +21,7 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
     /// <summary>The minimum time between the notification about refilled energy and other notifications of the event.</summary>
     public Duration energyNearTime = Duration.Minutes(70);
 
-    /// <summary>The minimum time between a mere reminder and all other notifications of the event.</summary>
+    /// <summary>The minimum time between a general reminder to continue the event and all other notifications.</summary>
     public Duration defaultNearTime = Duration.Hours(1);
 
     public override IEnumerable<NotificationInfo> Notifications()
@@ -41,7 +41,7 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
         var refilled = energy.IsFilled ? Timestamp.Null : energy.Updated + energy.GetAccumulationDuration() * (energy.GetLimit() - energy.Count);
         if (!refilled.IsNull && refilled >= start && refilled < end)
             notifications.Add(new(Energy, refilled));
-        // The last two are sent only if the event is longer than a week.
+        // Offer2 and Finish are sent only if the event is longer than a week.
         foreach (var (message, time) in (ReadOnlySpan<(Lkey, Timestamp)>)[
             (Offer1, start + Duration.Days(1)), (Event2Days, start + Duration.Days(2)), (Event4Days, start + Duration.Days(4)),
             (Offer2, start + Duration.Days(7)), (Finish, start + Duration.Days(8))])

@@ -23,7 +23,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         var start = ExpeditionSceneGrid.GetCellCenter(from);
         ExpeditionEntityBehaviour[] near = [.. things.Where(thing => thing is { IsDestroyed: false, Spawned: true }).OrderBy(thing => Vector3.Distance(start, thing.Object.WorldPosition) * thing.Data.distanceCoef)];
         ExpeditionEntityBehaviour[] targets = [.. near.Where(thing => thing.IsDiscovered).Take(MostTargets)];
-        // All entities are under the clouds. One sign is enough to show the direction.
+        // If all entities are under the clouds, one sign is enough to show the direction.
         if (targets.Length == 0)
             targets = [.. near.Take(1)];
         if (targets is not [var nearest, ..])
@@ -36,7 +36,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
     static Vector2Int[] FindPath(ExpeditionSceneGrid grid, int passSize, Vector2Int from, Vector2Int goal)
     {
         var area = grid.gridRect;
-        // Computed only once, because the cost of a cell depends on all cells around it.
+        // The weights are computed in advance, because each of them is needed for the costs of several cells.
         float[] weights = [.. area.Cells.Select(cell => GridHelper.CellWeight(grid, cell))];
         return GridHelper.FindPath(from, goal, GetCost);
 

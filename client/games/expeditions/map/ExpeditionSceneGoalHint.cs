@@ -5,13 +5,13 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Shows the player the way to the nearest of several entities: signs, a path on the ground, and the obstacle to clear first.</summary>
+/// <summary>Leads the player to the nearest of several entities. Draws the path to it, and puts signs above the entities and the obstacle to clear first.</summary>
 public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoalHint>
 {
     /// <summary>How long the camera shows the goal before it moves to the obstacle, in seconds.</summary>
     const float MainGoalCameraDelay = 1.5f;
 
-    /// <summary>The width of the margins of the window, as a share of its size. The camera moves to an obstacle that is within them or outside the window.</summary>
+    /// <summary>The width of the margins inside the window, as a share of its size. The camera moves to an obstacle that is in a margin or outside the window.</summary>
     const float ScreenMargin = .2f;
 
     ExpeditionSceneGrid _grid = null!;
@@ -33,7 +33,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     /// <param name="showPath">Whether to draw the path and show the goal. Otherwise, only the obstacle to clear first gets a sign.</param>
     public Task ShowEntities(IReadOnlyList<ExpeditionEntityBehaviour> entities, bool showPath) => Lead(() => entities, showPath);
 
-    /// <summary>Hides the hint, because something more important begins.</summary>
+    /// <summary>Hides the hint. Called before a quest's first scenario and before a tutorial.</summary>
     public void InterruptHint() => ClearHint();
 
     /// <summary>Hides the hint, unless the player has clicked an obstacle that belongs to it.</summary>
@@ -103,7 +103,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         DrawPath(hint);
         CloseSigns(before.Signs.Except(route.Signs));
         await ShowSigns(hint);
-        // If the camera is moving, it is already on its way to the hint.
+        // A moving camera is already on its way to the hint.
         if (_hint == hint && route.Obstacle is { } obstacle && !WorldController.Instance!.CameraController.IsMoving)
             await BringIntoSight(obstacle);
     }

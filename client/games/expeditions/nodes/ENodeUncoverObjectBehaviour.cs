@@ -25,7 +25,7 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
         _uncovered |= Reported;
     }
 
-    /// <summary>Adds targets that were revealed before the node became active.</summary>
+    /// <summary>Adds the targets that were already revealed or cleared before the node became active.</summary>
     public override void SceneLoaded(GameScene scene)
     {
         base.SceneLoaded(scene);
@@ -58,7 +58,7 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
         using (Lock())
         using (AutoScreenSystem.Lock())
         {
-            // The change of the profile that started this node is still being processed.
+            // The change of the profile that started this node is still being processed, so the request must wait for the next frame.
             await 0f;
             while (!IsStopped && _uncovered != Reported)
                 await Send(_uncovered);

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Games;
 
-/// <summary>Converts an event's score into a position on the <see cref="RiverMap"/>. The awards are equally far apart there, whatever score they need.</summary>
+/// <summary>Converts an event's score into a position on the <see cref="RiverMap"/>. On the map, the awards have equal distances, whatever score they need.</summary>
 sealed class AwardRoute(EventPersonalAward[] awards)
 {
     /// <summary>Returns the total score at which a stage is reached.</summary>

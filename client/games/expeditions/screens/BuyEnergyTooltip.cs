@@ -8,7 +8,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Offers energy beside its counter: the amount that is missing there, and a rewarded video or, if there is none, a larger pack.</summary>
+/// <summary>Sells energy beside the energy counter: the amount that is missing to the limit, and a larger pack. A rewarded video replaces the pack if one is available.</summary>
 public sealed class BuyEnergyTooltip : TooltipBase
 {
     static readonly Lkey restoreAmount = "+1 in", maximumLabel = "Full";
@@ -29,7 +29,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
     BuyEnergyTooltip(Panel content) : base(content)
     {
         (position, offset) = (TooltipPosition.Bottom, new(0, -40));
-        // The tooltip can open because energy has run out, while the player is still clicking.
+        // The tooltip can open while the player is still clicking obstacles, because the energy has run out. These clicks must not buy anything.
         clickDelay.MeetsBusyHands = true;
         _timer = new() { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time] };
         _dynamic.Button.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();
@@ -40,7 +40,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
             content.Object.AddChild(part);
     }
 
-    /// <summary>The button that buys as much energy as is missing in the counter.</summary>
+    /// <summary>The button that buys the energy that is missing to the limit.</summary>
     public BlockButton DynamicOfferButton => _dynamic.Button;
 
     /// <summary>The button that plays a rewarded video.</summary>

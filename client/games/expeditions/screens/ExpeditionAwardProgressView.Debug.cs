@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// The developers' console can add points.
+// A developer panel for changing the player's score.
 public sealed partial class ExpeditionAwardProgressView : IDebugWidget
 {
     /// <summary>The score that a developer has typed but not applied yet, or null.</summary>

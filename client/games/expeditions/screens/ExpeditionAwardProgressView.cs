@@ -6,7 +6,7 @@ using Corvane.Shell;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Shows the player's progress on an expedition as a boat on a river map. During an event, the player also receives its awards here.</summary>
+/// <summary>Shows the player's progress on an expedition as a boat on a river map. During an event, it also gives the player the event's awards.</summary>
 public sealed partial class ExpeditionAwardProgressView : UIComponent
 {
     /// <summary>The pause before and after each movement of the boat, in seconds.</summary>

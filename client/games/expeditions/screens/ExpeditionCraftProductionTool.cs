@@ -12,7 +12,7 @@ public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour no
 
     public string Icon => Item.GetIcon();
 
-    /// <summary>The name of the node, because the name of the product can say less than the task.</summary>
+    /// <summary>The name of the node. It describes the player's task better than the name of the product.</summary>
     public LString Name => node.Node.caption;
 
     /// <summary>How many of the product the player has. For currencies such as energy, how much the recipe gives.</summary>
@@ -20,7 +20,7 @@ public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour no
 
     public bool CanDrag => true;
 
-    /// <summary>Always true: if resources are missing, <see cref="Apply"/> offers them.</summary>
+    /// <summary>Always true, because <see cref="Apply"/> offers missing resources to the player.</summary>
     public bool CanUse => true;
 
     public bool HideOnDrag => false;

@@ -11,7 +11,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     /// <summary>The scale of the pages beside the open one.</summary>
     const float ScaleFactor = .8f;
 
-    /// <summary>The position of the previous page, and the farthest position that pages reach while they change places. See <see cref="SwipeList.BouncyPosition"/>.</summary>
+    /// <summary>The position of the previous page, and the outermost position of pages that change places. See <see cref="SwipeList.BouncyPosition"/>.</summary>
     const float Neighbours = .16f, Edge = .06f;
 
     readonly NewestLoad _figures = new();
@@ -55,7 +55,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
         float away = MathF.Min(1, MathF.Abs(progress) / 2);
         Object.Scale = new(float.Lerp(1, ScaleFactor, away));
         (_content.Alpha, _content.TakesPointers) = (1 - away, away < .5f);
-        // The icon of a neighbouring page shows beside the open one.
+        // Neighbouring pages show only their icon, at the edge that is visible beside the open page.
         _neighbourIcon.Color = Color.White.Fade(.5f * away);
         _neighbourIcon.Around(progress < 0 ? 170 : Width - 170, 180, 230, 230);
         Object.Active = index >= 0 && index < count;

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A task of a quest in the logbook, with its progress and a button that shows the way.</summary>
+/// <summary>A task of a quest in the logbook, with its progress and a button that shows the path to it on the map.</summary>
 public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(ExpeditionNode node, NodeBehaviour? behaviour)>
 {
     const float Width = 674, Height = 84;
@@ -24,10 +24,10 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
         this.Add(_icon.Around(52, 42, 82, 82), _caption.At(106, 6, 278, 70), _progress.Around(446, 43, 92, 44), _completeState.Around(612, 42), ShowButton.At(496, 8, 168, 68));
     }
 
-    /// <summary>The node to which the button shows the way, or null if the game can't do that.</summary>
+    /// <summary>The node whose path the button shows, or null if the map can't show a path to the task.</summary>
     public IENodeWithHint? NodeWithHint { get; private set; }
 
-    /// <summary>The button that shows the player the way to the task.</summary>
+    /// <summary>The button that shows the path to the task on the map.</summary>
     public BlockButton ShowButton { get; } = new(Tone.Sky, "", 20) { FontSize = 30 };
 
     public void SetData((ExpeditionNode node, NodeBehaviour? behaviour) data)

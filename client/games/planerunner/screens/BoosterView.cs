@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Shows an active booster of a race. Its icon flies here from the plane, and the ring around it fills as the booster's time passes.</summary>
+/// <summary>Shows an active booster of a race. Its icon flies from the plane to this view, and the ring around it fills as the booster's time passes.</summary>
 public sealed class BoosterView : UIComponent, IUpdate
 {
     const float Radius = 62;

@@ -53,7 +53,7 @@ public sealed partial class PlaneMiniGameScreen
             AskToBegin(wasFlying ? SwipeToContinueAds : SwipeToContinue);
     }
 
-    /// <summary>Shows the end of a won race. Its result is already sent in the meantime, so that the points can't be lost.</summary>
+    /// <summary>Shows the end of a won race. Sends the result before the animations have ended, so that the points can't be lost.</summary>
     async Task OnLineEnd()
     {
         _phase = Phase.Interrupted;

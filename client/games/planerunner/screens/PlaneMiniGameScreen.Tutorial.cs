@@ -5,7 +5,7 @@ namespace Corvane.Gui.Games;
 // Members for the tutorials of the race.
 public sealed partial class PlaneMiniGameScreen
 {
-    /// <summary>Invisible components in front of a cell and of the plane, so that tutorials can point there.</summary>
+    /// <summary>Invisible components in front of a cell and of the plane. Tutorials point at them.</summary>
     readonly Panel _mark = new() { Rect = { Size = new(150) } }, _planeMark = new() { Rect = { Size = new(230, 190) } };
 
     bool _isTutorialActive;

@@ -238,7 +238,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _helpText.Localized(words);
         // The text must not cover the lane of the plane.
         _helpTextArea.Rect.Position = new(0, _game!.Plane.CoursePosition.Y > 100 ? 0 : 202);
-        // During a tutorial, a character says the same.
+        // During a tutorial, a character gives the same instruction, so the text is hidden.
         _helpTextArea.Object.Active = !TutorialSystem.active;
         _helpTextArea.Pulse();
         (_phase, _wanted) = (Phase.WaitsForPress, 0);

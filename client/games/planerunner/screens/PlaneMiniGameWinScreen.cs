@@ -37,7 +37,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         SetupInternal();
         scoreTextArea.Text = $"{race.score:N0}";
         multiplierMarkerView.Setup(new(race.lastWon, 2));
-        // If the points are doubled, the button appears after that.
+        // If the points are doubled, the button appears after that animation.
         ContinueButton.Object.Active = !race.lastWon;
         if (race.lastWon)
             DoubleScore(race.score).Forget();
@@ -51,7 +51,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         PlaneMiniGameTutorial.StartRaceAward(this).Forget();
     }
 
-    /// <summary>Does nothing: the click may have been meant for the plane.</summary>
+    /// <summary>Does nothing, because the click may have been meant for the plane.</summary>
     public override void OutsideClick()
     {
     }

@@ -27,7 +27,7 @@ public sealed class RaceFlags : UIComponent
         Rect.Size = default;
     }
 
-    /// <summary>Removes all signs before a new race.</summary>
+    /// <summary>Removes the signs of the previous race from the river bank.</summary>
     public Task Reset()
     {
         while (_flags.Count > 0)

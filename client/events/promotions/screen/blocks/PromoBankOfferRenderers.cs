@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The contents of a bank offer: currencies above, with the usual amount for this price struck through, and items below.</summary>
+/// <summary>The contents of a bank offer: currencies at the top and items below. Beside each currency, its usual amount for this price is struck through.</summary>
 public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
 {
     const float PictureSize = 210;

@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The currency that an offer contains: a picture of it, and the amount.</summary>
+/// <summary>Shows a picture of the currency that an offer contains, and its amount.</summary>
 public sealed class PromoCurrencyOfferRenderer : PromoBlockRenderer
 {
     const float PileScale = 2.1f;

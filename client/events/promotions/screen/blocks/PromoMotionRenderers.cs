@@ -15,8 +15,8 @@ public sealed class PromoFadeRenderer(Color color) : UIComponent, IPromoRenderer
     protected override void OnCreate() => Object.Add(_fade);
 }
 
-/// <summary>Enlarges its content when the page moves into the middle. It grows a little beyond its full size first.</summary>
-/// <param name="size">The scale before that.</param>
+/// <summary>Enlarges its content when the page moves into the middle. The content briefly grows beyond its full size.</summary>
+/// <param name="size">The scale of the content on neighbouring pages.</param>
 public sealed class PromoResizeRenderer(float size) : UIComponent, IPromoRenderer
 {
     public Task Setup(PromoView.Data data) => Task.CompletedTask;

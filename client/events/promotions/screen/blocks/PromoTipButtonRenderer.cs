@@ -8,7 +8,7 @@ public sealed class PromoTipButtonRenderer : PromoBlockRenderer
     readonly Func<PromoData, bool> _hasMore;
 
     /// <param name="hasMore">Returns whether there is more to tell about a promotion. If not, the button is hidden.</param>
-    /// <param name="content">The content of the tooltip. Blocks in it get the promotion's data like those of the page.</param>
+    /// <param name="content">The content of the tooltip. It can contain blocks, which receive the promotion's data like all blocks of the page.</param>
     public PromoTipButtonRenderer(Func<PromoData, bool> hasMore, UIComponent content)
     {
         _hasMore = hasMore;

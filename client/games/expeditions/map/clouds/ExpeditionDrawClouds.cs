@@ -9,10 +9,10 @@ public sealed class ExpeditionDrawClouds : Component
     /// <summary>How long a cloud takes to appear and to disappear, in seconds.</summary>
     const float ComeTime = .5f, GoTime = .9f;
 
-    /// <summary>The scale of thin clouds: below 1, so that they don't cover what the player can reach beside them.</summary>
+    /// <summary>The scale of thin clouds. It is below 1, so that they don't cover the land beside them, which the player can reach.</summary>
     const float ThinSize = .7f;
 
-    /// <summary>The horizontal scale of thick clouds: above 1, so that they overlap. Otherwise cliffs would show between a high cloud and a low one.</summary>
+    /// <summary>The horizontal scale of thick clouds. It is above 1, so that they overlap. Otherwise cliffs would show between a high cloud and a low one.</summary>
     const float ThickWidth = 1.12f;
 
     static readonly Material Thick = new(CreateShader("Clouds", "", "1.0", 0));

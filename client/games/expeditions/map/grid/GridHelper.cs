@@ -9,7 +9,7 @@ public static class GridHelper
     /// <summary>The four directions, in the order in which all searches try them.</summary>
     public static readonly Vector2Int[] Directions = [new(0, 1), new(0, -1), new(-1, 0), new(1, 0)];
 
-    /// <summary>Returns the direction at a right angle to another one.</summary>
+    /// <summary>Returns a direction at a right angle to the given one.</summary>
     public static Vector2Int GetAcross(Vector2Int direction) => direction.x == 0 ? new(1, 0) : new(0, 1);
 
     /// <summary>Searches the map in all directions from a cell. Each cell is checked once.</summary>

@@ -1,9 +1,10 @@
 namespace Corvane.Games;
 
-/// <summary>A search for the cheapest path, which runs from the goal to the start. Its data about cells is stored in a window that grows with the search.</summary>
+/// <summary>A search for the cheapest path, which runs from the goal to the start.</summary>
+/// <remarks>The data of the cells is stored only for an area around both, which grows if the search reaches its edge.</remarks>
 sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, float> priority)
 {
-    /// <summary>The initial distance from the start and the goal to the edges of the window, in cells.</summary>
+    /// <summary>The initial distance from the start and the goal to the edges of the stored area, in cells.</summary>
     const int Margin = 24;
 
     Node[] _nodes = [];
@@ -18,10 +19,10 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
     {
         public float Cost;
 
-        /// <summary>The last step on the way from the goal to this cell: its index in <see cref="GridHelper.Directions"/> plus 1, or 0 if the cell is unknown.</summary>
+        /// <summary>The last step of the path from the goal to this cell, as its index in <see cref="GridHelper.Directions"/> plus 1. 0 if no path to the cell is known.</summary>
         public byte Step;
 
-        /// <summary>A number that increases with each cell that is added to the heap.</summary>
+        /// <summary>The position of this cell in the order in which cells were added to the heap. Among equally cheap cells, the lowest order comes first.</summary>
         public uint Order;
 
         /// <summary>The cell's index in the heap plus 1, or 0 if the cell isn't in the heap.</summary>
@@ -54,7 +55,7 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
         int index = IndexOf(cell);
         ref var node = ref _nodes[index];
         bool isSeen = node.Step != 0 || cell == last;
-        // Costs are never negative, so this path can't be cheaper than the known one.
+        // Costs are never negative, so the new path can't be cheaper than the known one.
         if (isSeen && node.Cost <= costBefore)
             return;
         float cost = costBefore + priority(cell);
@@ -84,7 +85,7 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
         _nodes = new Node[width * height];
     }
 
-    /// <summary>Doubles the size of the window. The known cells are then in its middle.</summary>
+    /// <summary>Doubles the width and height of the stored area. The known cells are then in its middle.</summary>
     void Grow()
     {
         var (nodes, width, height) = (_nodes, _width, _height);

@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The character that walks the map for the player. The profile gets its new position before the walk begins.</summary>
+/// <summary>The character that walks the map for the player. The new position is saved in the profile before the avatar starts to walk.</summary>
 public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 {
     /// <summary>How much faster the avatar moves than characters in the town, and how fast its walking animation plays.</summary>
@@ -20,7 +20,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     CharacterBehaviour _character = null!;
     Task<bool>? _currentMove;
 
-    /// <summary>Whether the avatar can be stopped. It can't while it clears an obstacle, or on paths where it disappears in between.</summary>
+    /// <summary>Whether the avatar can be stopped. False while it clears an obstacle, or walks a path on which it disappears and appears again.</summary>
     bool _canInterruptMove = true;
 
     /// <summary>The cell where the avatar is registered in the grid, or null before the map has loaded.</summary>
@@ -34,7 +34,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <summary>The cell of the avatar according to the profile.</summary>
     Vector2Int StoredPosition => ExpeditionScenes.InstanceReadonly.GetAvatarPosition(SceneData);
 
-    /// <summary>Lets the avatar walk to a point that the player has clicked. If it can't, a message there says why.</summary>
+    /// <summary>Lets the avatar walk to a point that the player has clicked. If the avatar can't go there, a message at the point says why.</summary>
     /// <param name="point">The clicked point, in the world.</param>
     public void MoveTo(Vector3 point)
     {
@@ -54,7 +54,10 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     }
 
     /// <summary>Lets the avatar walk to a cell.</summary>
-    /// <returns>True when the avatar has arrived, but also if no path leads there: it then does its work from a distance. False if it was interrupted or can't stand there.</returns>
+    /// <returns>
+    /// True when the avatar has arrived. Also true if no path leads to the cell, because the avatar can work from a distance. False if the walk
+    /// was interrupted, or the avatar can't stand on the cell.
+    /// </returns>
     public async Task<bool> MoveTo(Vector2Int cell)
     {
         if (cell == StoredPosition)
@@ -62,7 +65,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         if (!CanStand(cell) || !TryInterruptMove())
             return false;
         var token = _process.New();
-        // The previous walk must end first, because the new one begins at its last position.
+        // The previous walk must end first, because the new one starts where it was interrupted.
         if (_currentMove is { } before)
             await before;
         if (token.interrupted)
@@ -185,7 +188,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         return reached;
     }
 
-    /// <summary>Sends the avatar's new position. Before that, sends a cell in each new zone on the way, because the profile opens zones only next to open ones.</summary>
+    /// <summary>Sends the avatar's new position. If the path leads through locked zones of the map, first sends a position in each zone to unlock it.</summary>
     async Task SendPath(Vector2Int[] path, Vector2Int goal)
     {
         int last = SceneData.GetZoneIndex(StoredPosition);
@@ -271,6 +274,6 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
             _character.SetVisible(!change.scenario.IsActive);
     }
 
-    /// <summary>An invisible entity at the clicked point, above which a message can appear. The avatar itself may be outside the window.</summary>
+    /// <summary>An invisible entity at the clicked point, above which a message appears. The avatar itself may be outside the window.</summary>
     sealed class Spot : EntityBehaviour;
 }

@@ -116,7 +116,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     {
         if (!data.hideOnScenario.Contains(scenario.Data))
             return;
-        // The scenario's own objects appear shortly after its start.
+        // The scenario's own objects appear shortly after its start. Until then, the building stays visible.
         if (scenario.IsActive)
             await EntranceTime;
         if (!IsDestroyed)

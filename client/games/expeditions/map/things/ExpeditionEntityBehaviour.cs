@@ -83,7 +83,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         return state;
     }
 
-    /// <summary>Ends what <see cref="AddNodeEntityState"/> has begun. Does nothing if another node has replaced this one.</summary>
+    /// <summary>Ends the control of a node over clicks on the entity. Does nothing if another node has taken over since then.</summary>
     public void RemoveNodeEntityState(NodeBehaviour node)
     {
         if (_nodeEntityState?.Node != node)
