@@ -12,7 +12,7 @@ public class EventMainRewardData
     /// <summary>The possible main rewards. Each run of the event offers some of those that the player doesn't own yet.</summary>
     public RewardItem[] rewards = [];
 
-    /// <summary>The reward that a run offers, if necessary several times, when the player owns too many of the other <see cref="rewards"/>.</summary>
+    /// <summary>The substitute if the player already owns too many of the <see cref="rewards"/>. A run can offer it several times.</summary>
     public RewardItem defaultReward = new();
 
     /// <summary>The number of main rewards that a player can get in one run of the event.</summary>

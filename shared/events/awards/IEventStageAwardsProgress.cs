@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A player's progress through the stages of an event. With <see cref="EventStageAwardData.useChain"/>, it starts again after each round.</summary>
+/// <summary>A player's progress through the stages of an event. If <see cref="EventStageAwardData.useChain"/> is set, each round starts at the first stage.</summary>
 public interface IEventStageAwardsProgress
 {
     int StageProgressScore { get; set; }

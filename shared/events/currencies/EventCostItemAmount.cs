@@ -54,7 +54,7 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
         base.ResetTo(amount);
     }
 
-    // If the wallet has no entry for the currency, it returns a new amount without storing it. The first change must store it.
+    // For a currency that the wallet doesn't contain, the wallet returns a new amount without storing it. The first change must store it.
     void StoreInWallet()
     {
         var amounts = Inventory.Instance.eventCostItems;

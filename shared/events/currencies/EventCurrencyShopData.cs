@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A shop that sells the currency needed to play an event, such as shovels. It also gives some away for free at regular intervals.</summary>
+/// <summary>A shop that sells the currency needed to play an event, such as shovels, and gives the player free currency at regular intervals.</summary>
 public class EventCurrencyShopData : ItemShopData
 {
     /// <summary>The time from one free gift to the next.</summary>

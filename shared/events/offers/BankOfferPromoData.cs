@@ -29,15 +29,15 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     public PayingRequirement payingRequirement;
     public PromoStateRequirement[] promoRequirements = [];
 
-    /// <summary>The minimum time between the player's last purchase in the offer's bank (diamonds or coins) and the start of the offer.</summary>
+    /// <summary>How long the player must have bought nothing in the offer's bank before the offer can start. See <see cref="PurchasePromoData.bankType"/>.</summary>
     public Duration noBuyTime;
 
     public PurchasePromoRequirements.CurrencyRequirement[] currencyRequirements = [];
 
-    /// <summary>The player level from which the offer ends early: with the player's next payment of any kind, or with the next level.</summary>
+    /// <summary>The player level from which the offer ends with the player's next payment of any kind, or with the next level.</summary>
     public int levelNoMore;
 
-    /// <summary>Whether a new level ends the offer only if the player has ever paid. Applies from <see cref="levelNoMore"/> on.</summary>
+    /// <summary>Whether reaching a new level ends the offer only for players who have paid before. See <see cref="levelNoMore"/>.</summary>
     public bool canHideByLevelOnlyForPaying = true;
 
     /// <summary>Other offers that end when this one is completed.</summary>

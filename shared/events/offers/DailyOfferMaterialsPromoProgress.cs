@@ -65,7 +65,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
         return having;
     }
 
-    /// <summary>Returns the town's buildings whose next level costs materials and is allowed at the player's level. Those closest to it come first.</summary>
+    /// <summary>Returns the town buildings whose next level needs materials and is unlocked. Buildings that can be finished soonest come first.</summary>
     public static IEnumerable<PlayerCitySlotBuilding> GetNotBuiltInfrastructuresWithFinishCostAndLevel() => CityData.Instance.AllSlots
         .Select(GetBuilding).OfType<PlayerCitySlotBuilding>()
         .Where(building => building is { CanUpgrade: true, LevelData: { finishCost.Length: > 0 } next } && Inventory.InstanceReadonly.level >= next.requiredLevel)

@@ -13,7 +13,7 @@ public class EventBankOfferPromoData : BankOfferPromoData
     /// <summary>The time between the start of the event and the latest start of the offer. Zero if the offer can start until the event ends.</summary>
     public Duration untilTimeAfterStart;
 
-    /// <summary>Whether a run of the event allows only one offer. This offer then can't start if another one has already started in that run.</summary>
+    /// <summary>Whether the offer can't start if another offer for the event has already started during the same run of the event.</summary>
     public bool singleForEvent = true;
 
     public override Type ProgressType => typeof(EventBankOfferPromoProgress);

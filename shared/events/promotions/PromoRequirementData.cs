@@ -8,7 +8,7 @@ public class PromoStateRequirementData
     public bool Check => data.Check;
 }
 
-/// <summary>A period after the start of a promotion. It has no end if <see cref="untilDuration"/> is zero.</summary>
+/// <summary>A period after the start of a promotion. The period has no end if <see cref="untilDuration"/> is zero.</summary>
 public class PromoFromStartData
 {
     public PromoData targetPromo = null!;
@@ -16,7 +16,7 @@ public class PromoFromStartData
     public Duration untilDuration;
 }
 
-/// <summary>Requires that <see cref="checkEvent"/> doesn't overlap with the next run of <see cref="targetEvent"/>, which is the event to start.</summary>
+/// <summary>Requires that the next run of <see cref="targetEvent"/> doesn't overlap with a run of <see cref="checkEvent"/>. Otherwise, the target event can't start.</summary>
 public class LockedOnEventScheduleData
 {
     public EventData checkEvent = null!;

@@ -56,7 +56,7 @@ public sealed partial class Promotions
             var level = running.GetLevel();
             if (!level.IsStarted)
                 Fail("Level not started");
-            // No move is possible after the event's end. So if the game is won, the player has won it in time.
+            // No move is possible after the event's end, so a won game was won in time and needs no check.
             if (!level.IsWon)
                 CheckTime(running);
 

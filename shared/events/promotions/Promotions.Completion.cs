@@ -3,11 +3,11 @@ namespace Corvane.Modules;
 // Ends promotions.
 public sealed partial class Promotions
 {
-    /// <summary>Ends a promotion. Its result is <see cref="PromoCompleteMode.Canceled"/> if it was disabled, otherwise it depends on the progress.</summary>
+    /// <summary>Ends a promotion. The result is <see cref="PromoCompleteMode.Canceled"/> if the promotion was disabled, otherwise <see cref="PromoProgress.Result"/>.</summary>
     public void CompleteProgress(PromoProgress ended) =>
         CompleteProgressWith(ended, ended.Data.Enabled ? ended.Result : PromoCompleteMode.Canceled);
 
-    /// <summary>Replaces the progress of a promotion with a result and informs all other promotions, which may end because of that.</summary>
+    /// <summary>Replaces the progress of a promotion with a result. Other promotions are informed, and may end as well.</summary>
     public void CompleteProgressWith(PromoProgress ended, PromoCompleteMode mode)
     {
         // A promotion can also end while the profile is being loaded. Then no request has marked this module as changed.
@@ -30,7 +30,7 @@ public sealed partial class Promotions
                 CompleteProgress(ended);
     }
 
-    /// <summary>Ends promotions because another one was completed. Those that aren't running are stored as ended, too.</summary>
+    /// <summary>Ends promotions because another promotion was completed. Promotions that aren't running are also stored as ended.</summary>
     public void Abort(IEnumerable<PromoData> promos)
     {
         foreach (var promo in promos)

@@ -10,7 +10,7 @@ public sealed partial class Promotions
         public int CurrentLevelIndex;
         public int PlayerStage;
 
-        /// <summary>Whether a victory gives the life back even if the player has the maximum. The client sends the value back at the end of the game.</summary>
+        /// <summary>Whether a victory gives the life back even if the player has the maximum number of lives. The client returns this value when the game ends.</summary>
         public bool CanRestoreExtraLife;
 
         public string? LevelDetails;
@@ -26,10 +26,10 @@ public sealed partial class Promotions
         /// <summary>The awards that the player has received, with the contents of opened chests. Null if no stage was completed.</summary>
         public ItemStack[]? Awards { get; set; }
 
-        /// <summary>The awards, but with all possible contents of each chest instead of those that the player has received.</summary>
+        /// <summary>The awards, with each chest replaced by everything that it could have contained.</summary>
         public ItemStack[]? PossibleAwards { get; set; }
 
-        /// <summary>The awards with closed chests, as the event has announced them.</summary>
+        /// <summary>The awards as the event has announced them, before their chests were opened.</summary>
         public ItemStack[]? RawAwards { get; set; }
 
         /// <summary>The awards, separately for each stage that was completed.</summary>
@@ -59,7 +59,7 @@ public sealed partial class Promotions
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StageAwards
     {
-        /// <summary>The awards with closed chests, as the event has announced them.</summary>
+        /// <inheritdoc cref="CompleteMinigameResponse.RawAwards"/>
         public ItemStack[] raw = [];
 
         public ItemStack[] awards = [];

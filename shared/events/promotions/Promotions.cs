@@ -10,7 +10,7 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
 
     public ItemCollection<PromoData, PromoProgress> progress { get; internal set; } = new();
 
-    /// <summary>The progress that a simulation uses for all its requests. Null in the real game.</summary>
+    /// <summary>The event progress that all requests use while the bot of <c>tools/simbot</c> plays. Null in the real game.</summary>
     [NonSerialized] internal PromoProgress? simulationPromoProgress;
 
     public bool NeedValidate
@@ -36,7 +36,7 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         return completed.ContainsKey(data) && !(checkRestartable && data.IsRestartable) ? PromoState.Completed : PromoState.NotStarted;
     }
 
-    /// <summary>Finds the time at which a promotion has started: its last run that has ended, or the current run if it is the first one.</summary>
+    /// <summary>Finds the start time of the promotion's last completed run, or of the current run if no run was completed yet.</summary>
     /// <returns>False if the promotion has never started.</returns>
     public bool TryGetStartTime(PromoData data, out Timestamp startTime)
     {
@@ -91,7 +91,7 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
             running.Repair();
         if (mode != SerializeMode.Server)
             return;
-        // This must come before GeneralValidate ends anything. The stored end of an event is wrong if the clock was wrong or operators have moved the event.
+        // The stored end of an event is wrong if the clock was wrong or operators have moved the event. So it must be corrected before GeneralValidate ends events.
         foreach (var running in progress.Values.OfType<IEventProgressWithSchedule>())
             if (running.FollowSchedule())
                 Profile.current!.MarkAsDirty(this);

@@ -5,7 +5,7 @@ public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAn
 {
     public Duration announceDuration = Duration.Days(2);
 
-    /// <summary>The price of one game: the event's own lives and their number.</summary>
+    /// <summary>The price of one game, in lives of the event.</summary>
     public ItemStack eventCurrencyCost;
 
     public EventCurrencyStockExchange exchange = new();
@@ -22,7 +22,7 @@ public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAn
     /// <summary>How often a game can be continued before the rewarded video is no longer offered. Paid continuations count, too.</summary>
     public int redeemAdvCountInLevel = 1;
 
-    /// <summary>The prices for continuing a lost game: first the one for the first continuation. The last price applies to all further ones.</summary>
+    /// <summary>The prices for continuing a lost game for the first time, the second time, and so on. The last price applies to all further continuations.</summary>
     public FailRedeemData[] redeemData = [];
 
     public ItemStack EventCurrencyCost => eventCurrencyCost;

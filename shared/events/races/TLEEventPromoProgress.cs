@@ -133,7 +133,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     /// <param name="gameScore">The points that the player has reached in the game.</param>
     /// <param name="levelIndex">The index of the level that was played.</param>
     /// <param name="result">The way in which the game has ended.</param>
-    /// <param name="canRestoreExtraLife">Whether a victory gives the life back even if the player has the maximum.</param>
+    /// <param name="canRestoreExtraLife">Whether a victory gives the life back even if the player has the maximum number of lives.</param>
     /// <param name="response">Receives the scores and awards.</param>
     public async Task FinishMinigame(int gameScore, int levelIndex, Promotions.CompleteMinigame.Result result, bool canRestoreExtraLife,
         Promotions.CompleteMinigameResponse response)

@@ -34,7 +34,7 @@ public sealed partial class SeasonPassDailyQuests
 
     public bool CanCompleteQuest(QuestId id) => GetState(id) is { } state && CanCompleteQuest(state);
 
-    /// <summary>Returns whether a daily quest may advance. That is possible only on its own day, until it is done.</summary>
+    /// <summary>Returns whether a daily quest can still advance. It can until its task is done or its day is over.</summary>
     public bool CanUpdateProgress(QuestState state) => state.day == day && !CanCompleteQuest(state);
 
     public bool CanUpdateProgress(QuestId id) => GetState(id) is not { } state || CanUpdateProgress(state);

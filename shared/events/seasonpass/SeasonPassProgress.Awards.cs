@@ -5,7 +5,7 @@ namespace Corvane;
 // The awards of the stages.
 public sealed partial class SeasonPassProgress
 {
-    /// <summary>An award of the season, with what the player would get for it now.</summary>
+    /// <summary>An award of a stage. The stack contains what the player would get now: the award, or diamonds if they already own it.</summary>
     public sealed record SearchAwardData(ItemStack stack, int index, bool isGolden);
 
     public bool IsReceived(int stage, bool isGolden) => (isGolden ? receivedGoldAwardIndexes : receivedAwardIndexes).Contains(stage);

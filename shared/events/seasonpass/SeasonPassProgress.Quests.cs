@@ -101,7 +101,7 @@ public sealed partial class SeasonPassProgress
     IEnumerable<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)
     {
         int level = Inventory.InstanceReadonly.level;
-        // A player who has returned to this run may have completed some of the quests before.
+        // If the player has returned to a closed run of the season, some of its quests may already be completed.
         foreach (var config in data.longTermQuestPacks[fromPacks..toPacks].SelectMany(pack => pack.quests).Where(quest => !completedLongTermQuests.Contains(quest)))
         {
             if (Quests.Instance.TryStartQuest(config) is not { } quest)
