@@ -53,7 +53,7 @@ public sealed partial class SeasonPassProgress
 
     public ScheduleId scheduleId { get; internal set; }
 
-    /// <summary>The id of the run, which contains its date. If it no longer matches the schedule, operators have moved the run.</summary>
+    /// <summary>The id of the run, which contains its start date. If the id no longer matches the schedule, operators have moved the run.</summary>
     public string? guid { get; internal set; }
 
     [Deadline] public Timestamp endTime { get; internal set; }
@@ -97,7 +97,7 @@ public sealed partial class SeasonPassProgress
     internal void Start(Duration timezone)
     {
         TryStartLongTermQuests();
-        // A player who has returned to this run may already have today's quests.
+        // If the player has returned to a closed run of the season, today's quests may already exist.
         if (CanUpdateDailyQuests(timezone))
             dailyQuests.UpdateDailyQuests(data, timezone);
         TryUpdateStage();
@@ -105,7 +105,7 @@ public sealed partial class SeasonPassProgress
         TryAwardPerks();
     }
 
-    /// <summary>Restores the player's state from an earlier visit to this run. The caller restores points and golden pass, which are in the wallet.</summary>
+    /// <summary>Restores the player's progress from a closed run of the season. The caller restores the points and the golden pass in the wallet.</summary>
     internal void Restore(SeasonPass.ClosedRun run)
     {
         playerStartTime = Timestamp.Min(run.playerStartTime, playerStartTime);

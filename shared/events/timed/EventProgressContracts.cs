@@ -29,7 +29,7 @@ public interface IEmbedEventProgress
     bool IsEmbed { get; }
 }
 
-/// <summary>The progress of an event that knows to which scheduled run it belongs.</summary>
+/// <summary>The progress of an event, with the scheduled run to which the progress belongs.</summary>
 public interface IEventProgressWithSchedule
 {
     string? guid { get; }

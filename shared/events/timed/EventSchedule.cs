@@ -7,8 +7,8 @@ static class EventSchedule
 {
     /// <summary>Returns the unmet requirements for starting an event in a certain run. Null if the event can start now.</summary>
     /// <remarks>
-    /// An event can start between its announcement and the end of the run. Players who have never played it can also start it at other
-    /// times if it allows a start without a schedule. After such a start, later runs must wait for the end of a cooldown.
+    /// An event can start between its announcement and the end of the run. If the event allows a start without a schedule, players who
+    /// have never played it can start it at any time. After such a start, later runs must wait for the end of a cooldown.
     /// </remarks>
     public static Requirement? GetRequirement(ScheduleId id, EventData data)
     {
@@ -29,8 +29,8 @@ static class EventSchedule
         return Requirement.Date(from, inverse: false) + Requirement.Date(to, inverse: true);
     }
 
-    /// <summary>Finds the end of the cooldown after a run without a schedule. If the last run was scheduled, the time is long past.</summary>
-    /// <returns>False if the event has never ended and isn't running without a schedule.</returns>
+    /// <summary>Finds the end of the cooldown after a run without a schedule. After a scheduled run, finds a time long ago, so the next run doesn't wait.</summary>
+    /// <returns>False if there is no run from which a cooldown could count.</returns>
     public static bool TryGetCooldownEnd(EventData data, out Timestamp time)
     {
         time = Timestamp.Null;
@@ -83,7 +83,7 @@ static class EventSchedule
         return last;
     }
 
-    /// <summary>Returns the period in which the event may start after a cooldown: the rest of this run, or the run that is scheduled at that time.</summary>
+    /// <summary>Returns the period in which the event may start: the rest of the given run, or a later run if the cooldown lasts longer.</summary>
     static (Timestamp, Timestamp) GetPeriodAfterCooldown(Timestamp cooldown, Timestamp from, Timestamp to, EventData data, Duration announce)
     {
         if (cooldown < to)

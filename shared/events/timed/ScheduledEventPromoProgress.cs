@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The progress of an event that knows to which of its runs it belongs.</summary>
+/// <summary>The base class for the progress of events that follow a schedule. Stores the run to which the progress belongs.</summary>
 public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TData>, IServerAsyncEventObserver<Status.NewSessionEvent>,
     IEventProgressWithSchedule, IMiniEventGuidProgress, IEmbedEventProgress where TData : EventData
 {
@@ -12,10 +12,10 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
 
     public ScheduleId ScheduleId { get; internal set; }
 
-    /// <summary>The id of the run, which contains its date. If it no longer matches the schedule, operators have moved the run.</summary>
+    /// <inheritdoc cref="SeasonPassProgress.guid"/>
     public string? guid { get; internal set; }
 
-    /// <summary>The start of a run without a schedule.</summary>
+    /// <summary>The start of the run if it has no schedule. Otherwise null, because <see cref="ScheduleId"/> determines the start.</summary>
     public Timestamp EmbedStartTime { get; internal set; }
 
     [Deadline] public Timestamp FinishTime { get; internal set; } = Timestamp.Maximum;

@@ -34,7 +34,7 @@ public static partial class CoreEventBehaviour
 
     public sealed class BlastReward(int points) : Simple<CoreEventRecycleDayData.EventType>(points, CoreEventRecycleDayData.EventType.BlastReward)
     {
-        /// <summary>Reports that the player has finished a game in the sorting yard. It counts only if it has brought a reward.</summary>
+        /// <summary>Reports that the player has finished a game in the sorting yard. Does nothing if the game has brought no reward.</summary>
         public static void TryDispatch(params ReadOnlySpan<IReadOnlyCollection<ItemStack>?> rewards)
         {
             foreach (var given in rewards)

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The player's progress in the town week. Awards are stored here until the player collects them.</summary>
+/// <summary>The player's progress in the town week, and the awards that the player hasn't collected yet.</summary>
 /// <remarks>Each day has an article with several steps. A step brings awards and a golden point, and golden points bring further awards.</remarks>
 public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromoData>, IServerEventObserver<CoreEventBehaviour.Base.BaseEvent>,
     ISummarizedProgress

@@ -73,7 +73,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         objects.AddEntity(sceneId, entity);
         entity.Spawn(sceneId, objects.GetPerInstanceData(sceneId), spawnBuilt);
 
-        // The id may have belonged to a removed building, whose production is still stored if its record no longer exists.
+        // Ids are reused. If the record of a removed building no longer exists, the building's production may still be stored under the id.
         Recipes.Instance.buildings.Remove(sceneId);
         Manufacture.Instance.buildings.Remove(sceneId);
         // Reading the production of a building creates it.
@@ -100,7 +100,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         return true;
     }
 
-    /// <summary>Returns whether the farm contains such an object. Buildings count only if they are finished.</summary>
+    /// <summary>Returns whether the farm contains an object of this kind. Buildings count only if they are finished.</summary>
     public bool HaveEntity(ItemId id) =>
         objects.GetAllEntityById(id).Any(pair => pair.Value is not PlayerBuilding { IsBuilt: false });
 

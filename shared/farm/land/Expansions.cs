@@ -60,7 +60,7 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
         return order < 1 ? null : ExpansionsConfig.Instance!.farm.GetClamped(order - 1);
     }
 
-    /// <summary>Returns the time at which the expansion is cleared, or null if it isn't being cleared.</summary>
+    /// <summary>Returns the time at which the clearing of the expansion ends, or null if the expansion isn't being cleared.</summary>
     public Timestamp GetUnlockTimer(ExpansionId id) => inProgress[id]?.endTime ?? Timestamp.Null;
 
     protected override void MigrateInternal(int version, RawBsonDocument source)
@@ -85,7 +85,7 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
         /// <summary>The position of the expansion in the order of purchase, starting with 1. Set when its clearing begins.</summary>
         public int order { get; internal set; }
 
-        /// <summary>The time at which the expansion is cleared, or null if it is already open.</summary>
+        /// <summary>The time at which the clearing ends, or null if the expansion is already open.</summary>
         public Timestamp endTime { get; internal set; }
     }
 

@@ -8,7 +8,7 @@ public sealed partial class Grass : Module<Grass>
     /// <summary>The earliest time at which the next tuft can grow.</summary>
     public Timestamp spawnTime { get; internal set; }
 
-    /// <summary>A random time until the next tuft grows. While the farm has no tufts, the range is different.</summary>
+    /// <summary>A new random time from now until the next tuft grows. <see cref="GrassData.fisrtSpawnDelay"/> applies while the farm has no tufts.</summary>
     public Duration SpawnDelay
     {
         get

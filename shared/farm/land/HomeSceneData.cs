@@ -37,6 +37,6 @@ public class HomeSceneData : SceneData
         return cells;
     }
 
-    /// <summary>Returns whether a new farm contains such an object.</summary>
+    /// <summary>Returns whether a new farm contains an object of this kind.</summary>
     public bool IsOnScene(PlayerEntityData entity) => initialMap.Any(place => entity.Equals(place.entityData));
 }

@@ -174,7 +174,7 @@ public class LandData : GameItemSingleton<LandData>
         public string name = "";
 
         /// <summary>The building level at which the piece is visible, or 0 for an empty lot.</summary>
-        /// <remarks>Buildings above the highest level that has pieces show the pieces of that level.</remarks>
+        /// <remarks>The pieces with the highest level are also visible at all higher building levels.</remarks>
         public int level;
     }
 

@@ -10,7 +10,7 @@ public sealed class BuildingRecipes : SceneIdCollection<RecipeHost>
         get
         {
             var host = base[key, readOnly];
-            // Old profiles don't contain the building's id here.
+            // The production in old profiles doesn't contain the building's id.
             if (host is { sceneId: SceneId.None })
                 host.sceneId = key;
             return host;

@@ -169,7 +169,7 @@ public sealed class RecipeHostFactory : RecipeHost
             StartNow();
     }
 
-    /// <summary>Removes any product from the shelf, or, for diamonds, the one in production. All entries behind it move up.</summary>
+    /// <summary>Removes a product from the shelf or, for diamonds, the product that the factory is making. All entries behind it move up.</summary>
     public override bool PrepareCollect(int slot, int cash)
     {
         CollapseAndApply();

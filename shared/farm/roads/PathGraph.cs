@@ -19,7 +19,7 @@ public sealed class PathNode
     public Vector3 position;
     public float size = DEFAULT_SIZE;
 
-    /// <summary>The indices of the nodes to which paths lead from here.</summary>
+    /// <summary>The indices of the nodes to which a path leads from this node.</summary>
     public int[] connections = [];
 
     /// <summary>The lot in the town beside the node, or None.</summary>
