@@ -118,7 +118,7 @@ public sealed partial class Blast
                 blast.Reward(level, today, response);
             else if (response.unlockReward != null)
             {
-                // Rounds that the player has won earlier on this day count, too.
+                // The daily rewards are unlocked now. Rounds that the player has won earlier on this day count for them, too.
                 blast.SetDay(today);
                 response.dailyRewards = blast.GrantDailyRewards();
             }

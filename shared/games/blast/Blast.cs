@@ -31,7 +31,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
     /// <summary>The number of daily rewards that the player has received on the current day.</summary>
     public int dailyClaimed { get; internal set; }
 
-    /// <summary>The level that a simulation plays instead of all others. Null in the real game.</summary>
+    /// <summary>The only level that the bot of <c>tools/simbot</c> plays. Null in the real game.</summary>
     [NonSerialized] internal BlastLevelData? simulationLevel;
 
     public static IEnumerable<BlastExpendableItemData> AvailableExpendables => [];
@@ -107,8 +107,8 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
         return levels[next].LevelData;
     }
 
-    /// <summary>Unlocks the daily rewards if the player has ended enough rounds.</summary>
-    /// <returns>The reward for unlocking them, or null if nothing was unlocked.</returns>
+    /// <summary>Unlocks the daily rewards if the player has ended enough rounds, and gives the player <see cref="BlastData.unlockReward"/>.</summary>
+    /// <returns>The items that the player has received, or null if nothing was unlocked.</returns>
     ItemStack[]? TryUnlockDaily()
     {
         if (daily || !DailyUnlocked)

@@ -126,7 +126,7 @@ sealed class BlastTileReplaceFinder
         return null;
     }
 
-    /// <summary>Returns the shorter path by which a tile can reach a cell, or null if there is none.</summary>
+    /// <summary>Returns the shortest path by which a tile can reach a cell from the left or the right, or null if there is none.</summary>
     /// <remarks>If the paths from both sides are equally long, returns the one from the right, unless it needs a new tile.</remarks>
     PathData? FindPath(Vector2Int position)
     {

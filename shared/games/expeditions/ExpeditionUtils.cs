@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Counts and spends the items that one goal of an expedition yields for others.</summary>
+/// <summary>Counts and spends the items that one goal of an expedition yields for other goals.</summary>
 /// <remarks>
-/// Profiles store only the number of used items. The player has as many as the goal's progress, without the used ones. Once the
-/// goal is completed, the player has exactly as many as other goals still need.
+/// Profiles store only how many items were used. The player has as many items as the goal's progress minus the used ones. Once the
+/// goal is completed, the player has exactly as many items as other goals still need.
 /// </remarks>
 public static class ExpeditionUtils
 {

@@ -31,7 +31,7 @@ public sealed partial class Expeditions
         }
     }
 
-    /// <summary>Ends an expedition whose time is up. Does nothing earlier, because players could restart it to get its first rewards again.</summary>
+    /// <summary>Ends an expedition whose time is up. Does nothing before that, so that players can't restart it to get its first rewards again.</summary>
     public sealed class CompleteExpedition : Request
     {
         public ExpeditionData? id;

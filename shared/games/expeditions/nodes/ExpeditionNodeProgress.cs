@@ -28,7 +28,8 @@ public class ExpeditionNodeProgress
 
     public virtual int GetProgress() => progress;
 
-    /// <param name="completed">Whether the goal is completed now. Subclasses can set it to false, or refuse the request.</param>
+    /// <summary>Called when the player completes the goal. Fails the request if that isn't possible.</summary>
+    /// <param name="completed">True at the start. If the method sets it to false, the goal remains in progress.</param>
     public virtual void Complete(ref bool completed) => completed = true;
 }
 

@@ -41,7 +41,7 @@ public class ExpeditionBuildingData : ExpeditionEntityData
     /// <summary>Views that depend on the state of other goals. If several of them apply, the last one is shown.</summary>
     public ExpeditionViewState[] viewStates = [];
 
-    /// <summary>Scenarios during which the building is hidden, because they show it themselves, such as a boat that leaves.</summary>
+    /// <summary>Scenarios that show the building themselves, such as a boat that leaves. The building on the map is hidden meanwhile.</summary>
     public ScenarioData[] hideOnScenario = [];
 
     public override IEnumerable<AssetReferenceGameObject> GetAllViews() => [view, .. states];

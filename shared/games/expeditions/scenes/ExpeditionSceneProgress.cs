@@ -91,7 +91,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         cleared.Clear();
     }
 
-    /// <summary>Sets the number of cleared obstacles to 0 in each zone whose obstacles have changed. Cleared obstacles don't come back.</summary>
+    /// <summary>Counts cleared obstacles from 0 again in each zone whose obstacles have changed, so that the player can clear the new ones.</summary>
     internal void ResetChangedZones()
     {
         int[] now = SceneData.zoneObstacleHashes;
@@ -119,7 +119,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         partialCleared ??= new();
         foreach (var part in partialCleared.Values)
             part.Repair();
-        // If the size of the map has changed, its zones have other indices.
+        // If the size of the map has changed, its zones have other indices. The player may then be in a zone that doesn't count as open.
         if (!SceneData.gridRect.Contains(avatarPosition) || openZones.Count > 0 && !openZones.Contains(SceneData.GetZoneIndex(avatarPosition)))
             avatarPosition = SceneData.avatarSpawn;
         openZones.Add(SceneData.GetZoneIndex(avatarPosition));
