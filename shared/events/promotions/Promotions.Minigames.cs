@@ -104,7 +104,7 @@ public sealed partial class Promotions
             promotions.GetTimedEventProgress<TLEEventPromoProgress>(data).SkipFail(passedPercentage, count);
     }
 
-    /// <summary>Ends a game whose score was counted by the client, such as a plane race.</summary>
+    /// <summary>Ends a game whose score was counted by the client, such as a river race.</summary>
     public sealed class CompleteMinigame : AsyncRequest<CompleteMinigameResponse>
     {
         public Result result;

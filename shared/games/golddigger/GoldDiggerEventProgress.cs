@@ -158,7 +158,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     internal override void Repair()
     {
         base.Repair();
-        // The configuration may now contain fewer main rewards.
+        // The configuration may now contain fewer main rewards. The default reward, which has index 0, replaces the missing ones.
         mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => GetMainReward(index) is null ? 0 : index)];
         rewardsPool ??= [];
         // If the stored pool doesn't fit the configuration, the player couldn't dig any more. So the pools start again with the first one.

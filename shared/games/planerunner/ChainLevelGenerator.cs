@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Generates the tracks of the plane race in a fixed order. The segments of each track are chosen at random.</summary>
+/// <summary>Generates the tracks of the river race in a fixed order. The segments of each track are chosen at random.</summary>
 public sealed class ChainLevelGenerator : PlaneLevelGenerator
 {
     public LevelSettings[] levels = [];

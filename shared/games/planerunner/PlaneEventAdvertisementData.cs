@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The rewarded video that lets the player continue a plane race after a crash.</summary>
+/// <summary>The rewarded video that lets the player continue a river race after a crash.</summary>
 public class PlaneEventAdvertisementData : TLEEventAdvertisementData
 {
     public class PlaneRewardAdsData : RewardAdsDataBase

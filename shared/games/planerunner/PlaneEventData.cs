@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An event in which players compete in plane races.</summary>
+/// <summary>An event in which players compete in the river race, a race of planes.</summary>
 public class PlaneEventData : TLEEventData
 {
     public override Type ProgressType => typeof(PlaneEventPromoProgress);

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The player's progress in an event with plane races.</summary>
+/// <summary>The player's progress in an event with the river race.</summary>
 /// <remarks>
 /// The player can continue a race after a crash: once per event for free, then for a price that rises during the race, or for a
 /// rewarded video.

@@ -9,7 +9,7 @@ public enum PlaneLevelGeneratorType
     Tutorial = 4,
 }
 
-/// <summary>Generates tracks for the plane race from segments in the configuration. The same seed always gives the same track.</summary>
+/// <summary>Generates tracks for the river race from segments in the configuration. The same seed always gives the same track.</summary>
 public abstract class PlaneLevelGenerator
 {
     /// <summary>The number of rows in the track that was generated last.</summary>
@@ -43,8 +43,8 @@ public abstract class PlaneLevelGenerator
     }
 
     /// <summary>One row of a track.</summary>
-    /// <param name="sectorConfigName">The name of the segment's group. In tracks without a fixed order, the name of the segment.</param>
-    /// <param name="sectorFileId">The id of the segment within its group. In tracks without a fixed order, the segment's position on the track.</param>
+    /// <param name="sectorConfigName">The name of the segment's group. On tracks of a <see cref="SegmentLevelGenerator"/>, the name of the segment.</param>
+    /// <param name="sectorFileId">The id of the segment within its group. On tracks of a <see cref="SegmentLevelGenerator"/>, the segment's position on the track.</param>
     /// <param name="data">The object on each lane, or null for an empty lane.</param>
     /// <param name="speed">The speed of the plane in this row. 1 is the normal speed.</param>
     public sealed record LevelSector(string sectorConfigName, int sectorFileId, RunnerCellConfig?[] data, float speed);

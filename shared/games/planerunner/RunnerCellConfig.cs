@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An object on a track of the plane race, such as a booster or an obstacle.</summary>
+/// <summary>An object on a track of the river race, such as a booster or an obstacle.</summary>
 public abstract class RunnerCellConfig : GameItemComponent
 {
     public enum LevelCellType

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A track of the plane race.</summary>
+/// <summary>A track of the river race.</summary>
 public class RunnerLevelConfig : GameItem
 {
     /// <summary>The groups from which the track's segments are chosen, in order. The same group can appear several times.</summary>

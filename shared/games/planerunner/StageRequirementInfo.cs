@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A condition for the number of award stages that the player has reached in the plane race.</summary>
+/// <summary>A condition for the number of award stages that the player has reached in the event with the river race.</summary>
 public class StageRequirementInfo
 {
     /// <summary>The kind of comparison. The values differ from those of <see cref="Corvane.CompareType"/>.</summary>

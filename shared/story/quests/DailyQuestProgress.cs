@@ -4,8 +4,8 @@ namespace Corvane;
 /// <remarks>While a finished quest of an earlier day waits, progress counts for the <see cref="next"/> one.</remarks>
 public sealed class DailyQuestProgress : QuestProgress
 {
-    /// <summary>The maximum number of finished quests that can wait for the player to collect them while a newer quest is in progress.</summary>
-    /// <remarks>Each is nested in the one before, and the depth of a profile is limited. Old profiles may contain more, which stay.</remarks>
+    /// <summary>The maximum number of finished quests that can wait to be collected while a newer quest is in progress.</summary>
+    /// <remarks>Each quest is nested in the one before, and the depth of a profile is limited. Old profiles may contain more, which stay.</remarks>
     const int MaxWaiting = 7;
 
     /// <summary>The day on which the progress was made.</summary>

@@ -38,7 +38,7 @@ public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequi
 
     public virtual int sortOrder => 0;
 
-    /// <summary>Whether the quest is available in the game. Validation of a profile removes running quests that aren't.</summary>
+    /// <summary>Whether the quest is available in the game. If it isn't, it is removed from the player's running quests.</summary>
     public virtual bool IsEnabled => QuestsData.Instance.IsEnabled(this);
 
     /// <summary>Whether all tasks would already be done if the quest started now.</summary>

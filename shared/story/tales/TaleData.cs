@@ -45,7 +45,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     public ScenarioData? finalScenario;
     public ScenarioData? startScenario;
 
-    /// <summary>The rewards for the progress of the tale, in the order in which the player reaches them.</summary>
+    /// <summary>The chests that the player receives during the tale, in the order of the progress that they require.</summary>
     public ProgressReward[] rewards = [];
 
     public ItemStack[] startTaleReward = [];
@@ -72,7 +72,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
 
     public FixedChest? LastReward => rewards.LastOrDefault()?.reward;
 
-    /// <summary>The number of reward items that the player needs for the last reward.</summary>
+    /// <summary>The number of <see cref="rewardItem"/> units that the player must collect to receive the last chest.</summary>
     public int TotalRewardAmount => rewards.LastOrDefault()?.amount ?? 0;
 
     public override bool DrawElements => false;
@@ -111,7 +111,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
         void Error(string message) => result.LogError(message, Validation.Flags.Default);
     }
 
-    /// <summary>A chest that the player receives for reaching a certain progress.</summary>
+    /// <summary>A chest that the player receives during a tale for a certain progress.</summary>
     public class ProgressReward
     {
         /// <summary>The number of the tale's reward items that the player needs.</summary>

@@ -88,7 +88,7 @@ public class TimepressActionGenerator
         static ItemData[] Goods(ItemData[] items) => Array.FindAll(items, item => item.category == ItemData.Category.Goods);
     }
 
-    /// <summary>Leaves out items that other timed actions cost. If none would remain, leaves out only those that the most actions cost.</summary>
+    /// <summary>Leaves out items that other timed actions cost. If they cost all candidates, leaves out only the items that they cost most often.</summary>
     static List<ItemWeight> ExcludeUsed(List<ItemWeight> candidates)
     {
         var uses = Tales.InstanceReadonly.ActiveTimepressActions.SelectMany(action => action.cost ?? []).CountBy(stack => stack.itemId).ToDictionary();

@@ -7,7 +7,10 @@ public sealed partial class Tutorial
     public SpeedupCollection speedups { get; internal set; } = new();
 
     /// <summary>Returns whether a tutorial sets the price for ending a wait.</summary>
-    /// <remarks>A running tutorial sets it for all waits. Afterwards, only for the waits that it was about, until its speed-ups are used up.</remarks>
+    /// <remarks>
+    /// A running tutorial sets the price for all waits. A tutorial that has ended sets it only for the buildings, ships or planes that the
+    /// tutorial was about, until its speed-ups are used up.
+    /// </remarks>
     /// <param name="end">The end of the wait.</param>
     /// <param name="cost">The price in diamonds.</param>
     public bool TryGetSpeedupCost(Timestamp end, out int cost)

@@ -106,7 +106,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
 
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
-        // These tutorials have changed completely since then, so players see them again.
+        // Players see these tutorials again, because they have changed completely since the profile was stored.
         if (v < 1)
         {
             tutorials.Remove(TutorialId.Blast);
