@@ -2,8 +2,8 @@ namespace Corvane;
 
 /// <summary>The layout of the town: its districts and all lots.</summary>
 /// <remarks>
-/// A lot's properties can depend on the player's experiments. So the indexes contain each lot under the values of all
-/// variants, and the look-ups then check the player's variant.
+/// A lot's properties can depend on the player's A/B tests. So the indexes list each lot under the values of all its variants, and
+/// lookups then check the player's variant.
 /// </remarks>
 public class CityData : GameItemSingleton<CityData>
 {

@@ -11,7 +11,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
 
     public bool dailyClaimed { get; internal set; }
 
-    /// <summary>The last day of <see cref="FarmDogData.PremiumDailyReward.chanceByDay"/> that was used. 0 after a premium reward or a missed day.</summary>
+    /// <summary>The day of <see cref="FarmDogData.PremiumDailyReward.chanceByDay"/> that applied to the last reward. 0 after a premium reward or a missed day.</summary>
     public int currentRewardDay { get; internal set; }
 
     public bool claimedDoghouseReward { get; internal set; }

@@ -7,7 +7,7 @@ namespace Corvane;
 [SharedSerializable]
 public sealed class PlayerSkinReward
 {
-    /// <summary>The value for lots without such skins.</summary>
+    /// <summary>The value for lots whose skins give no rewards.</summary>
     public static readonly PlayerSkinReward Empty = new();
 
     public ItemCollection<CitySlotSkinData, PlayerSkinRewardData> process { get; internal set; } = new();

@@ -12,10 +12,10 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
         /// <summary>Whether pictures of the building show the default model of this group instead of the main model.</summary>
         public bool slotViewAsPicture;
 
-        /// <summary>Whether the lot's paving depends on the skin of this group. Only one group can have this.</summary>
+        /// <summary>Whether the lot's paving depends on the skin of this group. Can be set for only one group of a building.</summary>
         public bool hasAreaDependence;
 
-        /// <summary>Whether the building's own model is shown when no skin is applied. Only one group can have this.</summary>
+        /// <summary>Whether the building's own model is shown when no skin is applied. Can be set for only one group of a building.</summary>
         public bool slotViewAsDefault;
 
         public AssetReferenceGameObject defaultView = new();

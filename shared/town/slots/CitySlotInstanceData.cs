@@ -119,7 +119,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
 }
 
 /// <summary>A lot for one class of buildings or decorations.</summary>
-/// <typeparam name="TData">The class of what can be built here.</typeparam>
+/// <typeparam name="TData">The class of what can be built on the lot.</typeparam>
 /// <typeparam name="TProfile">The class that stores the lot's state in the player's profile.</typeparam>
 public abstract class CitySlotInstanceData<TData, TProfile> : CitySlotInstanceData where TData : CitySlotData where TProfile : PlayerCitySlot
 {

@@ -1,14 +1,14 @@
 namespace Corvane.Modules;
 
 /// <summary>The architecture bureau. It gives series of orders with a time limit, and a chest for each completed series.</summary>
-/// <remarks>Loaded at login: if the server loaded it later, it could start the next series during another request, which clients can't predict.</remarks>
+/// <remarks>Loaded at login. Otherwise, the server could load it during another request and start a series that the client couldn't predict.</remarks>
 [InitModule]
 public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IModuleValidate, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
     /// <summary>An upper limit for the length of a series. A running series keeps the length that it had at its start.</summary>
     const int LongestSeries = 50;
 
-    /// <summary>The current order. After the last order of a series, this is still that order.</summary>
+    /// <summary>The current order. When the series is completed, its last order stays until the next series starts.</summary>
     public Order? order { get; internal set; }
 
     /// <summary>The number of completed orders in the current series.</summary>
@@ -52,7 +52,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
             order = null;
         if (mode != SerializeMode.Server)
             return;
-        // A completed series with an end in the future was completed while the clock was ahead. Only the cooldown is left to wait for.
+        // If a completed series ends in the future, the clock was ahead when the player completed it. The series ends now, so that only the cooldown is left.
         if (targetCount > 0 && completed >= targetCount)
             endTime = Timestamp.Min(endTime, Timestamp.Now);
         try
@@ -63,7 +63,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
         }
         catch (AssertionException failure)
         {
-            // A mistake in the configuration must not prevent the login. The last order is removed, because it must not be delivered twice.
+            // A mistake in the configuration must not prevent the login. The previous order is removed, so that the player can't complete it again.
             Logger.Current.LogException(failure);
             order = null;
         }

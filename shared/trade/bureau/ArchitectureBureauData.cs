@@ -69,7 +69,7 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
 
     public Requirement? GetRequirement() => Requirement.CityBuildingUnlockedAndBuilt(needCitySlot);
 
-    /// <summary>Returns the highest player level whose items orders can ask for.</summary>
+    /// <summary>Returns the player level up to which unlocked items can appear in orders.</summary>
     /// <param name="level">The player's level.</param>
     public int GetItemsLevel(int level) => Math.Max(1, Math.Min(level, level - itemsLevelOffset));
 

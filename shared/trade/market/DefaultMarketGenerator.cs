@@ -15,7 +15,7 @@ public class DefaultMarketGenerator : MarketOfferGenerator<DefaultMarketContext>
     /// <summary>The share of slots that are reserved for items that orders and ships ask for, from 0 to 1.</summary>
     public float usefulItemsPercent = 0.5f;
 
-    /// <summary>The number of slots with the same item from which the item is no longer preferred.</summary>
+    /// <summary>The number of slots that can sell the same item before the market stops preferring the item.</summary>
     public int maxUsefulDuplicate = 2;
 
     /// <summary>The range of the price, as a factor of the items' value.</summary>

@@ -7,7 +7,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
 {
     public class ItemSourceWeight : WeightedItem<ItemSource>;
 
-    /// <summary>The number of different items from which an order asks for only one unit of each.</summary>
+    /// <summary>The number of different items at which an order asks for only one unit of each item.</summary>
     public int minSingleStackCount = 3;
 
     /// <summary>The lower end of the range for an order's complexity, as a share of the maximum.</summary>
@@ -62,8 +62,11 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         return items;
     }
 
-    /// <summary>Returns the amount of each item that gives the order about the right complexity, which is random and depends on the level.</summary>
-    /// <remarks>The amount is always 1 if there are many items. In that case, the method removes items from the list if the order is too complex.</remarks>
+    /// <summary>Returns the amount of each item for a new order. The order's complexity is random, up to a maximum that depends on the level.</summary>
+    /// <remarks>
+    /// From <see cref="minSingleStackCount"/> items on, the amount is 1, and the method removes items from the list if the order is too
+    /// complex. This doesn't apply to hard orders.
+    /// </remarks>
     public int GetAmount(List<ItemData> items, Fix64 totalComplexity, int level, bool hardcore)
     {
         float minFactor = 1, maxFactor = 1;
@@ -112,7 +115,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         }
     }
 
-    /// <summary>Returns the production buildings that are available at a player level. Those whose products orders and ships need least come first.</summary>
+    /// <summary>Returns the production buildings that are available at a player level, sorted by how many of their products orders and ships need, lowest first.</summary>
     public static IEnumerable<ProductionBuildingData> GetProductionBuildings(int level)
     {
         var map = ItemsMap.Instance;

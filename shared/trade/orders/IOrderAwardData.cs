@@ -9,6 +9,6 @@ public interface IOrderAwardData
     /// <summary>The number of coins for one point of experience, when an award exchanges one for the other.</summary>
     float ExpToMoneyConversion { get; }
 
-    /// <summary>The maximum share of an award that is exchanged between coins and experience, from 0 to 1. It refers to the smaller of the two.</summary>
+    /// <summary>The largest exchange between coins and experience, as a share (from 0 to 1) of whichever is worth less.</summary>
     float MaxExpMoneyConversionFactor { get; }
 }

@@ -5,13 +5,13 @@ namespace Corvane;
 /// <summary>Generates small orders while the barn has at least as much free space as its next upgrade would add.</summary>
 public class StorageEmptyOrderGenerator : StorageOrderGenerator
 {
-    /// <summary>The divisors for the range of the amount. It goes from the number of fields / min to the barn's free space / max.</summary>
+    /// <summary>The divisors for the amount of each item, which is between the number of fields / min and the barn's free space / max.</summary>
     public RangeInt OrderAmountValueRange;
 
     /// <summary>The growing time in hours below which a crop can be the first item of the order.</summary>
     public int FirstItemMaxDuration;
 
-    /// <summary>The divisor for the growing time of the second item. Its maximum in hours is the player's level / this number.</summary>
+    /// <summary>A divisor for the player's level. The result is the maximum growing time of the second item, in hours.</summary>
     public int SecondItemMaxDurationValue;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.StorageEmpty;

@@ -11,7 +11,7 @@ public class StorageFullOrderGenerator : StorageOrderGenerator
     /// <summary>The number of items in the order, in addition to the barn's free space. The maximum is exclusive.</summary>
     public RangeInt AddAmountRange;
 
-    /// <summary>The divisor for the growing time of quick crops. Its maximum in hours is the player's level / this number.</summary>
+    /// <summary>A divisor for the player's level. The result is the maximum growing time of quick crops, in hours.</summary>
     public int DurationCheckValue;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.StorageFull;

@@ -60,7 +60,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         return true;
     }
 
-    /// <summary>Returns the next player level that allows more planes. If there is none, returns the last level that did.</summary>
+    /// <summary>Returns the next player level that allows more planes. At higher levels, returns the last level that allowed more.</summary>
     public int GetNextRequiredLevel()
     {
         var rows = Config.planesCountByLevel.items;
