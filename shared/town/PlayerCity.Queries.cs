@@ -16,7 +16,7 @@ public sealed partial class PlayerCity : IDeficitSource
     /// <summary>Returns the district or player level that unlocks the first lot for a building. Null if a lot is already unlocked.</summary>
     public static Requirement? GetSlotRequirement(CitySlotData data)
     {
-        // If the building has no lot, the result is a district that doesn't exist.
+        // If the building has no lot, the result is district 99. It doesn't exist, so the requirement is never met.
         int district = 99, level = 99;
         foreach (var place in CityData.Instance.GetSlots(data))
         {

@@ -9,7 +9,7 @@ public class EventShopData
     /// <summary>The items that are for sale in every run of the event.</summary>
     public ShopItem[] items = [];
 
-    /// <summary>Groups of items. Each run of the event sells some items of each group: those that the player owns the fewest of.</summary>
+    /// <summary>Groups of items. From each group, a run of the event sells the items that the player owns the fewest of.</summary>
     public CalculatedShopItem[] calculatedItems = [];
 
     public EventCurrencySettings[] eventShopCurrencies = [];

@@ -29,7 +29,7 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     public PayingRequirement payingRequirement;
     public PromoStateRequirement[] promoRequirements = [];
 
-    /// <summary>How long the player must have bought nothing in the offer's bank before the offer can start. See <see cref="PurchasePromoData.bankType"/>.</summary>
+    /// <summary>The time that must pass after the player's last purchase in the offer's bank before the offer can start. See <see cref="PurchasePromoData.bankType"/>.</summary>
     public Duration noBuyTime;
 
     public PurchasePromoRequirements.CurrencyRequirement[] currencyRequirements = [];

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An offer of the bank that is available to all players in a period set by operators.</summary>
+/// <summary>An offer of the bank that is available only in a period set by operators.</summary>
 public class LimitedTimeOfferPromoData : BankOfferPromoData, IGlobalData<LimitedTimeOfferGlobalData>, IScheduleContext
 {
     static readonly LimitedTimeOfferGlobalData Closed = new();

@@ -89,7 +89,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
     void FinishSeason()
     {
         var season = progress!;
-        // This comes first, because observers still need the season and its golden pass.
+        // The event must be raised first, because its observers still need the season and its golden pass.
         DispatchServerEvent(new SeasonFinishedEvent());
         RememberRun();
         var info = new TransactionInfo(TransactionSource.SeasonPassStageFinish, season.data.itemId);

@@ -49,7 +49,7 @@ public sealed partial class SeasonPassDailyQuests
         return started;
     }
 
-    /// <summary>Keeps only one of the quests about the order board and the bureau, chosen at random, so that a day never has both.</summary>
+    /// <summary>Removes the quest about either the order board or the bureau, chosen at random, so that a day never has both.</summary>
     static void RemoveConflictedTypes(List<SeasonPassDailyQuestData> candidates)
     {
         var board = Find(Quests.QuestTrigger.OrderCompleted);

@@ -34,7 +34,7 @@ public sealed partial class SeasonPassDailyQuests
 
     public bool CanCompleteQuest(QuestId id) => GetState(id) is { } state && CanCompleteQuest(state);
 
-    /// <summary>Returns whether a daily quest can still advance. It can until its task is done or its day is over.</summary>
+    /// <summary>Returns whether a daily quest can still advance: its task isn't done yet, and its day isn't over.</summary>
     public bool CanUpdateProgress(QuestState state) => state.day == day && !CanCompleteQuest(state);
 
     public bool CanUpdateProgress(QuestId id) => GetState(id) is not { } state || CanUpdateProgress(state);

@@ -56,10 +56,10 @@ public class SeasonPassDailyQuestsGeneratorData : IDataValidate
     {
         public int maxWeight = 10;
 
-        /// <summary>The increase of a weight on each day without the quest or item.</summary>
+        /// <summary>How much the weight of a quest or item rises on a day on which it wasn't chosen.</summary>
         public int incrementWeightValue = 2;
 
-        /// <summary>The decrease of a weight on each day with the quest or item.</summary>
+        /// <summary>How much the weight of a quest or item falls on a day on which it was chosen.</summary>
         public int decrementWeightValue = 3;
     }
 

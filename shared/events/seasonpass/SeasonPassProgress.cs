@@ -121,7 +121,7 @@ public sealed partial class SeasonPassProgress
         // Empty collections may have been stored as null.
         Repair();
         ResumeQuests();
-        // The perks ended with the season. TryAwardPerks activates them again, but only if they don't count as received.
+        // The perks ended with the season. TryAwardPerks activates only perks that don't count as received.
         foreach (int stage in receivedGoldAwardIndexes.Where(stage => Stages.ElementAtOrDefault(stage)?.goldenAward.isPerk ?? true).ToArray())
             receivedGoldAwardIndexes.Remove(stage);
     }

@@ -133,7 +133,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
             return;
         x = first.x;
         y += 3;
-        // Below the last row is no land. Start again at the top: callers accept that objects overlap.
+        // There is no land below the last row, so the next object goes to the top again. Callers accept that objects overlap.
         if (y >= Scene.fullSize.yMax)
             y = first.y;
     }

@@ -21,7 +21,7 @@ public sealed class RecipeHostFactory : RecipeHost
     /// <summary>The number of the newest queue entry.</summary>
     internal int lastId;
 
-    /// <summary>First the products on the shelf, then the running recipe, then those that wait. A free slot is null or has no recipe.</summary>
+    /// <summary>The products on the shelf, followed by the running recipe and the waiting ones. A free slot is null or has no recipe.</summary>
     internal IdFileId?[] queue = [];
 
     /// <summary>The number of queue slots that the player has bought. -1 if it is unknown; then the next purchase calculates it.</summary>

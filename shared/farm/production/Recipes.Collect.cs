@@ -27,7 +27,7 @@ public sealed partial class Recipes
     }
 
     /// <summary>Collects the finished products in several slots.</summary>
-    /// <remarks>The slots are emptied one after another. In a factory, each collected product moves those behind it up by one slot.</remarks>
+    /// <remarks>The slots are emptied one after another. In a factory, all products behind an emptied slot move up by one slot.</remarks>
     public sealed class CollectRecipes : Request<Inventory.RewardsResponse>
     {
         public BuildingSlotInfo[]? list = [];

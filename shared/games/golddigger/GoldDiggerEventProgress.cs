@@ -30,7 +30,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     /// <summary>Whether the player has received the main reward of the current field.</summary>
     public bool finishedField { get; internal set; }
 
-    /// <summary>The indices of the rewards that are left in the current pool. The next find comes first.</summary>
+    /// <summary>The indices of the rewards that are left in the current pool, in the order in which the player will find them.</summary>
     public List<int> rewardsPool { get; internal set; } = [];
 
     /// <summary>Whether the player's remaining currencies were exchanged after the event's end.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-/// <summary>The player's quests: the progress of those that are running, and when the others were completed.</summary>
+/// <summary>The progress of the player's running quests, and the times at which quests were completed.</summary>
 public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModuleValidate
 {
     /// <summary>The time at which each quest was last completed.</summary>
@@ -95,7 +95,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         if (data.isGeneric)
             return true;
         completed[data] = quest.CompletionTime;
-        // The next quest keeps the id. Otherwise the client would think that no such quest is running, and start a new one.
+        // The next quest keeps the id. Otherwise the client wouldn't find a running quest and would start a new one.
         if (quest.Next is { } next)
         {
             next.questId = id;

@@ -94,7 +94,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        // The tale isn't written yet.
+        // A tale that isn't written yet needs no validation.
         if (!enabled && elements.Length == 0)
             return;
         if (costItem is null)

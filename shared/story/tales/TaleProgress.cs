@@ -8,7 +8,7 @@ public sealed class TaleProgress
 {
     public TaleData id { get; internal set; } = null!;
 
-    /// <summary>The number of progress rewards that the player has received.</summary>
+    /// <summary>The number of chests that the player has received for the tale's progress.</summary>
     public int rewards { get; internal set; }
 
     /// <summary>The deadline of the last-chance action. It stays the same if the player does the action several times.</summary>
@@ -23,7 +23,7 @@ public sealed class TaleProgress
     /// <summary>The number of reward items, including those for completed actions that the player hasn't collected yet.</summary>
     public int EarnedRewardAmount => CurrentRewardAmount + actions.Values.Where(action => action.CanClaimReward).Sum(action => action.RewardAmount);
 
-    /// <summary>Whether the player will get the last reward even without further timed actions.</summary>
+    /// <summary>Whether the player will get the last chest even without further timed actions.</summary>
     public bool IsLastRewardSure => ReceivedLastReward || SureRewardAmount >= id.TotalRewardAmount;
 
     int SureRewardAmount => EarnedRewardAmount + PaidActionsLeft.Sum(action => action.RewardAmount);
@@ -37,7 +37,7 @@ public sealed class TaleProgress
 
     public TaleActionProgress? LastChanceActionProgress => id.LastChanceAction is { } action ? actions[action.fileId] : null;
 
-    /// <summary>Whether the player can't get the last reward with the remaining actions.</summary>
+    /// <summary>Whether the remaining actions give too few reward items for the last chest.</summary>
     public bool LastChanceIsRequired => !ReceivedLastReward
         && SureRewardAmount + ActiveTimepressActions.Sum(action => action.actionData.RewardAmount) < id.TotalRewardAmount;
 
@@ -77,10 +77,10 @@ public sealed class TaleProgress
         return ItemStack.SpecialItem(id.costItem!, Math.Clamp(amount, 1, missing));
     }
 
-    /// <summary>Returns the next progress reward if the player has enough reward items for it, or null.</summary>
+    /// <summary>Returns the next chest if the tale's progress is high enough for it, otherwise null.</summary>
     public FixedChest? GetProgressReward() => !ReceivedLastReward && CurrentRewardAmount >= id.rewards[rewards].amount ? id.rewards[rewards].reward : null;
 
-    /// <summary>Gives the player all progress rewards that are due.</summary>
+    /// <summary>Gives the player all chests that the tale's progress has reached.</summary>
     /// <param name="info">The reason, for analytics.</param>
     /// <param name="openChest">Whether to give the contents of the chests. Otherwise, the player receives the chests and opens them later.</param>
     public void ClaimRewards(TransactionInfo info, bool openChest)
@@ -181,7 +181,7 @@ public sealed class TaleProgress
         }
     }
 
-    /// <summary>Offers the last-chance action near the end of the tale, until the player is sure to get the last reward.</summary>
+    /// <summary>Offers the last-chance action near the end of the tale, until the player is sure to get the last chest.</summary>
     /// <remarks>Offers the action again after the player has done it. Ends it as soon as it isn't needed any more.</remarks>
     internal void UpdateLastChance()
     {

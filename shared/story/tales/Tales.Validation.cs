@@ -14,7 +14,7 @@ public sealed partial class Tales
         CompleteIfDone();
     }
 
-    /// <summary>Removes actions that shouldn't be available any more, and adds those that should be.</summary>
+    /// <summary>Removes actions that are no longer available, and adds the missing ones that are available now.</summary>
     /// <param name="migration">Whether the profile comes from a version without timed actions. In that case, they are recorded as completed.</param>
     public void ActualizeActions(bool migration)
     {
@@ -24,7 +24,7 @@ public sealed partial class Tales
             tale.actions.Remove(action);
         while (FindNew(tale) is { } added)
         {
-            // If the player has already done a later action, record this one and those in between as completed.
+            // If the player has already done a later action, record this action and all actions in between as completed.
             var skipped = tale.id.TraverseNodes(added).TakeWhile(action => GetState(action) == TaleState.NotStarted).ToArray();
             bool isPassed = skipped.Length < tale.id.TraverseNodes(added).Count();
             if (migration && added is TimepressTaleActionData)

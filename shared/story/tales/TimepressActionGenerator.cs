@@ -67,7 +67,7 @@ public class TimepressActionGenerator
         return settings.AddExtraDuration(total);
     }
 
-    /// <summary>Returns how long it takes to produce one unit of the item, or zero if it has no recipe.</summary>
+    /// <summary>Returns the duration of the item's recipe, or zero if the item has no recipe.</summary>
     public static Duration GetItemProductionDuration(ItemData item, out RecipeData? recipe)
     {
         recipe = ItemsMap.Instance.GetRecipe(item.itemId);
@@ -76,8 +76,8 @@ public class TimepressActionGenerator
 
     /// <summary>Returns the items that an action can cost.</summary>
     /// <remarks>
-    /// These are goods that players can produce at a lower level, see <see cref="maxLevelDiff"/>. If there are none, the current
-    /// level counts. If there are still none, crops are included.
+    /// These are goods that became available some player levels ago, see <see cref="maxLevelDiff"/>. If there are none, returns all goods
+    /// of the current level. If there are still none, returns everything that the player can produce.
     /// </remarks>
     ItemData[] GetCandidates()
     {

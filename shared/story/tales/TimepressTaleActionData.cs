@@ -16,7 +16,7 @@ public class TimepressTaleActionData : TaleActionData
     public override int RewardAmount => taleRewardItemAmount;
 }
 
-/// <summary>An action near the end of a tale for players who would miss the last reward. It can be done several times before its deadline.</summary>
+/// <summary>An action near the end of a tale for players who would miss the last chest. It can be done several times before its deadline.</summary>
 public class LastChanceTaleActionData : TimepressTaleActionData
 {
     public Duration duration;

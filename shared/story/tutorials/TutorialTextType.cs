@@ -5,6 +5,6 @@ public enum TutorialTextType
 {
     Default = 0,
 
-    /// <summary>As a dialogue between characters at the bottom of the screen.</summary>
+    /// <summary>A dialogue between characters at the bottom of the screen.</summary>
     QuestScenario = 1,
 }

@@ -60,7 +60,7 @@ public sealed class PlayerSkinReward
 
         reward.nextCollectTime = Timestamp.Now + config.nextItemDuration;
         reward.rewardIndex++;
-        // If the skin was applied while the clock was ahead, availableAfterTime is too late. Then the skin ends after the usual number of rewards.
+        // If the skin was applied while the clock was ahead, availableAfterTime is too late. In that case, the rewards end after their usual number.
         bool isInTime = reward.availableAfterTime <= Timestamp.Now + config.availableDuration;
         if (reward.nextCollectTime <= reward.availableAfterTime && (isInTime || reward.rewardIndex <= config.availableDuration / config.nextItemDuration))
             return;

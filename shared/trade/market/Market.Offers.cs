@@ -51,7 +51,8 @@ public sealed partial class Market
             SetCooldown(generator);
     }
 
-    /// <summary>Updates the time of the last refresh. It advances by whole periods; a refresh that was paid for starts a new period at once.</summary>
+    /// <summary>Moves the time of the last refresh forward by whole periods. After a paid refresh, a new period starts now.</summary>
+    /// <remarks>A paid refresh also shortens all cooldowns by the time that the player has skipped.</remarks>
     void MoveClock()
     {
         var delay = MarketData.Instance.updateDelay;

@@ -47,7 +47,7 @@ public sealed partial class Market
         }
     }
 
-    /// <summary>Pays for a refresh before it is due.</summary>
+    /// <summary>Refreshes the market's offers for diamonds before the next free refresh.</summary>
     public sealed class SpeedupUpdate : SpeedupRequest
     {
         public override bool allowOfflineExecution => false;

@@ -7,7 +7,7 @@ public class HardcoreOrderGenerator : OrderBoardGenerator
 {
     public LevelDependency maxDefaultOrdersPerDay;
 
-    /// <summary>The percentage of factories that these orders ignore. The least busy ones are ignored first.</summary>
+    /// <summary>The percentage of factories that hard orders ignore. The least busy factories are ignored first.</summary>
     public int deleteFreeFactoryPercent;
     public int deleteFreeAnimalsPercent;
 

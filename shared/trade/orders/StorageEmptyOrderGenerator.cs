@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Generates small orders while the barn has at least as much free space as its next upgrade would add.</summary>
 public class StorageEmptyOrderGenerator : StorageOrderGenerator
 {
-    /// <summary>The divisors for the amount of each item, which is between the number of fields / min and the barn's free space / max.</summary>
+    /// <summary>The divisors for the range of an item's amount. The range begins at the number of fields / min and ends at the barn's free space / max.</summary>
     public RangeInt OrderAmountValueRange;
 
     /// <summary>The growing time in hours below which a crop can be the first item of the order.</summary>

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Generates orders of crops, depending on how full the barn is.</summary>
 public abstract class StorageOrderGenerator : OrderBoardGenerator
 {
-    /// <summary>The maximum number of these orders on the board at the same time.</summary>
+    /// <summary>The maximum number of orders of this type on the board at the same time.</summary>
     public int MaxOrders;
     public int MaxDailyOrdersCreated;
     public int MaxDailyOrdersCompleted;

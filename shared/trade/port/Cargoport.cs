@@ -94,7 +94,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     public int GetNextUnlockLevel() =>
         Config.shipsCountByLevel.items.FirstOrDefault(row => row.level > Inventory.InstanceReadonly.level).level;
 
-    /// <summary>Returns the experience for loading these items.</summary>
+    /// <summary>Returns the experience for loading the given amount of an item onto a ship.</summary>
     public static int GetExperience(ItemStack goods) =>
         WalletMath.Multiply(goods.amount, WalletMath.Multiply(goods.item?.expCount ?? 0, Config.addItemExpMultiplier));
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A goal that gives the player access to a map. It is completed only by going there.</summary>
+/// <summary>A goal that gives the player access to a map. The goal is completed when the player enters the map.</summary>
 public class ENodeSceneAccess : ExpeditionNode, IENodeHidden
 {
     public ExpeditionSceneData? scene;
