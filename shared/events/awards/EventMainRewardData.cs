@@ -12,7 +12,7 @@ public class EventMainRewardData
     /// <summary>The possible main rewards. Each run of the event offers some of those that the player doesn't own yet.</summary>
     public RewardItem[] rewards = [];
 
-    /// <summary>The substitute if the player already owns too many of the <see cref="rewards"/>. A run can offer it several times.</summary>
+    /// <summary>The main reward that a run offers if too few of the <see cref="rewards"/> are left for the player. It can appear several times.</summary>
     public RewardItem defaultReward = new();
 
     /// <summary>The number of main rewards that a player can get in one run of the event.</summary>

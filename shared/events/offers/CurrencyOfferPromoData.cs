@@ -68,7 +68,7 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
         public override Timestamp TargetTime => Payments.InstanceReadonly.LastPaymentTime;
     }
 
-    /// <summary>A period after the start of other promotions. The one that started last counts.</summary>
+    /// <summary>A period after the start of a promotion. If several of the <see cref="promos"/> have started, the latest start counts.</summary>
     public class TimeFromOtherPromoRequirements : DurationRequirements
     {
         public PromoData[] promos = [];

@@ -17,7 +17,7 @@ public abstract class PurchasePromoProgress<T> : PromoProgress<T>, IServerEventO
 
     public virtual bool Event(PaymentCompleteEvent data) => CheckPromo(data.purchasable);
 
-    /// <summary>Called when the player has bought anything for real money. Completes the offer if it was bought.</summary>
+    /// <summary>Called after every purchase for real money. Completes the offer if the player has bought it.</summary>
     /// <returns>Whether the progress has changed.</returns>
     public virtual bool CheckPromo(IPurchasable purchasable)
     {

@@ -18,7 +18,7 @@ public class ScheduleData : GameItemSingleton<ScheduleData>, IGlobalData<Schedul
     public bool IsActiveAtTime(ItemId item, Timestamp time) =>
         Data.GetRecords(item) is not { } records || records.Exists(record => record.IsActive(time));
 
-    /// <summary>Returns the runs of an item in a period: at most <paramref name="limit"/>, or all of them if that is 0.</summary>
+    /// <summary>Returns the runs of an item in a period: at most <paramref name="limit"/>, or all runs if the limit is 0.</summary>
     public IEnumerable<ScheduleInfo> GetSchedules(ItemId item, Timestamp from, Timestamp to, ushort limit = 0) =>
         (Data.GetRecords(item) ?? [])
         .SelectMany(record => record.GetSchedules(from, to, limit))

@@ -51,7 +51,7 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
     /// <summary>Whether the times of long-term quests count from the season's start. Otherwise, they count from the moment when the player joined.</summary>
     public bool useTimeFromEventStart;
 
-    /// <summary>The time after which the next pack of long-term quests becomes available.</summary>
+    /// <summary>The time from the start of one pack of long-term quests to the start of the next.</summary>
     public Duration longTermPackEnablePeriod = Duration.Days(7);
 
     public LongTermQuestPack[] longTermQuestPacks = [];

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Finds certain awards of a season.</summary>
+/// <summary>Methods that search the awards of a season.</summary>
 public static class SeasonPassProgressExtension
 {
     public static IEnumerable<SeasonPassProgress.SearchAwardData> GetAwardsByType(this SeasonPassProgress progress, StackType awardType, bool isNotReceived)

@@ -53,7 +53,7 @@ public static class ItemDataExtensions
 {
     public static Duration GetCurrentDuration(this ItemData item, int amount) => new ItemProductionData(item).GetDuration(amount);
 
-    /// <summary>Returns the number of buildings for producing the item that the player can own at present.</summary>
+    /// <summary>Returns how many buildings the player can own at present that produce the item.</summary>
     public static int GetProductionBuildingLimit(this ItemData item) =>
         ItemsMap.Instance.GetProductionBuilding(item.itemId, out _) is { } building && ShopData.Instance.GetAvailableItem(building) is IShopItem offer
             ? offer.CurrentLimit

@@ -47,7 +47,7 @@ public enum BlastGoalType
     GrowRandomItem = 4,
 }
 
-/// <summary>The player's score for each goal, by <see cref="BlastGoal.ToByte"/>.</summary>
+/// <summary>The player's score for each goal. The keys are the results of <see cref="BlastGoal.ToByte"/>.</summary>
 public sealed class BlastScoreCollection : Collection<byte, int>
 {
     protected override string KeyToString(byte key) => key.ToString(CultureInfo.InvariantCulture);

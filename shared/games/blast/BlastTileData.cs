@@ -46,7 +46,7 @@ public abstract class BlastObstacleTileData : BlastTileData
     public override Icon GetIcon(int state) => state >= 0 && state < states.Length ? states[state] : icon;
 }
 
-/// <summary>A box with several bands. Each hit removes a band. A hit without any bands left destroys the box.</summary>
+/// <summary>A box with several bands. Each hit removes a band. When no band is left, the next hit destroys the box.</summary>
 public class BlastBoxObstacleTileData : BlastObstacleTileData
 {
     public override BlastGoalType GetGoalType => BlastGoalType.EliminateAnyObstacle;

@@ -139,7 +139,7 @@ sealed class BlastTileReplaceFinder
             : right.NeedCreateTile ? left : right;
     }
 
-    /// <summary>Returns the path that comes from the cell diagonally above, on one side. If an obstacle is there, the path comes from directly above.</summary>
+    /// <summary>Returns the path into a cell from the cell diagonally above it, on one side. If that cell is an obstacle, the path comes from directly above.</summary>
     /// <param name="position">The cell to which the path leads.</param>
     /// <param name="direction">1 for the right side, -1 for the left.</param>
     PathData? FindPath(Vector2Int position, int direction)

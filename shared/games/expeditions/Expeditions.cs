@@ -7,7 +7,7 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
 
     public ItemCollection<ExpeditionData, ExpeditionResult> completed { get; internal set; } = new();
 
-    /// <summary>Whether an expedition is still running although its event no longer is.</summary>
+    /// <summary>Whether an expedition is still running although its event has ended.</summary>
     public bool NeedValidate
     {
         get

@@ -27,7 +27,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The extra time that a timed action gets once, after its deadline.</summary>
     public Duration extraTime = Duration.Minutes(2);
 
-    /// <summary>The maximum number of timed actions that are available at the same time. Any more are skipped.</summary>
+    /// <summary>The maximum number of timed actions that are available at the same time. Further actions are skipped.</summary>
     public int maxActiveTimepressCount = 2;
 
     /// <summary>Whether players can start the tale.</summary>
@@ -39,7 +39,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The item with which the player pays for actions. Orders give it.</summary>
     public SpecialItemData? costItem;
 
-    /// <summary>The item that actions give as a reward. The player's count is the tale's progress; all of them are removed at the end.</summary>
+    /// <summary>The item that actions give as a reward. The player's amount of it is the tale's progress, and is removed when the tale ends.</summary>
     public SpecialItemData? rewardItem;
 
     public ScenarioData? finalScenario;

@@ -44,7 +44,7 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
     /// <summary>The index of the group whose skins change the whole building, or -1 if every group changes only a part.</summary>
     public int OwnSkinGroup => HasSingleSkinGroup ? 0 : Array.FindIndex(skinGroups, group => group.slotViewAsDefault);
 
-    /// <summary>The class of the lots on which this can be built.</summary>
+    /// <summary>The class of the lots on which this building or decoration can be built.</summary>
     public abstract Type InstanceType { get; }
 
     /// <summary>Returns the index of the group to which the skin belongs.</summary>

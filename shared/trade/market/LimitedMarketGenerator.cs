@@ -19,7 +19,7 @@ public abstract class LimitedMarketGenerator : MarketOfferGenerator<LimitedMarke
         public int limit;
     }
 
-    /// <summary>The probability of each rare offer that the limit allows, in percent. The real one is a percentage point higher, but 0 means never.</summary>
+    /// <summary>The probability of each rare offer that the limit allows, in percent. The real probability is one percentage point higher, but 0 means never.</summary>
     public int probability;
 
     public Duration cooldown;
@@ -29,7 +29,7 @@ public abstract class LimitedMarketGenerator : MarketOfferGenerator<LimitedMarke
 
     public override Duration? Cooldown => cooldown;
 
-    /// <summary>Returns the maximum number of offers for a number of slots. Beyond the last row, that row's limit applies.</summary>
+    /// <summary>Returns the maximum number of offers for a number of slots. The limit in the last row also applies to more slots.</summary>
     public int GetLimit(int slotCount) =>
         (Array.Find(slotLimits, row => row.slotCount >= slotCount) ?? slotLimits.LastOrDefault())?.limit ?? 0;
 

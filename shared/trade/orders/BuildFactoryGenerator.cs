@@ -14,7 +14,7 @@ public class BuildFactoryGenerator : OrderBoardGenerator
     /// <summary>The maximum number of orders on the board for products of unbuilt factories.</summary>
     public LevelDependency maxNotProducibleOrders;
 
-    /// <summary>The maximum number of orders for one factory's product, by <see cref="PoolData.levelDifference"/>. Below 1, the probability of one order.</summary>
+    /// <summary>The maximum number of orders for one factory's product, by <see cref="PoolData.levelDifference"/>. A value below 1 is the probability of a single order.</summary>
     public float[] differenceMaxCount = [];
 
     /// <summary>The maximum amount of the factory's product in one order, by <see cref="PoolData.levelDifference"/>.</summary>
@@ -56,7 +56,7 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         return asked < (int)maxNotProducibleOrders ? pool : null;
     }
 
-    /// <summary>Generates an ordinary order and replaces its first item with the factory's product. The amount is chosen for about the same effort.</summary>
+    /// <summary>Generates an ordinary order and replaces its first item with the factory's product. The amount is chosen so that the effort stays about the same.</summary>
     public Order GenerateOrderWithItemFromPool(List<PoolData> pool)
     {
         var wanted = pool[RNG.Instance.Range(0, pool.Count)];

@@ -7,7 +7,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
 {
     public class ItemSourceWeight : WeightedItem<ItemSource>;
 
-    /// <summary>The number of different items at which an order asks for only one unit of each item.</summary>
+    /// <summary>If an order has at least this many different items, it asks for only one unit of each.</summary>
     public int minSingleStackCount = 3;
 
     /// <summary>The lower end of the range for an order's complexity, as a share of the maximum.</summary>

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Generates harder orders for players who have completed a certain number of ordinary ones that day.</summary>
+/// <summary>Generates harder orders for players who have completed a certain number of ordinary orders on the same day.</summary>
 public class HardcoreOrderGenerator : OrderBoardGenerator
 {
     public LevelDependency maxDefaultOrdersPerDay;
@@ -11,10 +11,10 @@ public class HardcoreOrderGenerator : OrderBoardGenerator
     public int deleteFreeFactoryPercent;
     public int deleteFreeAnimalsPercent;
 
-    /// <summary>The factor by which each hard order completed that day increases the maximum complexity of the next ones.</summary>
+    /// <summary>The factor by which each hard order completed on a day increases the maximum complexity of further hard orders on that day.</summary>
     public float MaxComplexityIncreaseCoef;
 
-    /// <summary>The factor by which each hard order completed that day increases the minimum complexity of the next ones.</summary>
+    /// <summary>The factor by which each hard order completed on a day increases the minimum complexity of further hard orders on that day.</summary>
     public float MinComplexityIncreasePercent;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Hardcore;

@@ -8,7 +8,7 @@ public class StorageFullOrderGenerator : StorageOrderGenerator
     /// <summary>The range for the number of different items. The maximum is exclusive.</summary>
     public RangeInt ContainersRange;
 
-    /// <summary>The number of items in the order, in addition to the barn's free space. The maximum is exclusive.</summary>
+    /// <summary>How many more items the order asks for than fit into the barn's free space. The maximum is exclusive.</summary>
     public RangeInt AddAmountRange;
 
     /// <summary>A divisor for the player's level. The result is the maximum growing time of quick crops, in hours.</summary>

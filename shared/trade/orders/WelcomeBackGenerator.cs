@@ -15,7 +15,7 @@ public class WelcomeBackGenerator : OrderBoardGenerator
         /// <summary>If above 0, the order asks only for items of which the player has the full amount.</summary>
         public int stacksInStorage;
 
-        /// <summary>If above 0, the percentage of the amount that the player must have. Values below 100 count as 100.</summary>
+        /// <summary>If above 0, the player must have at least this percentage of the amount that the order asks for. Values below 100 count as 100.</summary>
         public int percentInStorage;
     }
 

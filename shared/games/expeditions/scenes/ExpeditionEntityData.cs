@@ -74,7 +74,7 @@ public class ExpeditionObstacleData : ExpeditionEntityData
 
     public IEnumerable<ItemStack> CostExceptEnergy => cost.Where(stack => stack.exists && !IsEnergy(stack));
 
-    /// <summary>Returns the rest of the price after the player has already spent some energy.</summary>
+    /// <summary>Returns the price that is left after the player has already paid a part of the energy.</summary>
     public IEnumerable<ItemStack> GetCost(int energySpent) => cost.Where(stack => stack.exists)
         .Select(stack => IsEnergy(stack) ? stack.WithAmount(Math.Max(stack.amount - energySpent, 0)) : stack);
 
