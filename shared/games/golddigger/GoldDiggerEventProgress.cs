@@ -182,7 +182,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         receivedMainRewards.Clear();
         eventShop = CreateShop();
         eventLifeShop = new(Data.freeScoopNoCooldownCount);
-        // ResetField has counted a previous field, which a new run doesn't have.
+        // ResetField counts the old field as finished, but in a new run there was no old field.
         (fieldResetCount, openedCellsAllFields) = (0, 0);
     }
 
