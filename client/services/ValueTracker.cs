@@ -20,7 +20,7 @@ public sealed class ValueTracker
         _lastIdx = (_lastIdx + 1) % _values.Length;
     }
 
-    /// <summary>Returns the results. Afterwards, all stored values are replaced with the median.</summary>
+    /// <summary>Returns the results, then replaces all stored values with the median, so that extreme values don't affect the next results.</summary>
     public (int Min, int Max, int Average, int Median) Calculate()
     {
         Array.Sort(_values);

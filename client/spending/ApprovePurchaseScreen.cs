@@ -3,11 +3,11 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Asks the player before diamonds are spent. If they would end a waiting time, the screen closes automatically when that time is over.</summary>
+/// <summary>Asks the player before diamonds are spent. Closes automatically when paying becomes pointless, for example because a waiting time is over.</summary>
 /// <remarks>The result is true if the player agrees.</remarks>
 public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<ApprovePurchaseScreen.CashSpendData>
 {
-    /// <summary>If the waiting time ends within this duration, the player no longer pays to shorten it.</summary>
+    /// <summary>The length of the last part of a waiting time, in which the player can no longer pay to shorten it.</summary>
     static readonly Duration LastMoment = new(2);
 
     static readonly Lkey FinishNow = "Finish now?";
@@ -58,7 +58,7 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
     /// <summary>Whether the game should spend diamonds without asking from now on.</summary>
     public Switch DontAskButton { get; } = new();
 
-    /// <summary>Always false, because the screen opens often.</summary>
+    /// <summary>Whether the screen may be unloaded to save memory. It always stays loaded, because it opens often.</summary>
     public override bool Releasable => false;
 
     bool HasTimeout => !_data.timeout.IsNull;

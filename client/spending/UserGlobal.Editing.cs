@@ -64,7 +64,7 @@ public static partial class UserGlobal
     }
 
     /// <summary>Puts an object from the farm into storage. The player can take it out again for free in the shop.</summary>
-    /// <returns>Always true.</returns>
+    /// <returns>True. If the server refuses the request, the method throws instead.</returns>
     public static async Task<bool> MoveToInventoryAction(PlayerEntityBehaviour entity)
     {
         using (ScreenController.LockScreen())

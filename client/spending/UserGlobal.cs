@@ -116,7 +116,7 @@ public static partial class UserGlobal
         return true;
     }
 
-    /// <summary>Sends a request that costs diamonds if the player can and wants to pay. If it ends a waiting time, its price is updated first.</summary>
+    /// <summary>Sends a request that costs diamonds if the player can and wants to pay. If the request ends a waiting time, its price is updated first.</summary>
     public static Task<bool> SendRequestIfEnough(
         int cash, RequestBase request, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default) =>
         SendRequestIfEnough([ItemStack.Cash(cash)], request, location, timeout, needConfirm, speedupType, () =>

@@ -25,7 +25,7 @@ public sealed class DisconnectCheats : BaseCheatWidget
         }
         catch (Exception)
         {
-            // The request is expected to fail.
+            // An exception is expected, because the connection closes before the response arrives.
         }
     }
 }

@@ -11,7 +11,7 @@ namespace Cheats.Widgets;
 /// <summary>Starts any level of the river race.</summary>
 public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame cheats")
 {
-    /// <summary>The upper limit for the random seed and stage of a level that the developer starts from the list.</summary>
+    /// <summary>The exclusive upper limit of the random seed and the random stage with which a click in the list starts a level.</summary>
     const int Most = 999;
 
     bool _planeMiniGameToggle;

@@ -11,20 +11,20 @@ public sealed class ProfilePrefs
 
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
-    /// <summary>The build number of the last server, or -1 for the built-in server.</summary>
+    /// <summary>The build number of the server that was used last, or -1 for the built-in server.</summary>
     public int ServerBuild;
 
     public ServerType ServerType;
 
-    /// <summary>Whether the last player was the device's own one.</summary>
+    /// <summary>Whether the player who was used last is the device's own player.</summary>
     public bool deviceProfile = true;
 
-    /// <summary>All other players that were used. The last one is at the end.</summary>
+    /// <summary>All players that were used, except the device's own one. The player who was used last is at the end.</summary>
     public List<ProfileInfo> profilesHistory = [];
 
     public IEnumerable<ProfileInfo> ProfilesList => [ProfileInfo.NewProfile, ProfileInfo.DeviceProfile, .. Enumerable.Reverse(profilesHistory)];
 
-    /// <summary>The index of the last player in <see cref="ProfilesList"/>.</summary>
+    /// <summary>The index in <see cref="ProfilesList"/> of the player who was used last.</summary>
     public int SelectedProfileIndex => deviceProfile || profilesHistory.Count == 0 ? 1 : 2;
 
     public static ProfilePrefs Get()

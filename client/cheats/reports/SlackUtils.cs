@@ -40,7 +40,7 @@ public static partial class SlackUtils
         return answer;
     }
 
-    /// <summary>Finds the timestamp of a message in the chat's response, which is the last timestamp in its line.</summary>
+    /// <summary>Finds the timestamp of the sent message in the chat's response. If a line contains several timestamps, the last one is used.</summary>
     [GeneratedRegex("""
         "ts".+"(\d+\.\d+)"
         """, RegexOptions.IgnoreCase)]

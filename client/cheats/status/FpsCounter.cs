@@ -6,7 +6,7 @@ namespace Cheats;
 /// <summary>Shows the frame rate and the memory use.</summary>
 public sealed class FpsCounter() : StatusDisplay("FPS")
 {
-    /// <summary>The frame rate above which movements look smooth.</summary>
+    /// <summary>The frame rate above which movements look smooth, so that the display marks the values as good.</summary>
     const float Threshold = 29;
 
     int _frames;

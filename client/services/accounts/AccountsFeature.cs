@@ -7,7 +7,7 @@ public sealed class AccountsFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
     [
-        // This comes before chests and new levels, because those of the current town don't matter if the player chooses the other one.
+        // The choice opens before chests and new levels, because these belong to the current town, which the player may give up.
         new AutoScreen(110, () => SocialController.FirstPlatformWithConflict()?.ResolveConflict()) { OverScreens = true, DuringTutorials = true },
     ];
 }

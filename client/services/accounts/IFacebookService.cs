@@ -7,7 +7,7 @@ public interface IFacebookService
     bool IsLoggedIn { get; }
 
     /// <summary>Prepares the service.</summary>
-    /// <param name="done">Called once, even if this has failed.</param>
+    /// <param name="done">Called once, even if the preparation has failed.</param>
     void Init(Action done);
 
     /// <summary>Requests a new token for the account that is signed in.</summary>

@@ -5,7 +5,7 @@ namespace Corvane.Services;
 /// <summary>Manages the services whose accounts players can link to their town. If the platform supports none of them, the game doesn't mention accounts.</summary>
 public static class SocialController
 {
-    /// <summary>The services that the game can use, in the order in which conflicts are resolved.</summary>
+    /// <summary>All services that the game can use. If several accounts are already linked to other towns, the player is asked about them in this order.</summary>
     static readonly SocialType[] Types = [SocialType.Facebook, SocialType.GooglePlayGameServices];
 
     static readonly PerRun<Dictionary<SocialType, SocialPlatform>> Platforms = new(() => [], Dispose);
@@ -40,7 +40,7 @@ public static class SocialController
         _ => throw new ArgumentOutOfRangeException(nameof(type)),
     };
 
-    /// <summary>Tells the services which accounts the server has linked to this town. Only the first login of a run matters.</summary>
+    /// <summary>Tells the services which accounts the server has linked to this town. Only called for the first login of a run.</summary>
     static void OnAuthComplete(GameConnection.AuthComplete login)
     {
         EventManager.Instance.RemoveHandler<GameConnection.AuthComplete>(OnAuthComplete);

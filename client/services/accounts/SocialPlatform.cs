@@ -114,7 +114,7 @@ public abstract class SocialPlatform : IDisposable
     /// <summary>Asks the player which of the two towns to keep. If the question is already open, returns its result.</summary>
     public Task<Result> ResolveConflict() => _choice is { IsCompleted: false } ? _choice : _choice = Choose();
 
-    /// <summary>Links an account with which the player has signed in outside the game. If it is linked to another town, the player is asked later.</summary>
+    /// <summary>Links an account with which the player has signed in outside the game. If it is linked to another town, the player later chooses between the two.</summary>
     public void CheckMissingLink() => LinkMissing().Forget();
 
     public virtual void Dispose()

@@ -84,7 +84,7 @@ sealed class AnalyticsQueue : Component
         return batch.Count;
     }
 
-    /// <summary>Sends the first event directly to the analytics service, because the player isn't logged in. Returns 1.</summary>
+    /// <summary>Sends the first event directly to the analytics service, because the player isn't logged in. Returns 1, the number of sent events.</summary>
     async Task<int> SendFirst()
     {
         var first = _pending[0];

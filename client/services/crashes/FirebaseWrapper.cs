@@ -112,6 +112,6 @@ public static class FirebaseWrapper
 
     static string ToText(float number) => number.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Represents a different result of client and server in crash reports. It is never thrown.</summary>
+    /// <summary>The exception in crash reports about different results of the client and the server. It is never thrown.</summary>
     public sealed class DesyncException(string message) : Exception(message);
 }

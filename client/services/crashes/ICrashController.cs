@@ -17,7 +17,7 @@ public interface ICrashController
 
     void SetCollectionEnabled(bool on);
 
-    /// <summary>Adds a message to the next report, which may help to understand it.</summary>
+    /// <summary>Adds a message to the next report, to help developers find the cause of the error.</summary>
     void Log(string message);
 
     /// <summary>Reports an exception after which the game continues.</summary>

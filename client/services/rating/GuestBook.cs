@@ -40,7 +40,7 @@ sealed class GuestBook : UIComponent, IWindow
         CloseButton.Clicked = () => Closing?.Invoke();
     }
 
-    /// <summary>The right page.</summary>
+    /// <summary>The right page of the book. The screen that creates the book fills this page.</summary>
     public Panel Page { get; } = new();
 
     public RoundButton CloseButton { get; } = RoundButton.Close(() => { });

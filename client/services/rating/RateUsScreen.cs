@@ -138,7 +138,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         Close();
     }
 
-    /// <summary>Stores how the player has refused. After several refusals, the question no longer returns at the next start.</summary>
+    /// <summary>Stores how the player has refused. After several refusals, the question only returns when the player reaches a new level.</summary>
     void Note(RateUsCloseType how)
     {
         closeType = how;

@@ -4,7 +4,7 @@ namespace Corvane.Services;
 /// <param name="bus">The address of the D-Bus session bus.</param>
 sealed class DesktopNotificationSender(string bus) : INotificationSender
 {
-    /// <summary>The delay up to which a reminder isn't late. Longer delays occur when the computer was asleep, and <see cref="ShowLate"/> handles them.</summary>
+    /// <summary>The longest delay with which a reminder still appears normally. If the computer was asleep for longer, <see cref="ShowLate"/> is used.</summary>
     static readonly Duration Tolerance = Duration.Minutes(2);
 
     readonly DesktopNotifications _desktop = new(bus);

@@ -7,7 +7,7 @@ namespace Corvane.Services;
 /// <param name="bus">The address of the session bus.</param>
 sealed class DesktopNotifications(string bus)
 {
-    /// <summary>An ID that no notification has.</summary>
+    /// <summary>The ID that stands for a notification that couldn't be shown. The desktop never assigns it.</summary>
     public const uint None = 0;
 
     const string Service = "org.freedesktop.Notifications", Place = "/org/freedesktop/Notifications";

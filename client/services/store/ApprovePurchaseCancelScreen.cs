@@ -7,10 +7,10 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
 {
     const float Width = 1160, Height = 760, Shelf = 640;
 
-    /// <summary>The left edge of the shelf and of the buttons below it, in UI units.</summary>
+    /// <summary>The left edge of the picture of the shelf and of the buttons below it, in UI units.</summary>
     const float Left = Width - 28 - Shelf - 36;
 
-    /// <summary>The distance between the crate and its empty place on the shelf, in UI units.</summary>
+    /// <summary>The distance between the crate, which stands for the product, and its empty place on the shelf, in UI units.</summary>
     const float PutBackDistance = 248;
 
     static readonly Lkey PutItBack = "Put it back?";
@@ -61,7 +61,7 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
         return cabinet;
     }
 
-    /// <summary>Moves the crate back to the shelf, then closes the screen.</summary>
+    /// <summary>Moves the picture of the product back to its shelf, then closes the screen, which cancels the purchase.</summary>
     async Task PutBack()
     {
         using (Lock())

@@ -27,7 +27,7 @@ public sealed class IAPManager : IIAPManager
     /// <param name="ProductId">The store's ID of the product, or null if the purchase has ended.</param>
     public readonly record struct PurchaseChanged(string? ProductId) : EventManager.IEvent;
 
-    /// <summary>The event that is dispatched when another store is used, and when the store has started or couldn't start.</summary>
+    /// <summary>The event that is dispatched when the game switches to another store, and when the store has started or failed to start.</summary>
     public readonly record struct InitializeChanged : EventManager.IEvent;
 
     /// <summary>The event that is dispatched when the player has received a product after paying for it.</summary>
@@ -57,7 +57,7 @@ public sealed class IAPManager : IIAPManager
 
     public void InitializeProvider(IIAPProvider? provider)
     {
-        // The answer of the old store will never arrive, and the screens are locked until then.
+        // The old store will never answer, so the screens would stay locked.
         if (IsPurchaseInProgress)
             CancelPurchase();
         (_provider, SimulateError) = (provider, false);
@@ -176,7 +176,7 @@ public sealed class IAPManager : IIAPManager
         var run = GameRun.Current;
         while (PendingProducts.FirstOrDefault() is { } product)
         {
-            // Another purchase has to end first, so that the player sees its result.
+            // If another purchase is in progress, wait until the player has seen its result.
             if (!IsPurchaseInProgress || IsActive(product))
             {
                 _activePurchase ??= new(product, null, result => PurchaseScreens.ShowResult(result, new()).Forget());

@@ -8,7 +8,7 @@ public sealed class StoreFeature : Feature
     public override IEnumerable<IFeaturePart> Parts =>
     [
         new LoginStep(100, () => IAPManager.Instance.Initialize()),
-        // Purchases come first, because the player has already paid for them.
+        // Unfinished purchases come before all other screens, because the player has already paid for them.
         new AutoScreen(100, FinishPurchases) { OverScreens = true, DuringTutorials = true },
     ];
 

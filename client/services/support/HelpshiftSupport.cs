@@ -124,7 +124,7 @@ public static class HelpshiftSupport
 
     static string[] GetLocaleTag() => Locale.current is { } locale ? [locale.isoCode] : [];
 
-    /// <summary>Adds the player's ID, language and complete profile.</summary>
+    /// <summary>Adds the player's ID, language and complete profile to the data for the support team.</summary>
     /// <returns>Whether the player has ever paid real money.</returns>
     static bool Describe(Profile profile, Dictionary<string, string[]> fields)
     {

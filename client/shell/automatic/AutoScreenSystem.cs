@@ -15,7 +15,7 @@ public static partial class AutoScreenSystem
 
     static readonly PerRun<RunState> Run = new(BeginState);
 
-    /// <summary>The screens whose requests the server has refused, which ends the run. They stay closed in the next run, which would otherwise end the same way.</summary>
+    /// <summary>The screens that have ended the run, because the server refused their request. They stay closed in the next run, so that it doesn't end the same way.</summary>
     static List<AutoScreen> s_refused = [];
 
     /// <summary>The event that is dispatched when no more screens open automatically for now.</summary>

@@ -12,7 +12,7 @@ public sealed class StoreGiftScreenBehaviour : DefaultAutoScreenJob
 
     public override async Task Process()
     {
-        // Collecting the gifts empties StoreGifts.
+        // Read the gifts first, because the request empties StoreGifts.
         var gifts = Inventory.StoreGifts;
         await new Inventory.GetStoreAwards();
         await ScreenController.Screen<AwardsScreen>().Show((gifts, (LString?)GlobalKeys.StoreGiftTitle, (LString?)GlobalKeys.StoreGiftDesc)).WaitForClose();

@@ -23,7 +23,7 @@ public abstract class ProfileWidget<T> : UIComponent, ILateUpdate where T : Modu
 
     protected override void OnEnable()
     {
-        // If a profile is loaded, this also calls Invalidate immediately.
+        // If a profile is loaded, Follow also calls Invalidate immediately, so that LateUpdate shows the current values.
         OwnWhileEnabled(Module<T>.Follow(Invalidate));
         LateUpdate();
     }

@@ -57,7 +57,7 @@ public static class MemoryController
     /// <summary>The memory use at which screens are unloaded while <see cref="UseCheatMemory"/> is true, in MiB.</summary>
     public static int cheatMemoryThreshold { get; set; }
 
-    /// <summary>Returns the memory use after the last garbage collection. The values are cached until the next one, because reading them allocates memory.</summary>
+    /// <summary>Returns the memory use after the last garbage collection. The result is cached until the next collection, because reading it allocates memory.</summary>
     public static MemoryInfo GetMemoryInfo()
     {
         int collections = GC.CollectionCount(0);

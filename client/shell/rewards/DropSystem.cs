@@ -38,7 +38,7 @@ public static class DropSystem
     /// <summary>Whether rewards must fly to their counters immediately instead of waiting at their source.</summary>
     internal static bool MustFinish => Run.Value.FinishCallers > 0;
 
-    /// <summary>Shows rewards that come from an object in the world. Single items have no number.</summary>
+    /// <summary>Shows rewards that come from an object in the world. For an amount of 1, only the icon is visible, without a number.</summary>
     public static void Drop(IEnumerable<ItemStack> stacks, SceneObject from) => Drop(stacks, from.WorldPosition, options: new() { ShowCounterLessOne = false });
 
     /// <summary>Shows rewards that come from a position in the world.</summary>
@@ -149,7 +149,7 @@ public static class DropSystem
             await 0f;
     }
 
-    /// <summary>Sends all waiting rewards to their counters, and completes when they have arrived. Call this before you show something else.</summary>
+    /// <summary>Sends all waiting rewards to their counters, and completes when they have arrived. Call this before a scenario starts or another screen opens.</summary>
     public static async Task FinishFlights()
     {
         var state = Run.Value;
@@ -299,7 +299,7 @@ public static class DropSystem
         state.Flights++;
         try
         {
-            // Some rewards are drawn at random while they are enumerated, so this must happen only once.
+            // Some rewards are drawn at random while they are enumerated, so enumerate them only once.
             await Task.WhenAll(stacks.Useful().Where(stack => stack.exists).ToArray().Select(fly));
         }
         finally

@@ -54,7 +54,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
 
     public IEnumerable<BankOfferPackage> Offers => [.. _cards.Object.AllBelow<BankOfferPackage>()];
 
-    /// <summary>Opens a discount for the same currency. Hidden if there is none.</summary>
+    /// <summary>Opens a discounted offer for the currency that the bank is selling. Hidden if there is no such offer.</summary>
     public OfferLink Sale { get; }
 
     /// <summary>Shows the offers and packages that didn't fit. Null if all of them are visible.</summary>

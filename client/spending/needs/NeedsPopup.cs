@@ -34,7 +34,7 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
     /// <summary>Opens an offer that contains some of the missing items. Hidden if there is none.</summary>
     public OfferLink Offer { get; } = new() { Object = { Active = false }, Rect = { Anchor = Anchor.BottomLeft, Position = new(18, 8) } };
 
-    /// <summary>Always false, because the popup opens often.</summary>
+    /// <summary>Whether the popup may be unloaded to save memory. It always stays loaded, because it opens often.</summary>
     public override bool Releasable => false;
 
     protected void SetTexts(LString header, LString tip)

@@ -11,7 +11,7 @@ namespace Corvane.Gui.Spending;
 /// </summary>
 public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {
-    /// <summary>If the waiting time ends within this duration, the player no longer pays to shorten it.</summary>
+    /// <summary>The length of the last part of a waiting time, in which the player can no longer pay to shorten it.</summary>
     static readonly Duration LastMoment = new(2);
 
     static readonly Lkey NotEnough = "Almost there!";
@@ -152,7 +152,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
             CloseWithResult(true);
             return;
         }
-        // The timer can't close the popup while another screen is above it, so this is checked again here.
+        // The timer can't close the popup while another screen is above it, so check the timeout again.
         if (active && _data.timeout is { IsNull: false, Passed: true })
             Close();
         SetRows(_data.Resources);
@@ -223,12 +223,12 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
 
         public Timestamp timeout { get; set; }
 
-        /// <summary>The items of which some are still missing.</summary>
+        /// <summary>All items of which the player doesn't have enough yet.</summary>
         public IEnumerable<INeedItemResource> Resources => _resources.Where(resource => resource.Missing > 0);
 
         public ItemStack FirstStack => _resources.Count > 0 ? _resources[0].Stack : ItemStack.None;
 
-        /// <summary>Returns whether the player needs a single kind of item, which has this type.</summary>
+        /// <summary>Returns whether the player needs only one kind of item, and this item has the given type.</summary>
         public bool IsOnce(StackType type) => _resources.Count == 1 && FirstStack.stackType == type;
 
         public void MarkAllBought(bool bought) => _resources.ForEach(resource => resource.Bought = bought);

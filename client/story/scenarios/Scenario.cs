@@ -50,7 +50,7 @@ public sealed class Scenario
     /// <summary>Whether the steps are playing. False while the scenario waits to start.</summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>Whether the scenario blocks the player's other input. It runs as a tutorial then, and waits until no other tutorial is running.</summary>
+    /// <summary>Whether the player can do nothing else during the scenario. It then runs as a tutorial, and waits until no other tutorial is running.</summary>
     public bool TutorialRequired => Data.letterbox || _stepByData.Values.Any(step => step.TutorialRequired);
 
     /// <summary>Plays a scenario and waits for its end.</summary>

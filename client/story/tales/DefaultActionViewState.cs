@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The card of an action that costs lamp oil. If the action first requires a building or a district, the card shows that instead of the cost.</summary>
+/// <summary>The card of an action that costs lamp oil. If a required building or district is missing, the card shows this requirement instead of the cost.</summary>
 public sealed class DefaultActionViewState : TaleActionViewState
 {
     readonly bool _lastActionState;

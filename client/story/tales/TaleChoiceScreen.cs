@@ -14,7 +14,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 
     const float BeamWidth = 1420, BoardWidth = 480, BoardHeight = 122;
 
-    /// <summary>How long the letters that a yes would add take to light up, in seconds.</summary>
+    /// <summary>The time in which the letters for the answer yes light up, in seconds.</summary>
     const float FillTime = .3f;
 
     readonly Panel _container = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
@@ -149,7 +149,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             button.Interactable = isAsking;
     }
 
-    /// <summary>Answers yes if the player has enough items for that and for the action itself. Offers missing items first.</summary>
+    /// <summary>Answers yes if the player has enough items for the answer and for the action. Offers missing items first.</summary>
     async Task CheckYes()
     {
         if (await UserGlobal.EnsureEnough(_actionData.choiceData!.cost.Add([_actionData.Cost]), LocationType.Tale))

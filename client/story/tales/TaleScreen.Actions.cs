@@ -201,7 +201,7 @@ public sealed partial class TaleScreen
     {
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions || await TalesTimepressTutorial.Start() == TutorialSystem.Result.Finished)
             return;
-        // Update only if the player has skipped the tutorial. While it waits to start, each update would ask for it again.
+        // Update the actions only if the player has skipped the tutorial. While the tutorial waits to start, each update would request it again.
         if (!IsGone && active && TalesTimepressTutorial.Completed)
             TryUpdateActions().Forget();
     }

@@ -122,7 +122,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
         bool isExtra = Progress!.ExtraTime;
         _timePill.Color = isExtra ? Tone.Berry.Light : Tone.Honey.Light;
         timer.SetExpiringState(isExtra);
-        // Without a finish time, the deadline hasn't started yet: the tutorial about timed actions comes first.
+        // The timer stands still in extra time, and until the tutorial about timed actions is over, because the deadline starts only then.
         if (isExtra || finishTime.IsNull)
             timer.StopAt(TimeRange.FromEnd(isExtra ? Timestamp.Now : Timestamp.Now + duration, duration));
         else

@@ -85,7 +85,7 @@ public sealed class TipProduceBread(TipData data) : BakeryTip(data, TipTexts.Pro
         && Oven is { } oven && !oven.HasAny(Bread) && !oven.HasReady(Bread);
 }
 
-/// <summary>Suggests picking apples, until the player has finished the tutorial about that.</summary>
+/// <summary>Suggests picking apples, until the player has finished the tutorial about picking them.</summary>
 public sealed class TipCollectApple(TipData data) : Tip(data)
 {
     bool _isCollected;

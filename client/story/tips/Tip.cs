@@ -15,7 +15,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     MovableEntityBehaviour? _character;
 
-    /// <summary>The entity that shows the same character at its usual position. Hidden while the tip is visible.</summary>
+    /// <summary>The tip's character at the usual position in the world, where it is hidden while the tip is visible. Null if it has no such position.</summary>
     MovableEntityBehaviour? _atHome;
 
     Timestamp _cooldownTime;

@@ -34,7 +34,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>How long after a new text the position of the character is still corrected, in seconds. The step's targets may still be moving then.</summary>
     const float Settling = .6f;
 
-    /// <summary>The maximum time that one frame takes off <see cref="Settling"/>, in seconds. On slow devices, the targets move for longer, too.</summary>
+    /// <summary>The maximum time that one frame subtracts from <see cref="Settling"/>, in seconds. On slow devices, the targets also move for longer.</summary>
     const float LongestFrame = .05f;
 
     readonly Image _figure = new() { KeepsAspect = true, Rect = { Size = new(1060), Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) } } };
@@ -107,7 +107,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     bool IsNarrow => Rect.Width < 1640;
 
-    /// <summary>Returns the position at which the character and the text hide as little as possible. Prefers the current position.</summary>
+    /// <summary>Returns the position at which the character and the text cover the fewest important parts of the screen. Prefers the current position.</summary>
     Placement FindPlacement()
     {
         Rect.LayoutNow();

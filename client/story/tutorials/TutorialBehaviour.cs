@@ -110,7 +110,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
 
     /// <summary>Lets the player use an object.</summary>
     /// <param name="target">The object. Its descendants can be used, too.</param>
-    /// <param name="pinned">Whether this is valid until the end of the tutorial. Otherwise, it ends with the current step.</param>
+    /// <param name="pinned">Whether the player can use the object until the end of the tutorial, instead of only until the end of the current step.</param>
     public GraphicsEventInterceptor CreateFilter(SceneObject target, bool pinned = false)
     {
         var filter = new GraphicsEventInterceptor(target, pinned);
@@ -342,7 +342,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     }
 
     /// <summary>Positions the skip button: at the top left over large screens, otherwise at the right.</summary>
-    /// <remarks>It never covers a button of the main screen, not even a hidden one, since a second click would hit that.</remarks>
+    /// <remarks>The skip button never covers a button of the main screen, not even a hidden one, since the second click of a double click would hit that button.</remarks>
     void PlaceSkip()
     {
         bool isLeft = ScreenController.Instance.IsWorldBlurred, isAtTop = isLeft || Scenario.IsLetterboxActive;
@@ -389,7 +389,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     static bool IsLockedList(SceneObject taker) => TutorialSystem.currentStep is { listScrollLocked: true }
         && (taker.Get<ScrollView>() is { } and not HorizontalScrollRectEx || taker.Get<CustomList>() != null);
 
-    /// <summary>Returns the filter for an object that receives an event, or null. A list also uses the filter of an item in it, which can be dragged to scroll.</summary>
+    /// <summary>Returns the filter for an object that receives an event, or null. For a list, this can be the filter of an item in it, whose dragging scrolls the list.</summary>
     GraphicsEventInterceptor? Find(SceneObject taker)
     {
         foreach (var filter in _filters)

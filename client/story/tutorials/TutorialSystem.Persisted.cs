@@ -10,7 +10,7 @@ namespace Corvane.Story;
 // Tutorials whose progress is stored in the player's profile.
 public static partial class TutorialSystem
 {
-    /// <summary>The rewards of the running tutorial. The counters leave them out until the player has seen them. Null until it is completed.</summary>
+    /// <summary>The rewards that the running tutorial has already given, or null. The counters leave them out until the player has seen them.</summary>
     static FakeStack? s_rewards;
 
     /// <summary>Cancels the completion of the running tutorial when the game restarts. Null before the tutorial's last step has ended.</summary>

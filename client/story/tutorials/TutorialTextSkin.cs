@@ -3,7 +3,7 @@ using Corvane.Gui.Story;
 
 namespace Corvane.Story;
 
-/// <summary>The base class for the ways to show a text in a tutorial. <see cref="TutorialBehaviour.TextSkins"/> lists them.</summary>
+/// <summary>The base class for skins, which determine how a tutorial shows a text. <see cref="TutorialBehaviour.TextSkins"/> contains one for each type.</summary>
 public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 {
     /// <summary>How long the speaker stays visible after a step, in seconds. If the next step starts in this time, the speaker doesn't disappear.</summary>
@@ -25,7 +25,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
         With = [_group];
     }
 
-    /// <summary>The type of the texts that are shown in this way.</summary>
+    /// <summary>The type of the texts for which this skin is used.</summary>
     public TutorialTextType type { get; init; }
 
     /// <summary>Whether the text is at the top of the screen, where the counters are.</summary>
@@ -36,7 +36,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 
     protected TutorialText Text { get; } = new();
 
-    /// <summary>Whether the current step shows a text in this way.</summary>
+    /// <summary>Whether the current step shows a text with this skin.</summary>
     protected bool IsShown { get; private set; }
 
     /// <summary>Whether the text is hidden because the player is pressing something.</summary>

@@ -229,7 +229,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
 
     RectF OnVeil(SceneObject part) => RectF.FromCorners(ToCanvas(part.Rect.ScreenAt(0, 0)), ToCanvas(part.Rect.ScreenAt(1, 1)));
 
-    /// <summary>Joins two rectangles if hardly anything else would lie in the result. Otherwise returns null.</summary>
+    /// <summary>Joins two rectangles if the result covers hardly more area than both together. Otherwise returns null.</summary>
     static RectF? Join(RectF a, RectF b)
     {
         var joined = RectF.FromCorners(Vector2.Min(a.Min, b.Min), Vector2.Max(a.Max, b.Max));

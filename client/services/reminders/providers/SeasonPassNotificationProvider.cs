@@ -19,10 +19,10 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
     /// <summary>The minimum time between two reminders of the season.</summary>
     public Duration notificationPeriod = Duration.Days(1);
 
-    /// <summary>The time between the reminder of special awards and the end of the season.</summary>
+    /// <summary>How long before the end of the season the player is reminded of special awards that are still missing, such as a skin.</summary>
     public Duration lastGoldAwardTime = Duration.Days(7);
 
-    /// <summary>The time between the reminder that the season is about to end and its actual end.</summary>
+    /// <summary>How long before the end of the season the player is reminded of this end.</summary>
     public Duration finishSeasonPassTime = Duration.Days(3);
 
     List<NotificationInfo> notifications = [];
@@ -35,7 +35,7 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
         SevenDays = 7,
     }
 
-    /// <summary>Returns the reminders of the season. The most important ones are added first. Others are left out if their time is too close to these.</summary>
+    /// <summary>Returns the reminders of the season, the most important first. Leaves out a reminder if its time is too close to that of a more important one.</summary>
     public override IEnumerable<NotificationInfo> Notifications()
     {
         notifications = [];

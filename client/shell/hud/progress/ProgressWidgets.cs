@@ -26,7 +26,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     ProgressWidgets()
     {
         (Rect.Anchor, Rect.Size) = (Anchor.Top, default);
-        // The player can click through the widgets, because they disappear automatically.
+        // Clicks go through the widgets to the screen behind them, because the widgets only appear for a moment.
         With = [new CanvasGroup { TakesPointers = false }];
         Children = [_storage];
         for (int i = 0; i < Slots; i++)
@@ -45,7 +45,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         GameRun.Current.Own(widgets.DestroyObject);
     }
 
-    /// <summary>The barn's counter on the main screen, or null while it isn't visible. If there is one, the barn needs no bar here.</summary>
+    /// <summary>The barn's counter on the main screen, or null while it is hidden. These widgets then show the fill level of the barn themselves.</summary>
     static IGoodsCounter? Counter => MainScreen.Instance is { ShowsCounters: true } main ? main.Part<IGoodsCounter>() : null;
 
     /// <summary>The goals that are currently visible, without the fill level of the barn.</summary>

@@ -48,7 +48,7 @@ public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
         }
     }
 
-    /// <returns>Plays the scenario or step that the developer has clicked. Null if nothing was clicked.</returns>
+    /// <returns>A function that plays the scenario or step on which the developer has clicked. Null if nothing was clicked.</returns>
     Func<Task<string?>>? Draw(DebugGui gui, ScenarioData[] scenes, string[] names)
     {
         Func<Task<string?>>? play = null;

@@ -66,7 +66,7 @@ public static class CitySlotSkinTutorial
     {
         while (await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot), "No skin button") is var target && target.Get<SkinScreen>() == null)
         {
-            // The earlier tap can still open a screen. Then a different button leads to the skins.
+            // The tap on the building can open a screen during this step. The arrow must then point at the button on that screen.
             await TutorialSteps.ForceClickUI(target, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(() => FindNextTarget(slot) != target);
             await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot) == target ? null : slot, "No skin screen");
         }
@@ -91,7 +91,7 @@ public static class CitySlotSkinTutorial
         // The first reward is available immediately. The first tap collects it, and only the next one leads to the skins.
         if (skin.hasReward && slot.skinReward.CanCollectAny)
             await TutorialSteps.ForceTapWorld(slot, finish: false, pivot: Pivot.center).AddFinishCondition(() => !slot.skinReward.CanCollectAny).ShowText(text_skinReward, meylin);
-        // If the building has another new skin, a tap would start the tutorial for that one. So only point at the sign.
+        // If the building has another new skin, a tap would start the tutorial for that skin. So don't ask for a tap, only point at the sign.
         if (GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } next && slot.slotData.SlotSkins.Contains(next) && slot.ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true } sign)
         {
             await TutorialSteps.AnyTap().ShowText(text_4, meylin).AddArrow(sign.EditButton, Pivot.middleRight);

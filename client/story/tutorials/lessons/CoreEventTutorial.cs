@@ -87,7 +87,7 @@ public static class CoreEventTutorial
         // Four tasks fill the screen. Only a wide text with two lines fits above them.
         await TutorialSteps.AnyTap().AddArrow(screen.ArticlesTasks, Pivot.middleLeft)
             .ShowText(screen.Tasks.Count() > 1 ? text8 : text8_single, Ray, Pivot.bottomLeft, wpart: 1.8f);
-        // Tasks that the player can't do yet have no such button.
+        // Tasks that the player can't do yet have no button that leads to them.
         if (screen.Tasks.FirstOrDefault(task => task.ShowButton.Object.Active) is { } first)
             await TutorialSteps.ForceClickUI(first.ShowButton, pivot: Pivot.middleLeft).ShowText(text8_1, Ray, Pivot.bottomLeft);
     }

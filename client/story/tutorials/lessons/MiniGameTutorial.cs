@@ -35,7 +35,7 @@ public static class MiniGameTutorial
         }
         finally
         {
-            // If the event has ended in the meantime, the screen with its result has been waiting.
+            // If the event has ended during the introduction, the screen with its result couldn't open. Open it now.
             if (!behaviour.IsOpen)
                 AutoScreenSystem.TryShowScreens().Forget();
         }
