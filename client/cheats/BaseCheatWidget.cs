@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>The base class of cheat groups. Each one changes a part of the game. The console finds these classes automatically.</summary>
+/// <summary>The base class of cheat groups. Each group changes a part of the game. The console finds these classes automatically.</summary>
 /// <param name="title">The title, which opens and closes the group. A group without a title is always open.</param>
 public abstract class BaseCheatWidget(string title = "")
 {

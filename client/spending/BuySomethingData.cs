@@ -8,7 +8,7 @@ public sealed record BuySomethingData
 
     public ItemStack[] cost { get; init; } = [];
 
-    /// <summary>What the player must reach before buying it. Null if nothing is missing.</summary>
+    /// <summary>What the player must reach before the purchase, such as a level. Null if nothing is missing.</summary>
     public Requirement? requirements { get; init; }
 
     /// <summary>The time between the purchase and its completion. Zero if there is no waiting time.</summary>

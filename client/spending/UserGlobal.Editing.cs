@@ -15,7 +15,7 @@ public static partial class UserGlobal
     /// <summary>Whether the player has already been told where decorations go when they are put away.</summary>
     static bool s_isViewedMoveWarning;
 
-    /// <summary>Lets the player choose a position for an object on the farm. Nothing is saved yet.</summary>
+    /// <summary>Lets the player choose a position for an object on the farm. The caller has to save the result.</summary>
     /// <returns>The player's decision, or null if the player has cancelled.</returns>
     public static Task<EntityPositionUpdate?> EditEntity(PlayerEntityBehaviour entity, EditEntityTool.Data data) => MainScreen.Instance!.EditEntity(entity, data);
 
@@ -36,7 +36,7 @@ public static partial class UserGlobal
                 await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
                 return;
             }
-            // The object returns to its saved position while the player answers the question.
+            // The object returns to its saved position while the player is asked whether to remove it.
             entity.ResetToProfile();
             if (update is { destroy: true })
                 await DestroyEntityAction(entity);

@@ -13,7 +13,7 @@ public sealed class TimeCheats() : BaseCheatWidget("Time cheats")
         ("1d", Duration.Days(1)), ("30d", Duration.Days(30)),
     ];
 
-    /// <summary>How long before midnight the button "Next day" sets the clock, so that the developer can still see the day change.</summary>
+    /// <summary>The time that is left until midnight after a click on "Next day", so that the developer can watch the day change.</summary>
     static readonly Duration BeforeMidnight = Duration.Seconds(10);
 
     public override float Weight => 1;

@@ -47,7 +47,7 @@ public sealed class LevelCheats() : BaseCheatWidget("Level cheats")
         }
     }
 
-    /// <summary>Returns the level for which the player has enough experience, and the experience that is left after it.</summary>
+    /// <summary>Returns the level that the player would reach with the current experience, and the experience that would be left after reaching it.</summary>
     static (int Level, int Left) GetLevel()
     {
         var (level, left) = (Inventory.InstanceReadonly.level, Inventory.InstanceReadonly.experience);

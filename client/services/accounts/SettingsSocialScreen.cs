@@ -71,7 +71,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
         _postman.Person = await App.Assets.LoadAsync<Sprite>("samFigure");
     }
 
-    /// <summary>Asks the player twice, then opens a message that asks the support to delete the account.</summary>
+    /// <summary>Asks the player twice to confirm the deletion, then opens a message that asks the support to delete the account.</summary>
     public async Task RemoveAccount()
     {
         Track(DeleteStep.PressDeleteButton, DeleteResult.none, 1);

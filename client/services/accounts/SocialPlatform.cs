@@ -7,7 +7,7 @@ using Corvane.Shell;
 namespace Corvane.Services;
 
 /// <summary>A service whose accounts players can link to their town, so that they can open it on other devices. Derived classes implement the login.</summary>
-/// <remarks>An instance exists during one run of the game. Answers that arrive after its end are ignored.</remarks>
+/// <remarks>An instance exists during one run of the game. If the service answers after the end of the run, the answer is ignored.</remarks>
 public abstract class SocialPlatform : IDisposable
 {
     bool _disposed;
@@ -38,7 +38,7 @@ public abstract class SocialPlatform : IDisposable
     /// <summary>Whether the player is signed in with the account that is linked to this town.</summary>
     public bool IsLinked => IsLoggedIn && _linkedToken == Token;
 
-    /// <summary>Whether the account is linked to another town, so that the player must choose between the two.</summary>
+    /// <summary>Whether the account is linked to another town, so that the player must choose between the two towns.</summary>
     public bool HasConflict => _conflictProfile != null;
 
     public virtual bool CanLogOut => true;
@@ -114,7 +114,7 @@ public abstract class SocialPlatform : IDisposable
     /// <summary>Asks the player which of the two towns to keep. If the question is already open, returns its result.</summary>
     public Task<Result> ResolveConflict() => _choice is { IsCompleted: false } ? _choice : _choice = Choose();
 
-    /// <summary>Links an account with which the player has signed in outside the game. If it is linked to another town, the player later chooses between the two.</summary>
+    /// <summary>Links an account with which the player has signed in outside the game. If it belongs to another town, the player chooses between the towns later.</summary>
     public void CheckMissingLink() => LinkMissing().Forget();
 
     public virtual void Dispose()

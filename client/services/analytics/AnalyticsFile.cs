@@ -7,7 +7,7 @@ sealed class AnalyticsFile(string path)
     /// <summary>The number of waiting events that are already in the file, counted from the oldest one.</summary>
     int _written;
 
-    /// <summary>Whether the file must be replaced. It then contains events that were already sent, or its end is damaged.</summary>
+    /// <summary>Whether the file must be replaced, because it contains events that were already sent, or because its end is damaged.</summary>
     bool _isOutdated;
 
     /// <summary>Returns the events that are left from the last run. If the file is damaged, returns those before the damaged part.</summary>

@@ -15,7 +15,7 @@ public sealed class FakeCrashController : ICrashController
 
     public void SetCollectionEnabled(bool on) { }
 
-    /// <summary>Does nothing, because the message comes from the log itself.</summary>
+    /// <summary>Does nothing, because the message is already in the log.</summary>
     public void Log(string message) { }
 
     public void LogException(Exception exception) =>

@@ -10,7 +10,7 @@ public static class FirebaseWrapper
     /// <summary>The highest number of characters in a message. Longer messages lose their middle part.</summary>
     const int LongestMessage = 8192;
 
-    /// <summary>Whether a message is being sent. Anything that the service logs meanwhile isn't sent, because that would never end.</summary>
+    /// <summary>Whether a message is being sent. Messages that the service logs meanwhile aren't sent, because each of them would cause another one.</summary>
     static readonly AsyncLocal<bool> IsTelling = new();
 
     static ICrashController? s_controller;

@@ -15,7 +15,7 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
 
     public GameSceneRateUsObserver() => Inventory.LevelObserver.ChangedWithoutInvoke += OnLevelChanged;
 
-    /// <summary>Whether the player should be asked as soon as no other screen is open.</summary>
+    /// <summary>Whether the player should be asked for a review as soon as no other screen is open.</summary>
     public bool NeedToShow { get; private set; }
 
     public bool RateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.RateUsPeriod;
@@ -28,7 +28,7 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
 
     static RateUsScreen.StorageData Data => RateUsScreen.StorageData.Data;
 
-    /// <summary>Called when the question appears, so that it doesn't appear again.</summary>
+    /// <summary>Called when the player is asked for a review, so that the question doesn't appear again immediately.</summary>
     public void Reset() => NeedToShow = false;
 
     public override Task LoadScene(GameScene scene)

@@ -6,12 +6,12 @@ public sealed partial class RateUsScreen
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>Whether the player has answered, or has refused several times. The next question then comes only after a new level.</summary>
+        /// <summary>Whether the player has answered the question for a review, or has refused several times. The next question then comes only after a new level.</summary>
         public bool isRateUs;
 
         public Timestamp lastShowTime;
 
-        /// <summary>The number of times that the player was asked since the last <see cref="Reset"/>.</summary>
+        /// <summary>The number of times that the player was asked for a review since the last <see cref="Reset"/>.</summary>
         public int showIndex;
 
         public static StorageData Data => Storage.Player();

@@ -87,7 +87,7 @@ public sealed class IAPManager : IIAPManager
     /// <param name="bank">The bank that the player has opened, for analytics.</param>
     public Task BuyProductId(ItemId id, UIScreen<PurchaseResult?>? screen, BankType bank) => BuyProductId(new() { id = id, screen = screen, location = AnalyticsEvent.GetLocation(bank) });
 
-    /// <summary>Lets the player buy a product, and shows the result. Completes as soon as the store has opened.</summary>
+    /// <summary>Lets the player buy a product, and later shows the result. Completes as soon as the store has opened.</summary>
     public async Task BuyProductId(IAPData data)
     {
         if (!IsInitialized)

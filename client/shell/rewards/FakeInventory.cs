@@ -127,7 +127,7 @@ public sealed class FakeStack(params ItemStack[] items) : IDisposable
         return amount;
     }
 
-    /// <summary>Returns how much of the same item or resource these stacks contain.</summary>
+    /// <summary>Returns how much of the given item or resource these stacks contain. The amount of <paramref name="stack"/> doesn't matter.</summary>
     public int Calculate(ItemStack stack)
     {
         if (stack.itemId == ItemId.None)

@@ -50,7 +50,7 @@ public sealed class BankOfferPackage : UIComponent
             this.Add(CreateThing(things[i]).At(24 + (i - 1) * 134, 500, 126, 128));
         BuyButton = BankPackage.CreateBuyButton(data.productId, 46, () => buy(offer));
         this.Add(BuyButton.At(24, 640, Width - 48, 92));
-        // The season pass is explained on a screen of its own, and coins and diamonds need no explanation.
+        // These offers have no info button: the season pass is explained on a screen of its own, and coins and diamonds need no explanation.
         if (data is SeasonPassBankOfferPromoData || !things.Any(part => part.item.IsAnyItem))
             return;
         InfoButton = new(Tone.Sky, "info", 30) { Clicked = () => explain(offer).Forget() };

@@ -10,7 +10,7 @@ public static class CostExtensions
     public static void SetToneFor(this BlockButton button, IReadOnlyCollection<ItemStack> cost) =>
         button.Tone = !Inventory.InstanceReadonly.Enough(cost) ? Tone.Milk : cost.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
 
-    /// <summary>Shows the price in coins or diamonds on the button. It is red if the player has less.</summary>
+    /// <summary>Shows the price in coins or diamonds on the button. The price is red if the player can't afford it.</summary>
     /// <returns>The rest of the cost, which the caller must show beside the button.</returns>
     public static ItemStack[] ShowCost(this BlockButton button, IReadOnlyCollection<ItemStack> cost)
     {

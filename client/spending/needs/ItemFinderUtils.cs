@@ -117,8 +117,8 @@ public static class ItemFinderUtils
             await ShowEntity(building, needTap);
     }
 
-    /// <summary>Takes the player home from another map, because the farm and the town only exist there.</summary>
-    /// <returns>False if that isn't possible now.</returns>
+    /// <summary>Returns from another map, such as that of an expedition, to the farm and the town. Does nothing if the player is already there.</summary>
+    /// <returns>False if the player can't leave the other map now.</returns>
     public static async Task<bool> GoHome()
     {
         using var quiet = AutoScreenSystem.Lock();

@@ -64,7 +64,7 @@ public abstract class PurseScreen<T> : UIScreen<T>
         return base.PlayCloseAnim();
     }
 
-    /// <summary>Moves the counters between their positions on the main screen and on this one, as if they were the same. If the main screen is hidden, they fade instead.</summary>
+    /// <summary>Moves the counters from the main screen to this screen or back. If the main screen is hidden, they fade instead.</summary>
     /// <param name="from">The position at the start: 0 is on this screen, 1 on the main screen.</param>
     /// <param name="to">The position at the end, with the same meaning.</param>
     /// <param name="seconds">The duration in seconds.</param>

@@ -85,7 +85,7 @@ public class ClientQuestBehaviour : IDisposable
     /// <returns>A task that completes when all scenarios and screens that the click opens have ended.</returns>
     public virtual Task OnIconClick() => Task.CompletedTask;
 
-    /// <summary>Returns whether to notify the player that all tasks are done. True only at the first call after that.</summary>
+    /// <summary>Returns whether to notify the player that all tasks are done. Returns true only once, so that there is only one notification.</summary>
     public bool NeedNotifyCanComplete()
     {
         if (_canCompleteDispatched || !CanComplete)

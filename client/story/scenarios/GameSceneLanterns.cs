@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Lights the lanterns in the town. Each completed chapter of the story lights one of them.</summary>
+/// <summary>Lights the lanterns of completed chapters of the story in the town. Some chapters have no lantern.</summary>
 public sealed class GameSceneLanterns : WorldComponent<GameSceneLanterns>
 {
     readonly Dictionary<int, LanternGlow> _lit = [];

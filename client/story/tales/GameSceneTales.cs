@@ -157,7 +157,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         waiting.OnCompleted(OnUnlocked);
         Own(() => waiting.Cancel(OnUnlocked));
 
-        // Only one tale runs at a time. After its end, WaitNextTaleStart finds the others again.
+        // While another tale is running or about to start, this tale is ignored. WaitNextTaleStart finds it again after the end of the other one.
         void OnUnlocked()
         {
             _pendingTales.Remove(tale);

@@ -54,16 +54,16 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         SubscribeWhenActive(OnInventoryChanged).To<Inventory>();
     }
 
-    /// <summary>Determines when the screen ends timed actions whose time is over.</summary>
+    /// <summary>Determines when the screen ends expired actions, which are timed actions whose time is over.</summary>
     enum ExpireState
     {
-        /// <summary>The screen ends these actions when it opens and when it closes.</summary>
+        /// <summary>The screen ends expired actions when it opens and when it closes.</summary>
         Always = 0,
 
-        /// <summary>The screen doesn't end these actions, because the player is just starting or completing one of them.</summary>
+        /// <summary>The screen doesn't end expired actions, because the player is just starting or completing an action.</summary>
         DontExpire = 1,
 
-        /// <summary>The screen ends these actions when it opens, but not when it closes.</summary>
+        /// <summary>The screen ends expired actions when it opens, but not when it closes.</summary>
         OnOpen = 2,
     }
 
@@ -112,7 +112,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         _lockRoot.Object.Active = active == null;
         if (tale == null)
             return;
-        // Deadlines may have passed just now, or while the player was away.
+        // The player gets extra time for actions whose deadline has passed, just now or while the player was away.
         if (Module.progress is { CanSetExtraTime: true })
             await new Tales.StartExtraTime();
         _captionText.Localized(tale.caption);

@@ -15,7 +15,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     MovableEntityBehaviour? _character;
 
-    /// <summary>The tip's character at the usual position in the world, where it is hidden while the tip is visible. Null if it has no such position.</summary>
+    /// <summary>The tip's character at its usual position in the world. Hidden while the tip is visible. Null if the character isn't in the world otherwise.</summary>
     MovableEntityBehaviour? _atHome;
 
     Timestamp _cooldownTime;

@@ -31,7 +31,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>The distance between a portrait and the edge of the screen, in UI units.</summary>
     const float Side = 36;
 
-    /// <summary>How long after a new text the position of the character is still corrected, in seconds. The step's targets may still be moving then.</summary>
+    /// <summary>The time during which the character's position is still corrected after a new text, in seconds. The step's targets may still be moving then.</summary>
     const float Settling = .6f;
 
     /// <summary>The maximum time that one frame subtracts from <see cref="Settling"/>, in seconds. On slow devices, the targets also move for longer.</summary>

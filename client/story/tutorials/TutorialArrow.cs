@@ -76,7 +76,8 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     /// <summary>Returns the side of the target where the arrow hides the least. Prefers the side that the tutorial has set, and then the current one.</summary>
     Pivot FindSide()
     {
-        // How much the arrow may hide at the side that the tutorial has set, and the advantage of its current side, as shares of the arrow's area.
+        // The arrow leaves the side that the tutorial has set only if it hides more than the first value there. The second value is the advantage of its
+        // current side, so that the arrow doesn't change sides often. Both are shares of the arrow's area.
         const float Allowed = .12f, Stay = .05f;
         TutorialTargets.FindContents(_target!, _contents);
         var (best, least) = (_wanted, GetHidden(_wanted) - Allowed);

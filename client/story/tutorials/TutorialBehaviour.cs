@@ -27,7 +27,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     readonly TutorialVeil _veil = new();
     readonly Panel _marks = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <summary>The objects that the player can use. Those that stay for the whole tutorial come first.</summary>
+    /// <summary>The filters for the objects that the player can use. Filters that stay for the whole tutorial come first.</summary>
     readonly List<GraphicsEventInterceptor> _filters = [];
 
     readonly List<TutorialHand> _activeHands = [];
@@ -59,7 +59,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     /// <summary>Whether the text is hidden while the player is pressing something.</summary>
     public bool HideTextOnAction { get; set; }
 
-    /// <summary>The ways to show a text, one for each <see cref="TutorialTextType"/>.</summary>
+    /// <summary>The skins that show the texts of tutorials, one for each <see cref="TutorialTextType"/>.</summary>
     public IReadOnlyList<TutorialTextSkin> TextSkins { get; } = [new AnchoredPositionTextSkin(), new FixedPositionTextSkin { type = TutorialTextType.QuestScenario }];
 
     /// <summary>The button with which the player skips the tutorial.</summary>
@@ -385,7 +385,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         return needed.X < button.Right && button.X < needed.Right && needed.Y < button.Top && button.Y < needed.Top;
     }
 
-    /// <summary>Returns whether the object is a list that must not scroll in this step. <see cref="HorizontalScrollRectEx"/> checks that itself.</summary>
+    /// <summary>Returns whether the object is a list that must not scroll in this step. False for <see cref="HorizontalScrollRectEx"/>, which checks this itself.</summary>
     static bool IsLockedList(SceneObject taker) => TutorialSystem.currentStep is { listScrollLocked: true }
         && (taker.Get<ScrollView>() is { } and not HorizontalScrollRectEx || taker.Get<CustomList>() != null);
 

@@ -66,7 +66,7 @@ public static class CitySlotSkinTutorial
     {
         while (await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot), "No skin button") is var target && target.Get<SkinScreen>() == null)
         {
-            // The tap on the building can open a screen during this step. The arrow must then point at the button on that screen.
+            // The player's earlier tap on the building can still open a screen. The arrow must then point at the button on that screen.
             await TutorialSteps.ForceClickUI(target, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(() => FindNextTarget(slot) != target);
             await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot) == target ? null : slot, "No skin screen");
         }
