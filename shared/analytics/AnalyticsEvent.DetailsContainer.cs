@@ -2,7 +2,7 @@ namespace Corvane;
 
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>Collects named texts that an event contains as one JSON text.</summary>
+    /// <summary>Collects named details about an event. <see cref="ToString"/> returns them as one JSON text.</summary>
     public sealed class DetailsContainer
     {
         readonly Dictionary<string, string> _fields = [];

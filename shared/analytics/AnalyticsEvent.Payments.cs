@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Events about purchases for real money. The location of a purchase is a text, because it comes from the client.
+// Events about purchases for real money. The client sends the location of a purchase as text, so these methods take a text.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent CreatePaymentAccepted(string? currency, string package, float tax, string? transactionId,
@@ -25,13 +25,13 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent OpenBankWindow(LocationType? location, BankType bank) =>
         Create(DetailType.OpenBankWindow, location ?? LocationType.Main).AddData("bank_type", bank);
 
-    /// <summary>Reports that the player sees a package in the bank.</summary>
+    /// <summary>Reports that the player sees a package of diamonds or coins that is sold for real money.</summary>
     /// <param name="package">The package's id in the platform's store.</param>
     /// <param name="currency">The currency of the price, or null if the store hasn't returned the price yet.</param>
     /// <param name="price">The price in <paramref name="currency"/>.</param>
     /// <param name="x">The column of the package, starting with 1.</param>
     /// <param name="y">The row of the package, starting with 1.</param>
-    /// <param name="bank">The bank that sells the package.</param>
+    /// <param name="bank">The page that sells the package: the one for diamonds or the one for coins.</param>
     public static AnalyticsEvent ViewPackage(string package, string? currency, float price, int x, int y, BankType bank) => Create(DetailType.ViewPackage, GetLocation(bank))
         .AddData("packageid", package)
         .AddData("payment_currency", currency)
@@ -39,7 +39,7 @@ public sealed partial class AnalyticsEvent
         .AddData("position", Position(x, y))
         .AddData("details", AnalyticsPlayerDetails.ToJsonString());
 
-    /// <summary>Returns the location that analytics use for purchases from a bank.</summary>
+    /// <summary>Returns the location that analytics use for purchases of diamonds or coins.</summary>
     public static LocationType GetLocation(BankType bank) => bank switch
     {
         BankType.Cash => LocationType.Bank,

@@ -28,7 +28,7 @@ public sealed partial class AnalyticsEvent
             .AddTriggers(triggers)
             .AddData("details", AnalyticsPlayerDetails.ToJsonString());
 
-    /// <summary>Reports that a bank contains an offer that the player hasn't seen yet.</summary>
+    /// <summary>Reports that the page for diamonds or coins contains an offer that the player hasn't seen yet.</summary>
     public static AnalyticsEvent NewSpecialPackage(AnalyticsPromoType type, string package, string? currency, float price, BankType bank) =>
         Create(DetailType.NewSpecialPackage, GetLocation(bank))
             .AddData("offer_type", type)

@@ -15,7 +15,7 @@ public abstract class AnalyticsItemStack
         item_id = stack.IsAnyItem ? stack.itemId.ToKeyString() : null;
     }
 
-    /// <summary>The amounts that an event contains for a stack: its amount, the required amount, or the required and the owned amount.</summary>
+    /// <summary>The amounts to report for a stack: a plain amount, a required one, or a required one and the amount that the player owns.</summary>
     public enum Type
     {
         Amount = 0,

@@ -1,6 +1,7 @@
 namespace Corvane;
 
-/// <summary>The prices of the player's next purchases in coins and the balance after them, before and after a level-up. For analytics.</summary>
+/// <summary>Compares the player's coins with the prices of the next purchases, before and after a level-up. For analytics.</summary>
+/// <remarks>The entry "deficit" is what would be left after all purchases. It is negative if the player has too few coins.</remarks>
 [SharedSerializable]
 public sealed class AnalyticsMoneyDeficitDetails(
     Dictionary<DeficitSourceType, ItemStackCollection> deficitsBefore, Dictionary<DeficitSourceType, ItemStackCollection> deficitsAfter, int moneyBefore, int moneyAfter)

@@ -2,7 +2,7 @@ using static Corvane.DetailType;
 
 namespace Corvane;
 
-/// <summary>Assigns a type, an action and a default location to each <see cref="DetailType"/>.</summary>
+/// <summary>Tells for each <see cref="DetailType"/> whether it is a technical event or an action of the player, and where it occurs.</summary>
 static class DetailTypes
 {
     public static AnalyticsEvent.Type GetType(DetailType detail) => detail

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Refers to the record or component that a transaction is about. Unlike <see cref="ITransactionItem"/>, requests can contain it.</summary>
+/// <summary>Identifies the record or component that a transaction is about. Requests contain this struct instead of the object itself.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public struct TransactionData(ITransactionItem item) : ITransactionItem
 {

@@ -20,7 +20,7 @@ public sealed partial class Cheat
         protected override void ChangeProcess(Perks perks) => perks.RemovePerk(perk);
     }
 
-    /// <summary>Adds points for the current day of the town week.</summary>
+    /// <summary>Adds points to the player's score for the current day of the timed event "town week".</summary>
     public sealed class AddCoreEventPoints : Request
     {
         public PromoData? data;
@@ -29,7 +29,7 @@ public sealed partial class Cheat
         protected override void Process(Cheat cheat) => GetCoreEvent(data).AddPoints(points);
     }
 
-    /// <summary>Adds points for the whole town week.</summary>
+    /// <summary>Adds points to the player's score for the whole timed event "town week".</summary>
     public sealed class AddCoreEventGoldPoints : Request
     {
         public PromoData? data;

@@ -11,7 +11,7 @@ public sealed partial class Cheat
         protected override void ChangeProcess(Quests quests) => quests.TryCompleteQuest(questId, force: true);
     }
 
-    /// <summary>Completes the tasks of a quest that count actions. Tasks that depend on the state of the game stay unchanged.</summary>
+    /// <summary>Completes those tasks of a quest that count the player's actions. Tasks that depend on the state of the game stay unchanged.</summary>
     public sealed class ForceReachQuestTargetValue : ModuleChangeRequest<Quests>
     {
         public QuestId questId;
@@ -19,7 +19,7 @@ public sealed partial class Cheat
         protected override void ChangeProcess(Quests quests) => quests.GetProgress(questId)?.ForceReachTargetValue();
     }
 
-    /// <summary>Completes actions of the running tale immediately.</summary>
+    /// <summary>Completes the given actions of the running tale immediately.</summary>
     public sealed class CompleteTaleAction : ModuleChangeRequest<Tales>
     {
         public List<TaleActionData> taleActions = [];

@@ -7,8 +7,9 @@ public sealed class FolderLock : IDisposable
 {
     /// <summary>The modification time of the lock file. <see cref="IsHeld"/> needs it on disks that don't store creation times.</summary>
     /// <remarks>
-    /// On such disks, .NET returns the older one of a file's other two times as its creation time. With a modification time in
-    /// the far future, that is always the other time, which differs between the lock file and a copy of it.
+    /// On such disks, .NET returns the older one of two other times as the creation time: the modification time, and the time when
+    /// the system last changed the file's data or attributes. With a modification time in the far future, it is always the latter,
+    /// which differs between the lock file and a copy of it.
     /// </remarks>
     static readonly DateTime ModificationTime = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
@@ -59,7 +60,7 @@ public sealed class FolderLock : IDisposable
         LocalFile.MakeFolder(_folder);
         try
         {
-            // The file is never deleted: on Linux, a process could otherwise hold a lock on the deleted file, which others don't see.
+            // Never delete the file: on Linux, a process could keep its lock on the deleted file, while another one locks a new file.
             var file = File.OpenHandle(FilePath, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             SetModificationTime(file);
             return file;

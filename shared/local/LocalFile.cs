@@ -9,8 +9,8 @@ static class LocalFile
 
     /// <summary>Returns the path of a player's or an event's file.</summary>
     /// <remarks>
-    /// Throws if the id contains anything but letters, digits, "-" and "_". Ids can come from outside, and could
-    /// otherwise lead to any file of the device.
+    /// Throws if the id contains anything but letters, digits, "-" and "_". Ids can come from requests, and could otherwise
+    /// lead to any file of the device.
     /// </remarks>
     public static string GetPath(string folder, string? id, string extension)
     {

@@ -72,7 +72,7 @@ public sealed class LocalServer
         }
         catch (UnexpectedDisconnectException)
         {
-            // The client has disconnected.
+            // The client has disconnected, which isn't an error.
         }
         catch (Exception exception)
         {
@@ -135,7 +135,7 @@ public sealed class LocalServer
     static void Check(ProfileData profile)
     {
         NewerBuild.Refuse(profile);
-        // New players have no modules yet.
+        // The profile of a new player has no modules yet, so there is nothing to check.
         if (profile.Data!.Count == 0)
             return;
         var stored = new ServerProfile(profile);

@@ -54,7 +54,7 @@ public sealed class ProfileFile(string path)
     public static void CreateNew(string folder, string playerId) => new ProfileFile(folder, playerId).Write(new() { Id = playerId, Data = new() });
 
     /// <summary>Reads the profile. If the file is damaged, reads the copy. Returns null if the player has no profile.</summary>
-    /// <param name="check">Throws if a profile can't be used. The file then counts as damaged.</param>
+    /// <param name="check">Throws if a profile can't be used. Its file is then treated as damaged.</param>
     /// <exception cref="ProfileLostException">There are files, but none of them can be read. They stay unchanged.</exception>
     public ProfileData? Read(Action<ProfileData>? check = null)
     {
@@ -76,7 +76,7 @@ public sealed class ProfileFile(string path)
         return damages.Count == 0 ? null : throw new ProfileLostException(PlayerId, new AggregateException(damages));
     }
 
-    /// <summary>Saves the profile. If the process ends in between, either the old or the new profile is still complete.</summary>
+    /// <summary>Saves the profile. If the process ends while it saves, either the old or the new profile is still complete.</summary>
     public void Write(ProfileData profile)
     {
         SealedFile.Write(path, stream => Helpers.SerializeProfileData(profile, stream), keepTo: _isFlushed ? CopyPath : null);
@@ -88,7 +88,7 @@ public sealed class ProfileFile(string path)
     public void Flush()
     {
         _waiting.Reset();
-        // If the player has deleted the file, nothing is lost: the next save restores it.
+        // If the file is missing, the player has deleted it. Nothing is lost, because the next save creates it again.
         if (_isFlushed || !File.Exists(path))
             return;
         SealedFile.Flush(path);

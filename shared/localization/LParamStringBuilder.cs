@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Corvane;
 
-/// <summary>The base class for builders that fill in the placeholders of texts. Contains what doesn't depend on the type of the values.</summary>
+/// <summary>The base class for builders that fill in the placeholders of texts. Contains the members that all types of values share.</summary>
 public abstract class LParamStringBuilder
 {
     /// <summary>Separates the name of a value from the word forms to choose from: "[count|apple|apples]".</summary>

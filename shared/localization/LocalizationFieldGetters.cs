@@ -15,8 +15,8 @@ public interface ILocaleParamProvider
 }
 
 /// <summary>
-/// Finds the value for a placeholder. The type of the data determines whether this is an element, a member or the
-/// data itself.
+/// Finds the value for a placeholder. The type of the data determines whether the value is an element of the data, a
+/// member or the data itself.
 /// </summary>
 static class LocalizationFieldGetters<T>
 {

@@ -12,6 +12,6 @@ public interface ISelfSerializer
     /// <param name="changed">Set to true if the instance has changed. Otherwise left as it was.</param>
     void Deserialize(BsonReader reader, ref bool changed);
 
-    /// <summary>Returns whether a member with this value is stored.</summary>
+    /// <summary>Returns whether a member with this value is stored. If not, documents leave the member out.</summary>
     bool ShouldSerialize();
 }

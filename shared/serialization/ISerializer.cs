@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>A serializer for callers that know the type of a value only at run time.</summary>
 public interface ISerializer
 {
-    /// <summary>Returns whether a member with this value is stored.</summary>
+    /// <summary>Returns whether a member with this value is stored. If not, documents leave the member out.</summary>
     bool ShouldSerialize(object? value);
 
     void Serialize(BsonWriter writer, object? value);

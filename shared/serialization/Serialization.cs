@@ -101,7 +101,8 @@ public static class Serialization
         return Require<T>().Deserialize(reader, populate, ref changed);
     }
 
-    /// <summary>Reads a new value. It counts as changed from the start, so that the serializers don't need to compare anything.</summary>
+    /// <summary>Reads a value and creates a new object for it.</summary>
+    /// <remarks>The serializers don't compare anything, because they are told that everything has changed.</remarks>
     public static T? Deserialize<T>(BsonReader reader)
     {
         bool changed = true;

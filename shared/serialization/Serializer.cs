@@ -55,8 +55,8 @@ public abstract class Serializer<T> : ISerializer, IBsonSerializer<T>
     }
 
     /// <summary>
-    /// Finds the serializer for <typeparamref name="T"/>. It is only cached if it is complete, because an incomplete
-    /// one may be dropped again.
+    /// Finds the serializer for <typeparamref name="T"/>. Doesn't cache it while the thread is creating serializers, because
+    /// they are all dropped if one of them fails.
     /// </summary>
     static Serializer<T>? FindInstance()
     {

@@ -7,8 +7,8 @@ namespace Corvane;
 /// <summary>The serializers of all types. Each is created when it is needed for the first time.</summary>
 /// <remarks>
 /// <para>
-/// Serializers can refer to each other in circles, so they must find one that is still incomplete. Until it is
-/// complete, only the thread that creates it can see it.
+/// Serializers can refer to each other in circles. The thread that creates them can therefore find serializers that are
+/// still incomplete. Other threads find only complete ones.
 /// </para>
 /// <para>
 /// No lock is held while serializers are created. Static initializers of types can register serializers, so two
@@ -44,7 +44,7 @@ static class SerializerRegistry
         Add(new SerializeBsonDocument());
     }
 
-    /// <summary>Whether the current thread is creating serializers. Those that it finds may then be incomplete.</summary>
+    /// <summary>Whether the current thread is creating serializers, so that the serializers that it finds may be incomplete.</summary>
     public static bool IsCreating => s_unfinished != null;
 
     public static ISerializer? Get(Type type, bool warn)
@@ -57,7 +57,7 @@ static class SerializerRegistry
         if (Find(type) is { } registered)
             return registered;
 
-        // Choosing the class creates the serializers of type arguments, which may already have created this one.
+        // SerializerChoice also creates the serializers of type arguments. These may need this one and have created it already.
         return SerializerChoice.For(type, warn) is { } serializerClass ? Find(type) ?? Create(type, serializerClass) : null;
     }
 
@@ -70,7 +70,7 @@ static class SerializerRegistry
                 Finished[typeof(T)] = serializer;
     }
 
-    /// <summary>Runs the part of a serializer's constructor that looks for other serializers. Those can already refer to this one.</summary>
+    /// <summary>Runs the part of a serializer's constructor that looks for other serializers. They can already refer to the new one.</summary>
     /// <remarks>If the serializer was created with <c>new</c> instead of by this class, this method also registers it.</remarks>
     public static TResult WhileCreating<T, TResult>(Serializer<T> serializer, Func<TResult> step)
     {
@@ -92,8 +92,8 @@ static class SerializerRegistry
     }
 
     /// <summary>
-    /// Constructs a serializer. All serializers that this creates are published to other threads together, or dropped
-    /// if one fails.
+    /// Constructs a serializer and all others that it needs. Other threads can find them when all are complete. If one
+    /// fails, all are dropped.
     /// </summary>
     static void Create(Type type, ISerializer serializer, Action construct)
     {

@@ -22,8 +22,8 @@ public abstract class GraphContainer<T> : GameItemContainer<T> where T : NodeCom
 
     /// <summary>Returns the nodes of the graph, breadth first.</summary>
     /// <param name="start">
-    /// The first node. If null, all roots come first, and each other node only after all of its parents. Nodes on a cycle are left
-    /// out then.
+    /// The first node, or null to start with all roots. With null, each node comes after all of its parents, so cycles and the nodes
+    /// below them are left out.
     /// </param>
     public IEnumerable<TNode> TraverseNodes<TNode>(TNode? start = null) where TNode : T
     {

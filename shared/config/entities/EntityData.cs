@@ -6,8 +6,10 @@ public abstract class EntityData : GameItem
     [NamedAfterRecord]
     public AssetReferenceGameObject view = new();
 
-    /// <summary>The size of the footprint along the x and y axes, in map cells.</summary>
+    /// <summary>The size of the footprint along the x axis, in map cells.</summary>
     public float sizeX = 1;
+
+    /// <summary>The size of the footprint along the y axis, in map cells.</summary>
     public float sizeY = 1;
 
     public float height;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>How vehicles and characters move through the town. The value is the position of its bit in masks of entrances and roads.</summary>
+/// <summary>How vehicles and characters move through the town. Each value is the position of a bit in the masks of entrances and roads.</summary>
 public enum MovableMoveType
 {
     Vehicle = 0,

@@ -111,8 +111,8 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     /// <summary>The experience needed to get from the second-highest to the highest level.</summary>
     public int maxLevelExperience => levels[^1].needExp;
 
-    /// <summary>Gets the data of a player level.</summary>
-    /// <returns>Whether the level exists. Levels below 1 count as level 1.</returns>
+    /// <summary>Gets the data of a player level. Levels below 1 have the data of level 1.</summary>
+    /// <returns>Whether the level exists.</returns>
     public bool GetLevelData(int level, out LevelData data)
     {
         bool exists = levels.Length > 0 && level <= levels.Length;
@@ -159,7 +159,8 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
         context.AddUsage(newPlayerResources, this, 1, required: false);
         for (int level = 1; level <= levels.Length; level++)
             context.AddUsage(levels[level - 1].awards, this, level, required: false);
-        // Players can get the items that barn upgrades cost, but no record says from which level on. So only register that they are given at all.
+        // Players can get the items that barn upgrades cost, but no record says from which level on. Without this entry, the
+        // validation would warn that nothing gives these items.
         foreach (var level in storage)
             context.AddUsage(level.cost, this, int.MaxValue, required: false);
     }

@@ -106,7 +106,7 @@ sealed class ItemsMapBuilder
         return [.. buildings.Where(building => building.Level <= level).Select(building => (building, byBuilding[building].ToArray()))];
     }
 
-    /// <summary>Returns, for each player level, the town's prosperity if all available buildings are upgraded. Buildings of one type count once.</summary>
+    /// <summary>Returns the town's prosperity at each player level if all available buildings are upgraded. Includes each type of building once.</summary>
     int[] ProsperityByLevel()
     {
         var steps = new List<(int Level, CityBuildingSlotData Building, int Prosperity)>();
@@ -128,7 +128,7 @@ sealed class ItemsMapBuilder
 
     /// <summary>Returns the experience for one unit of the item, including the experience for all of its ingredients.</summary>
     /// <param name="item">An item that has a recipe.</param>
-    /// <param name="known">The results so far. While an item is being calculated, it counts as 0, in case it is made of itself.</param>
+    /// <param name="known">The results so far. Contains 0 for each item that is still being calculated, because an item can be its own ingredient.</param>
     int FullExpCost(ItemData item, Dictionary<ItemId, int> known)
     {
         if (known.TryGetValue(item.itemId, out int sum))
@@ -141,7 +141,7 @@ sealed class ItemsMapBuilder
         return known[item.itemId] = sum;
     }
 
-    /// <summary>Registers the source of an item. If the configuration names several sources of a kind, the first one counts.</summary>
+    /// <summary>Registers the source of an item. If the configuration names several sources of a kind, keeps the first and logs a warning.</summary>
     static void AddFirst<T>(OrderedDictionary<ItemId, T> sources, ItemId item, T source, string kind) where T : class
     {
         if (!sources.TryGetValue(item, out var first))

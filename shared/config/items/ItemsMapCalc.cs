@@ -3,7 +3,9 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The item map: tells where items come from, and which ones are available at a player level. Immutable.</summary>
-/// <remarks>Lists are in the order of the configuration. Those that depend on the player's own buildings are evaluated during enumeration.</remarks>
+/// <remarks>
+/// Lists are in the order of the configuration. Lists that depend on the player's own buildings are evaluated during enumeration.
+/// </remarks>
 public sealed class ItemsMapCalc
 {
     readonly ItemsMapTables _tables;
@@ -118,8 +120,11 @@ public sealed class ItemsMapCalc
     /// <summary>Returns the highest prosperity that a town can have at the given player level, or 0 if the level doesn't exist.</summary>
     public int GetMaxProsperity(int level) => _tables.MaxProsperityByLevel.At(level - 1);
 
-    /// <summary>Returns the currency's price in diamonds and its automatic growth. Null if no record defines them; if several do, the first one counts.</summary>
-    /// <remarks>Must not allocate memory, because screens read amounts of currencies in every frame.</remarks>
+    /// <summary>Returns the price of a currency in diamonds and how its amount grows automatically, or null if no record defines them.</summary>
+    /// <remarks>
+    /// If several records define them, returns the first. Must not allocate memory, because screens read amounts of currencies in
+    /// every frame.
+    /// </remarks>
     public IStockExchangeInfo? Exchange(CurrencyType currency)
     {
         foreach (var config in _tables.CurrencyStockExchanges)

@@ -15,7 +15,7 @@ public static partial class PackCheck
         var logic = new SharedLogicCore("");
         await logic.Configure();
         await logic.LoadConfigs(set.Items, "check", initGlobalData: false);
-        // The other checks need all records to be initialized.
+        // After an error, some records aren't completely initialized, and the other checks would fail because of that.
         return errors.Count > 0 ? errors : FindMistakes(set, mask);
     }
 

@@ -17,7 +17,7 @@ public static class PrerequisitesExt
 {
     static readonly ConcurrentDictionary<Type, (FieldInfo Field, Requirement.Type Type)[]> Marked = new();
 
-    /// <summary>Returns the unmet requirements of the marked fields, in the order of the fields, or null if all are met.</summary>
+    /// <summary>Returns the unmet requirements of all fields with a <see cref="PrerequisiteAttribute"/>, or null if all are met.</summary>
     public static Requirement? GetRequirement(this IPrerequisites prerequisites)
     {
         Requirement? missing = null;

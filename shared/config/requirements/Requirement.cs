@@ -2,10 +2,11 @@ using System.Collections;
 
 namespace Corvane;
 
-/// <summary>An unmet condition, such as a player level that isn't reached yet. Several can form a chain; null means that all are met.</summary>
+/// <summary>An unmet condition, such as a player level that isn't reached yet. Null means that all conditions are met.</summary>
 /// <remarks>
-/// The factory methods return null if the condition is already met. A chain isn't updated later; <see cref="Check"/> tests a
-/// condition again. The + operator links the given objects themselves, so never store a chain and add to it a second time.
+/// Several unmet conditions form a linked list. The list isn't updated later; <see cref="Check"/> tests a single condition again.
+/// The + operator links the given objects themselves, so never store a list and add to it a second time. The factory methods
+/// return null if the condition is already met.
 /// </remarks>
 public sealed class Requirement : IEnumerable<Requirement>
 {
@@ -46,7 +47,7 @@ public sealed class Requirement : IEnumerable<Requirement>
         LockedOnEventSchedule = 32,
     }
 
-    /// <summary>The requirement that was added to the chain before this one, or null if this is the first.</summary>
+    /// <summary>The next element of the linked list: the requirement that was added before this one. Null if this is the first.</summary>
     public Requirement? next;
 
     public readonly Type type;
@@ -66,10 +67,10 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     public static Requirement? None => null;
 
-    /// <summary>The requirement for players who already own as many copies as allowed. It always counts as unmet.</summary>
+    /// <summary>A requirement that always stays unmet, for players who already own as many copies as allowed.</summary>
     public static Requirement Limit => new(Type.Limit, 0);
 
-    /// <summary>Creates a requirement that the given text describes. It always counts as unmet.</summary>
+    /// <summary>Creates a requirement that always stays unmet, with a text that explains it to the player.</summary>
     public static Requirement Fixed(LString text) => new(Type.Fixed, 0, text);
 
     /// <summary>Returns a requirement, or null if its condition is already met.</summary>
@@ -108,7 +109,7 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     public static Requirement? Tale(TaleData? tale) => Of(Type.Tale, tale);
 
-    /// <summary>Requires the player level or the finished tutorial. If the level is 0 or the tutorial None, only the other one counts.</summary>
+    /// <summary>Requires that the player has reached the level or finished the tutorial. Ignores the level if it is 0, and the tutorial if it is None.</summary>
     public static Requirement? LevelOrTutorial(int level, TutorialId tutorial)
     {
         if (tutorial == TutorialId.None)
@@ -123,7 +124,7 @@ public sealed class Requirement : IEnumerable<Requirement>
     public static Requirement? PromoState(PromoStateRequirement state) =>
         Get(Type.PromoState, 0, new PromoStateRequirementData { data = state });
 
-    /// <summary>Requires a barn level within the range, including both bounds. Levels count from 1.</summary>
+    /// <summary>Requires a barn level within the range, including both bounds. The lowest barn level is 1.</summary>
     public static Requirement? StorageLevel(RangeInt range) => Get(Type.StorageLevel, 0, range);
 
     public static Requirement? Money(int amount, CompareType compare) => Get(Type.Money, amount, compare);
@@ -161,7 +162,7 @@ public sealed class Requirement : IEnumerable<Requirement>
     public static Requirement? LockedOnEventSchedule(EventData checkEvent, EventData targetEvent) =>
         Get(Type.LockedOnEventSchedule, 0, new LockedOnEventScheduleData { checkEvent = checkEvent, targetEvent = targetEvent });
 
-    /// <summary>Requires that the building is built. Until then, the chain also contains what prevents the player from building it.</summary>
+    /// <summary>Requires that the building is built. If it isn't, the result also contains the requirements that prevent the player from building it.</summary>
     public static Requirement? CityBuildingUnlockedAndBuilt(SceneId building)
     {
         var level = CityBuildingLevel(building, 1);
@@ -178,7 +179,7 @@ public sealed class Requirement : IEnumerable<Requirement>
     /// <inheritdoc cref="EventSchedule.GetRequirement"/>
     public static Requirement? ScheduledEventDateRequirement(ScheduleId schedule, EventData data) => EventSchedule.GetRequirement(schedule, data);
 
-    /// <summary>Returns a chain with the requirements of <paramref name="a"/>, followed by those of <paramref name="b"/>.</summary>
+    /// <summary>Links two lists of requirements. When enumerated, <paramref name="a"/> comes before <paramref name="b"/>.</summary>
     public static Requirement? operator +(Requirement? a, Requirement? b)
     {
         if (a is null)
@@ -195,7 +196,7 @@ public sealed class Requirement : IEnumerable<Requirement>
     /// <summary>Whether there is an unmet requirement.</summary>
     public static implicit operator bool(Requirement? requirement) => requirement is not null;
 
-    /// <summary>Returns the requirements of the chain in the order in which they were added.</summary>
+    /// <summary>Returns this requirement and those that are linked to it, in the order in which they were added.</summary>
     public IEnumerator<Requirement> GetEnumerator()
     {
         var chain = new Stack<Requirement>();
@@ -206,7 +207,7 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Returns a requirement of the wanted type from the chain, or null. Prefers this requirement, then the one that was added first.</summary>
+    /// <summary>Returns this requirement if it has the wanted type. Otherwise returns the first linked requirement that has it, or null.</summary>
     public Requirement? GetRequirementByType(Type wanted)
     {
         if (type == wanted)

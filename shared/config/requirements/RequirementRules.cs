@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Checks the conditions of all requirement types against the player's profile, without changing it.</summary>
 static class RequirementRules
 {
-    /// <summary>Whether the condition is unmet now. Unknown types always count as unmet.</summary>
+    /// <summary>Whether the condition is unmet now. Always true for unknown types.</summary>
     public static bool IsRequired(Requirement.Type type, int value, object? target) => type switch
     {
         Requirement.Type.None => false,
@@ -29,7 +29,7 @@ static class RequirementRules
         Requirement.Type.UnbuildedFarms => IsComparisonUnmet(CountUnbuiltFarms(), value, target),
         Requirement.Type.WaitAfterBuing => !(LastPurchase((BankType)target!) + new Duration(value)).Passed,
         Requirement.Type.WaitAfterMoneyBuing => !(Payments.InstanceReadonly.lastMoneyBuyTime + new Duration(value)).Passed,
-        // Inverted, unlike the other types: the requirement counts as unmet while the comparison is true.
+        // Inverted, unlike the other types: this requirement is unmet while the comparison is true.
         Requirement.Type.MiniGameRunnerStage => ((StageRequirementInfo)target!).IsMetBy(value),
         Requirement.Type.Date => new Timestamp(value).Passed == (bool)target!,
         Requirement.Type.HaveItem => Has((ItemStack)target!) != (value == 1),
@@ -74,7 +74,7 @@ static class RequirementRules
         return last;
     }
 
-    /// <summary>Whether the player owns the stack. A building skin that is in use also counts.</summary>
+    /// <summary>Whether the player owns the stack. Also true for a building skin that is in use.</summary>
     static bool Has(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) > 0
         || stack.stackType == StackType.CitySlotSkin && PlayerCity.InstanceReadonly.HasSkin(stack.citySlotSkin);
 }

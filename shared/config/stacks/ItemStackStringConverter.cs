@@ -7,7 +7,7 @@ public sealed class ItemStackStringConverter : StringConverter<ItemStack>
 {
     public override string To(ItemStack stack) => stack.ToControlString();
 
-    /// <remarks>The text doesn't contain whether a decoration is a duplicate.</remarks>
+    /// <remarks>The text doesn't say whether a decoration is a duplicate, so the result never is one.</remarks>
     public override ItemStack From(string? text)
     {
         if (text![0] == '-')

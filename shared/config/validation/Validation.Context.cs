@@ -42,12 +42,12 @@ public static partial class Validation
 
         public Usage? GetUsage(ItemId itemId, bool required) => (required ? _required : _received).GetValueOrDefault(itemId);
 
-        /// <summary>Registers a building under its recipes. If several buildings share the recipes, the first one counts.</summary>
+        /// <summary>Registers a building under its recipes. If several buildings share the recipes, only the first one is registered.</summary>
         public void AddProductionBuilding(ProductionBuildingData building) => _buildingByRecipes.TryAdd(building.recipes!.itemId, building);
 
         public ProductionBuildingData? GetBuilding(BuildingRecipesData recipes) => _buildingByRecipes.GetValueOrDefault(recipes.itemId);
 
-        /// <summary>Registers a recipe under the items that it produces. If an item has several recipes, the first one counts.</summary>
+        /// <summary>Registers a recipe under the items that it produces. If an item has several recipes, only the first one is registered.</summary>
         public void AddRecipe(RecipeData recipe)
         {
             foreach (var stack in recipe.rewards)
@@ -57,7 +57,7 @@ public static partial class Validation
 
         public RecipeData? GetRecipe(ItemId itemId) => _recipeByItem.GetValueOrDefault(itemId);
 
-        /// <summary>Registers a record under its icon. If several records share the icon, the first one counts.</summary>
+        /// <summary>Registers a record under its icon. If several records share the icon, only the first one is registered.</summary>
         public void AddIcon(GameItem config)
         {
             if (!config.icon.IsNull())

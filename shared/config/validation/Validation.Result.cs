@@ -15,7 +15,7 @@ public static partial class Validation
         /// <summary>All messages, errors first.</summary>
         public IEnumerable<string> Messages => _logs.OrderByDescending(log => log.Flags.HasFlag(Flags.Error)).Select(log => log.Message);
 
-        /// <summary>Adds the message if the validation's mask contains all of its flags.</summary>
+        /// <summary>Adds the message, unless <paramref name="flags"/> contains a flag that the validation's mask excludes.</summary>
         public void Log(string message, Flags flags)
         {
             if ((flags & ~mask) != 0)

@@ -70,7 +70,7 @@ public static partial class Validation
     {
     }
 
-    /// <summary>Checks that players can get the item at the level at which a record first requires it.</summary>
+    /// <summary>Checks that players can get the item <paramref name="config"/> at the lowest level at which another record requires it.</summary>
     public static void ValidateUsage(GameItem config, Context context, Result result)
     {
         var required = context.GetUsage(config.itemId, required: true);
@@ -120,7 +120,7 @@ public static partial class Validation
         }
         catch (Exception exception)
         {
-            // An exception during the validation counts as an error, so that the record isn't taken for valid.
+            // Report an exception as an error of the record, so that the record isn't taken for valid.
             result.LogError("Чет упало в процессе проверки конфига", Flags.Default);
             result.LogError(exception.ToString(), Flags.Default);
         }

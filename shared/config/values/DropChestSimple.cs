@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A chest that draws several stacks from the same block.</summary>
+/// <summary>A chest that draws several stacks from one weighted list.</summary>
 public class DropChestSimple : DropTable
 {
     public int iterations;

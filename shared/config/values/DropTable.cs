@@ -7,10 +7,10 @@ public abstract class DropTable : GameItem
     public SoundData? openSound;
     public SoundData? tapSound;
 
-    /// <summary>All stacks that opening can give. Reading this draws no random numbers.</summary>
+    /// <summary>All stacks that the chest can contain. Reading this property draws no random numbers.</summary>
     public abstract IEnumerable<ItemStack> PossibleReward { get; }
 
-    /// <summary>Whether opening would give the player anything now.</summary>
+    /// <summary>Whether the chest would give the player anything if it were opened now.</summary>
     public virtual bool CanOpen => true;
 
     /// <summary>Opens the chest once and returns the drawn stacks.</summary>

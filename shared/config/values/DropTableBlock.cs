@@ -5,7 +5,7 @@ public class DropTableBlock
 {
     public DropTableItem[] items = [];
 
-    /// <summary>Additional weight of the first row, as the chance to win nothing. The first row must then be an empty stack.</summary>
+    /// <summary>Additional weight of the first row. It is the chance to win nothing, so the first row must then be an empty stack.</summary>
     public int weightNothing;
 
     int _sumWeight;

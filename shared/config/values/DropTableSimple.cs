@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A chest that draws one stack from each of its blocks.</summary>
+/// <summary>A chest that draws one stack from each of several weighted lists.</summary>
 public class DropTableSimple : DropTable
 {
     public DropTableBlock[] blocks = [];

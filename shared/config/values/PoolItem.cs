@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An entry of a pool, and the number of times that the pool contains it.</summary>
+/// <summary>An entry of a pool for random draws, and the number of times that the pool contains the entry.</summary>
 public class PoolItem<T>
 {
     public T item = default!;
@@ -11,7 +11,7 @@ public class PoolItemStack : PoolItem<ItemStack>;
 
 public static class PoolItemUtils
 {
-    /// <summary>Returns the index of each entry, repeated as often as the pool contains the entry.</summary>
+    /// <summary>Returns the index of each entry as many times as the pool contains the entry.</summary>
     public static IEnumerable<int> GetPool<T>(IEnumerable<PoolItem<T>> items) =>
         items.SelectMany((item, index) => Enumerable.Repeat(index, item.repeat));
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A row in the table that limits the steps of a factory upgrade, depending on the upgrade level of the factory.</summary>
+/// <summary>The number of steps that players can buy of a factory upgrade, once the factory has reached a certain upgrade level.</summary>
 public struct StepsLevelDependencyItem : ILevelDependencyItem<int>, ILevelDependencyItem
 {
     public int stepsCount;

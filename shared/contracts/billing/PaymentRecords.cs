@@ -112,7 +112,7 @@ public sealed class GetExchangeRateResponse
     public double Rate { get; set; }
 }
 
-/// <summary>The outer part of every response from the billing service.</summary>
+/// <summary>A response from the billing service: the requested data, or an error.</summary>
 public sealed class BillingResponse<TData>
 {
     public TData? Data { get; set; }

@@ -4,7 +4,7 @@ namespace Corvane;
 
 /// <summary>Reads one table of a frame. Each field has a numbered slot, and any field may be missing.</summary>
 /// <remarks>
-/// Frames come from outside and can be malicious. The library rejects references to data outside the frame, but a
+/// Frames come from the network and can be malicious. The library rejects references to data outside the frame, but a
 /// small frame could refer to the same data thousands of times. All tables of a frame therefore share a limit for
 /// the amount of data that is copied.
 /// </remarks>

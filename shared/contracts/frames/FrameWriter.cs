@@ -123,7 +123,7 @@ sealed class FrameWriter(int expectedData = 0)
         return _builder.EndVector().Value;
     }
 
-    /// <summary>Adds a vector of tables. The library expects the last element first.</summary>
+    /// <summary>Adds a vector of tables. The FlatBuffers library writes vectors from the last element to the first.</summary>
     int AddTables(int[] tables)
     {
         _builder.StartVector(4, tables.Length, 4);
@@ -132,6 +132,6 @@ sealed class FrameWriter(int expectedData = 0)
         return _builder.EndVector().Value;
     }
 
-    /// <summary>Sets a field that refers to other data. The offset 0 means that the data is missing, and isn't stored.</summary>
+    /// <summary>Sets a field that refers to other data. If the offset is 0, there is no such data, and the field isn't stored.</summary>
     void AddOffset(int slot, int offset) => _builder.AddOffset(slot, offset, 0);
 }

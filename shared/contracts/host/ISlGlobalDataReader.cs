@@ -27,7 +27,7 @@ public sealed class DataBucket
     public Guid Id { get; set; }
     public SerializedTypeData? Data { get; set; }
 
-    /// <summary>The number of the value's version that was read last, or 0 for a new bucket.</summary>
+    /// <summary>A number that the service increases each time the value is written. 0 for a new value.</summary>
     public uint Generation { get; set; }
 }
 

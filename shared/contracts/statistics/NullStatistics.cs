@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Discards all events. Each is still converted to its document, as for a real receiver.</summary>
+/// <summary>Discards all events, but first creates the document of each, as a real receiver does.</summary>
 public sealed class NullStatisticEventReceiver : IStatisticEventReceiver
 {
     public static readonly IStatisticEventReceiver Instance = new NullStatisticEventReceiver();

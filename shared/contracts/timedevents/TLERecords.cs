@@ -34,7 +34,7 @@ public sealed class TLEPlayerRank
     public byte[]? BinaryPayload { get; set; }
 }
 
-/// <summary>What happens when a player registers and all leaderboards of the tier are full.</summary>
+/// <summary>Whether a new leaderboard may be created for a player who registers when all leaderboards of the tier are full.</summary>
 public enum RegistrationStrategy
 {
     FillOrCreateNewBasket = 0,

@@ -13,8 +13,8 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     readonly System.Collections.Generic.OrderedDictionary<TKey, TValue> _entries;
 
     /// <summary>
-    /// A number that changes with every write, and makes running enumerations throw. In .NET's own class, replacing a
-    /// value doesn't do that.
+    /// A number that changes with every write, so that a running enumeration notices the change and throws. Unlike in .NET's own
+    /// class, replacing a value also changes the number.
     /// </summary>
     int _version;
 
@@ -131,7 +131,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Enumerates the pairs in order. Throws if the dictionary changes in between.</summary>
+    /// <summary>Enumerates the pairs in order. Throws if the dictionary changes during the enumeration.</summary>
     public struct Enumerator(OrderedDictionary<TKey, TValue> outer) : IEnumerator<KeyValuePair<TKey, TValue>>
     {
         readonly int _version = outer._version;

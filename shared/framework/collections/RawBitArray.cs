@@ -3,7 +3,7 @@ using MongoDB.Bson.IO;
 namespace Corvane;
 
 /// <summary>An array of flags, stored as bytes with the lowest bit first.</summary>
-/// <remarks>Setting a flag extends the array up to its index, so check indexes from outside first.</remarks>
+/// <remarks>Setting a flag extends the array up to the flag's index, so check indexes from requests first.</remarks>
 public abstract class RawBitArray : ISelfSerializer
 {
     byte[] _data;

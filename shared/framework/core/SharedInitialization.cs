@@ -18,7 +18,7 @@ public static class SharedInitialization
     public static void DispatchInitializationEvent()
     {
         s_firstInitCompleted = true;
-        // Iterates over a copy, because a callback may add others. Those already run when they are added.
+        // Iterates over a copy, because a callback may add further ones, which then run immediately.
         foreach (var callback in EachInitializationCallbacks.ToArray())
             Run(callback);
     }

@@ -15,7 +15,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     public SharedLogicCore(string configBasePath) => ConfigBasePath = configBasePath;
 
     /// <summary>
-    /// Creates the shared logic of a backend. The version of its package, if there is one, replaces that of the
+    /// Creates the shared logic of a backend. Uses the version of the installed package or, if it has none, that of the
     /// assembly.
     /// </summary>
     public SharedLogicCore(IServiceLocator serviceLocator, IContextConfigurations configurations)
@@ -136,7 +136,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     protected virtual Task<IPlayerAdminContext> GetPlayerAdminContextInt() =>
         throw new NotImplementedException("Must be overriden in inherited class");
 
-    /// <summary>Sets the version, by default that of the derived class's assembly.</summary>
+    /// <summary>Sets the version. By default, this is the version of the assembly that contains the derived class.</summary>
     protected virtual void SetupVersion() => Version ??= new(GetType().Assembly);
 
     static string FindConfigs(IContextConfigurations configurations)

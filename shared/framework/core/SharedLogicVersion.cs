@@ -21,8 +21,8 @@ public sealed class SharedLogicVersion
     }
 
     /// <summary>
-    /// Reads the version of an assembly: the branch from its description, the rest from its informational version, such
-    /// as "1.40.0-1795-release".
+    /// Reads the version of an assembly: the branch and the region from its description, the rest from its informational
+    /// version, such as "1.40.0-1795-release".
     /// </summary>
     public SharedLogicVersion(Assembly assembly)
     {

@@ -46,7 +46,7 @@ public sealed class RangeRangeAttribute : Attribute
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AcceptDragAttribute : Attribute;
 
-/// <summary>Marks a field that design tools fill with the children of its object.</summary>
+/// <summary>Marks a field that design tools fill with the children of the object that contains the field.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AutoFillChildrenAttribute : Attribute;
 

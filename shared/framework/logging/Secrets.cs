@@ -9,7 +9,7 @@ namespace Corvane;
 /// <remarks>Each secret is replaced by a short hash, so that equal secrets can still be recognized.</remarks>
 public static class Secrets
 {
-    /// <summary>Parts of names whose members are secret. "bytes" stands for members that contain a whole profile.</summary>
+    /// <summary>A member is secret if its name contains one of these texts. Members with "bytes" contain a whole profile.</summary>
     static readonly string[] Names = ["token", "receipt", "signature", "deviceid", "device_id", "advertisingid", "advid", "authid", "password", "bytes"];
 
     /// <summary>Returns whether a member with this name may contain a secret, which logs must not show.</summary>

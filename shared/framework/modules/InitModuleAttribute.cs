@@ -5,8 +5,8 @@ namespace Corvane;
 public sealed class InitModuleAttribute : ReflectionInitAttribute
 {
     /// <summary>
-    /// Modules with higher priorities are loaded first. Those with equal priorities keep the order of
-    /// <see cref="Module.Modules"/>.
+    /// The priority of the module. Modules with higher priorities are loaded first; modules with the same priority are
+    /// loaded in the order of <see cref="Module.Modules"/>.
     /// </summary>
     public int Priority { get; set; }
 }

@@ -78,10 +78,10 @@ public abstract class Module : IChangeEvent
             clear();
     }
 
-    /// <summary>Converts data that was just read to the version of the code.</summary>
-    /// <param name="version">The version of the code.</param>
+    /// <summary>Converts the module from the data format of a stored document to the current one.</summary>
+    /// <param name="version">The version of the current format.</param>
     /// <param name="source">The stored document.</param>
-    /// <exception cref="DowngradeException">The data is newer than the code.</exception>
+    /// <exception cref="DowngradeException">The document is newer than the code.</exception>
     public void Migrate(int version, RawBsonDocument source)
     {
         Logger.Current.LogWarning($"Migrate {name} from {v} to {version}");
@@ -108,8 +108,8 @@ public abstract class Module : IChangeEvent
     protected virtual void MigrateInternal(int version, RawBsonDocument source) { }
 
     /// <summary>
-    /// Registers a callback for <see cref="ClearAllEventListeners"/>. Each generic class removes its own listeners this
-    /// way.
+    /// Registers a callback for <see cref="ClearAllEventListeners"/>. Each generic class needs one to remove its own
+    /// listeners.
     /// </summary>
     private protected static void AddClearCall(Action clear)
     {

@@ -112,7 +112,7 @@ public abstract class Profile
         return dump;
     }
 
-    /// <summary>Creates the extenders of one side, in the order of their full names.</summary>
+    /// <summary>Creates the extenders for server profiles or for client profiles, in the order of their full names.</summary>
     /// <typeparam name="T"><see cref="IServerExtender"/> or <see cref="IClientExtender"/>.</typeparam>
     protected void InitializeExtenders<T>() where T : IRuntimeExtender
     {

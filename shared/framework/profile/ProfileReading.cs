@@ -19,13 +19,13 @@ public sealed class ProfileReading : IDisposable
         s_current = this;
     }
 
-    /// <summary>The current thread's instance, or null if the data doesn't belong to a profile, such as a request.</summary>
+    /// <summary>The current thread's instance, or null if the thread reads data that isn't part of a profile, such as a request.</summary>
     public static ProfileReading? Current => s_current;
 
     /// <summary>Starts another instance with the same limit, for data of the profile that is deserialized later.</summary>
     public ProfileReading Continue() => new(_latest);
 
-    /// <summary>Returns the current time if the stored time is later than any waiting time can end. Other times stay unchanged.</summary>
+    /// <summary>Returns the current time if the stored time is impossibly far ahead. Returns other times unchanged.</summary>
     public Timestamp Correct(Timestamp stored) => stored > _latest && !stored.IsMaximum ? Timestamp.Now : stored;
 
     public void Dispose() => s_current = _outer;

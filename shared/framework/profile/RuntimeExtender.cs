@@ -1,8 +1,8 @@
 namespace Corvane;
 
 /// <summary>
-/// A service that exists once per profile. <see cref="IServerExtender"/> and <see cref="IClientExtender"/>
-/// determine which profiles create it.
+/// A service that exists once per profile. Server profiles create the classes that implement
+/// <see cref="IServerExtender"/>, client profiles those that implement <see cref="IClientExtender"/>.
 /// </summary>
 [MapSubTypes(typeof(RuntimeExtender))]
 public abstract class RuntimeExtender : IRuntimeExtender, IDisposable

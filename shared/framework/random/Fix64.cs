@@ -37,13 +37,13 @@ public readonly struct Fix64(long raw) : IEquatable<Fix64>, IComparable<Fix64>
     /// <summary>Multiplies and rounds down to the last bit.</summary>
     public static Fix64 operator *(Fix64 a, Fix64 b) => Saturated((Int128)a.Raw * b.Raw >> FractionBits);
 
-    /// <summary>Divides and rounds to the nearest last bit, halves away from zero.</summary>
+    /// <summary>Divides and rounds the last bit to the nearest value. Halves are rounded away from zero.</summary>
     public static Fix64 operator /(Fix64 a, Fix64 b)
     {
         if (b.Raw == 0)
             throw new DivideByZeroException();
 
-        // One more bit than the result has, for rounding.
+        // Calculate one bit more than the result has, to round the result.
         Int128 twice = (Int128.Abs(a.Raw) << (FractionBits + 1)) / Int128.Abs(b.Raw);
         Int128 quotient = (twice + 1) >> 1;
         return Saturated(a.Raw < 0 == b.Raw < 0 ? quotient : -quotient);

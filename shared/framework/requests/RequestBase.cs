@@ -33,8 +33,8 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
     public virtual bool allowOfflineExecution => true;
 
     /// <summary>
-    /// Whether code that awaits the request continues: after the prediction, or after the server's response if
-    /// <see cref="RequireServerApprove"/> was called.
+    /// Whether code that awaits the request can continue. It waits for the prediction or, if
+    /// <see cref="RequireServerApprove"/> was called, for the server's response.
     /// </summary>
     public virtual bool IsCompleted =>
         state >= RequestState.Approved || (state == RequestState.Completed && !_needServerApprove);

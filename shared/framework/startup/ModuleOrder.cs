@@ -3,8 +3,8 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>
-/// The fixed order in which profiles load the modules. Also the order in which modules that observe all events are
-/// notified, and in which each <see cref="IDeficitSource"/> adds its prices.
+/// The fixed order of the modules. It applies when a profile loads them, when they observe all events, and when each
+/// <see cref="IDeficitSource"/> adds its prices.
 /// </summary>
 static class ModuleOrder
 {
@@ -18,7 +18,7 @@ static class ModuleOrder
         nameof(TLE), nameof(Tales), nameof(Tutorial), nameof(Variables),
     }.Index().ToDictionary(entry => entry.Item, entry => entry.Index);
 
-    /// <summary>Sorts the modules. Those that the list doesn't contain come last, in the order of their full names.</summary>
+    /// <summary>Sorts the modules. Modules without a fixed position come last, in the order of their full names.</summary>
     public static IEnumerable<Type> Sort(IEnumerable<Type> modules) => modules
         .OrderBy(type => Positions.GetValueOrDefault(type.Name, int.MaxValue))
         .ThenBy(type => type.FullName, StringComparer.Ordinal);

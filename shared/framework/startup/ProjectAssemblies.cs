@@ -14,8 +14,8 @@ public static class ProjectAssemblies
     }
 
     /// <summary>
-    /// Returns all loaded assemblies by name, with the names of those they refer to. If two have the same name, the
-    /// second is used.
+    /// Returns all loaded assemblies by name, each with the names of the assemblies that it refers to. If two assemblies
+    /// have the same name, returns only the second.
     /// </summary>
     static OrderedDictionary<string, (Assembly assembly, HashSet<string> references)> LoadedAssemblies()
     {

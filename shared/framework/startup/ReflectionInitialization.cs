@@ -42,8 +42,8 @@ public static class ReflectionInitialization
     }
 
     /// <summary>
-    /// Returns the registered subtypes of a class by name. If called before the start-up scan, the scan fills the
-    /// returned dictionary.
+    /// Returns the registered subtypes of a class by name. Before the start-up scan, the dictionary is empty, and the scan
+    /// fills it later.
     /// </summary>
     public static Dictionary<string, Type> GetSubTypes(Type baseType)
     {

@@ -16,8 +16,8 @@ public static class SharedStartup
     /// <param name="logger">The logger to use, or null to keep the current one.</param>
     /// <param name="context">Additions to the start-up scan, or null.</param>
     /// <remarks>
-    /// The scan covers only loaded assemblies. The caller must load its own first, for example by using one of their
-    /// types.
+    /// The scan covers only loaded assemblies. The caller must load its own assemblies first, for example by using one of
+    /// their types.
     /// </remarks>
     public static void Run(ILogger? logger = null, ReflectionInitializationContext? context = null)
     {

@@ -10,8 +10,8 @@ namespace Corvane;
 public sealed partial class DurationStringConverter : StringConverter<Duration>
 {
     /// <summary>
-    /// Returns the duration in seconds, such as "90s". <see cref="From"/> can't read the text of
-    /// <see cref="Duration.ToString"/>.
+    /// Returns the duration in seconds, such as "90s". Unlike the text of <see cref="Duration.ToString"/>,
+    /// <see cref="From"/> can read it.
     /// </summary>
     public override string To(Duration value) => FormattableString.Invariant($"{value.value}s");
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A period between two times. A side that is <see cref="Timestamp.Null"/> has no limit.</summary>
+/// <summary>A period between two times. If the start or the end is <see cref="Timestamp.Null"/>, the period isn't limited there.</summary>
 public struct TimeRange(Timestamp start, Timestamp end)
 {
     public Timestamp start = start;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Extension methods for arrays and lists. Most of them accept an index out of range.</summary>
+/// <summary>Extension methods for arrays and lists, for example to read an element whose index may be out of range.</summary>
 public static class SequenceExtensions
 {
     /// <summary>Returns the element at this index, or the default value if the index is out of range.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Calculates hashes of texts that are the same in every process, unlike .NET's own. Saved choices depend on them.</summary>
+/// <summary>Calculates hashes of texts that are the same in every process, unlike .NET's own. Players' experiment groups depend on them.</summary>
 public static class TextHash
 {
     /// <summary>Returns the hash of a text. The text ends at the first zero character.</summary>

@@ -16,7 +16,7 @@ public struct Pivot(float x, float y, float angle, Pivot.Type type)
     public static readonly Pivot bottomLeft = new(0, 0, 135, Type.BottomLeft);
     public static readonly Pivot bottomRight = new(1, 0, -135, Type.BottomRight);
 
-    /// <summary>The position of an object in the world, instead of a point of its area. On a canvas, this is the bottom left corner.</summary>
+    /// <summary>The target's own position if it is an object in the world. For a target on a canvas, its bottom left corner.</summary>
     public static readonly Pivot position = new(0, 0, 0, Type.Position);
 
     /// <summary>All pivots that are a fixed point of the target's area, by type.</summary>

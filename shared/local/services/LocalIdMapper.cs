@@ -4,7 +4,7 @@ using MongoDB.Bson;
 namespace Corvane;
 
 /// <summary>Stores in a file which tokens open which profile.</summary>
-/// <remarks>Each change is written to the file before it takes effect, so that both agree even if the disk is full.</remarks>
+/// <remarks>Each change is written to the file before it takes effect, so that memory and file agree even if the disk is full.</remarks>
 [SharedSerializable(SharedSerializableMode.CheckExtraFields)]
 public sealed class LocalIdMapper
 {
@@ -14,8 +14,8 @@ public sealed class LocalIdMapper
     public List<Profile> profiles = [];
 
     /// <summary>
-    /// Reads the file, or its copy if the file is missing or damaged. If both are, finds the accounts in the stored
-    /// profiles.
+    /// Reads the file, or its copy if the file is missing or damaged. If the copy can't be read either, finds the accounts
+    /// in the stored profiles.
     /// </summary>
     public static LocalIdMapper OpenOrCreate(string folder)
     {

@@ -16,7 +16,7 @@ public class ExperimentGlobalData : IGlobalDataInit
     public Timestamp start;
     public Timestamp end;
 
-    /// <summary>Whether the experiment accepts no more players. Those who already have a group keep it.</summary>
+    /// <summary>Whether the experiment accepts no more players. Players who already have a group keep it.</summary>
     public bool freeze;
 
     public bool enable;

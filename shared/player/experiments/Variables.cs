@@ -7,7 +7,8 @@ namespace Corvane.Modules;
 public sealed partial class Variables : Module<Variables>,
     IServerEventObserver<Inventory.Transaction>, IServerEventObserver<Inventory.ItemSpentEvent>
 {
-    /// <summary>For each farm object in the shop, how many copies the player could own when last looking at the offer.</summary>
+    /// <summary>The number of copies that the player could own of each farm object in the shop when the player last saw its offer.</summary>
+    /// <remarks>The offer is new if the player can own more copies now.</remarks>
     public ItemCollection<GameItem, int> shopNotifies { get; internal set; } = new();
 
     /// <summary>The avatars that the player has received but not looked at yet.</summary>
@@ -16,7 +17,7 @@ public sealed partial class Variables : Module<Variables>,
     /// <summary>The waiting gifts from the player's app store, as indexes into <see cref="GlobalConfigs.storeRewards"/>.</summary>
     public OrderedHashSet<int> storeRewardIndexes { get; internal set; } = new();
 
-    /// <summary>Whether the offer can count as new: the player meets its requirements and, if it costs rubies, has enough of them.</summary>
+    /// <summary>Whether the offer can be marked as new: the player meets its requirements and, if it costs rubies, has enough of them.</summary>
     public static bool ItemNotifyAvailable(ShopItemData element)
     {
         if (!SharedUtils.Satisfied(element.GetRequirement()))

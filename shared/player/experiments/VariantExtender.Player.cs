@@ -5,7 +5,7 @@ namespace Corvane;
 
 public static partial class VariantExtender
 {
-    /// <summary>Returns the record in the variant of the current player. Of several experiments, the one that the player joined first counts.</summary>
+    /// <summary>Returns the record in the variant of the current player. If several experiments change it, the one that the player joined first applies.</summary>
     /// <remarks>Called at each access to the configuration, so this must be fast for records without variants.</remarks>
     [return: NotNullIfNotNull(nameof(item))]
     public static T? ToVariant<T>(this T? item) where T : GameItemBase =>

@@ -9,7 +9,7 @@ public class Global<T> : IGlobal where T : class, IGlobalDataInit, new()
 
     public T Value = new();
 
-    /// <summary>Returns the value as it was at the player's login or, without a player, the current value.</summary>
+    /// <summary>Returns the value that applied at the player's login. If the current thread has no profile, returns the current value.</summary>
     /// <returns>Null if the configuration has no <see cref="GlobalDatabase"/>.</returns>
     public T? GetData(ItemId owner) => Profile.current is { } profile
         ? profile.GetExtender<GlobalDataExtender>().GetData<T>(owner)

@@ -25,7 +25,7 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
     public async Task<DataBucket?> ReadSingle(Guid bucket) =>
         reader == null ? null : (await reader.Read([bucket])).FirstOrDefault();
 
-    /// <summary>Adds the buckets that are unknown or have a higher generation than the known ones.</summary>
+    /// <summary>Copies the given buckets. Ignores buckets whose generation isn't higher than that of the existing copy.</summary>
     public void ApplyNewDataBuckets(IEnumerable<DataBucket> buckets, CancellationToken cancellation = default)
     {
         lock (_updating)

@@ -13,7 +13,7 @@ public interface IGlobalData
 
 public interface IGlobalData<out T> : IGlobalData
 {
-    /// <summary>The value as it was at the player's login or, without a player, the current value.</summary>
+    /// <summary>The value that applied at the player's login. If the current thread has no profile, the current value.</summary>
     T Data { get; }
 }
 

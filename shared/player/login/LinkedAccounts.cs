@@ -44,7 +44,7 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
         }
     }
 
-    /// <summary>Links an account of another profile to this one, and unlinks it there.</summary>
+    /// <summary>Links an account to this profile, and unlinks it from the profile that it opened before.</summary>
     public async Task TakeFrom(string owner, TokenInfo token)
     {
         var tokens = await GetTokens();

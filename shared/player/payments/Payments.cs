@@ -5,7 +5,7 @@ namespace Corvane.Modules;
 /// <summary>The player's purchases for real money.</summary>
 public sealed partial class Payments : Module<Payments>, IModuleValidate
 {
-    /// <summary>The number of granted transactions to remember. A store repeats unconfirmed ones at each login, so this is enough.</summary>
+    /// <summary>The number of granted transactions to remember. A few are enough, because stores repeat unconfirmed transactions at each login.</summary>
     const int RememberedTransactions = 50;
 
     public static readonly Lkey PaymentProcessing =
@@ -83,7 +83,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
         DispatchServerEvent(new PaymentCompleteEvent(purchasable));
     }
 
-    /// <summary>Whether the content of the transaction was already given. Transactions without an id always count as new.</summary>
+    /// <summary>Whether the player has already received the content of the transaction. Always false for transactions without an id.</summary>
     bool IsGranted(string? transactionId) =>
         !string.IsNullOrEmpty(transactionId) && (transactionId == lastTransactionId || grantedTransactions.Contains(transactionId));
 

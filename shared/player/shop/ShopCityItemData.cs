@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>An entry in the shop that shows something for the town. The player buys it in the town, not in the shop.</summary>
+/// <summary>An entry in the shop that shows a building or decoration of the town. The player buys it in the town, not in the shop.</summary>
 public class ShopCityItemData : ShopItemData
 {
     public CitySlotData slotData = null!;

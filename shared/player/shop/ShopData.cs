@@ -35,7 +35,7 @@ public class ShopData : GameItemSingleton<ShopData>
         return null;
     }
 
-    /// <summary>Returns the index of the tab that the shop opens first, or -1. Prefers tabs with new offers to those that only have available ones.</summary>
+    /// <summary>Returns the index of the tab that the shop opens first, or -1 if no tab has available offers. Prefers tabs with new offers.</summary>
     public int GetPageForOpen()
     {
         int best = -1;

@@ -21,7 +21,7 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     public virtual bool UseCustomEntityPanel => false;
     public virtual float Scale => scale;
 
-    /// <summary>The number of copies on the farm. Copies in the inventory don't count.</summary>
+    /// <summary>The number of copies on the farm, without those in the inventory.</summary>
     public override int Current => PlayerMap.InstanceReadonly.objects.CountOf(entityDataVariant.itemId);
 
     /// <summary>The number of copies that a player can own at the highest level.</summary>
@@ -35,8 +35,8 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
 
     /// <summary>The number of copies that the player can own at the current level.</summary>
     /// <remarks>
-    /// A copy also counts if only the population of the town is too low for it. Further copies then count if they need no more
-    /// people than the one before.
+    /// Includes the next copy even if the population of the town is too low for it, and then all copies after it that don't need
+    /// more people than the copy before.
     /// </remarks>
     public override int CurrentLimit
     {

@@ -6,7 +6,7 @@ public class ShopPageData : GameItemContainer<ShopItemData>
     /// <summary>The priority of the page when the shop chooses which one to open first. The highest wins.</summary>
     public float showWeight;
 
-    /// <summary>Whether the page offers things for the town instead of the farm.</summary>
+    /// <summary>Whether the page offers buildings and decorations of the town instead of the farm.</summary>
     public bool isCity;
 
     /// <summary>Whether the page offers slots of the town.</summary>

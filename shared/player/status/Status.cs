@@ -91,7 +91,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
     /// <inheritdoc/>
     public Timestamp latestTime => Timestamp.Max(lastAuth, notedTime);
 
-    /// <summary>The name of the platform in analytics events. Players who installed the game from Huawei's store count separately.</summary>
+    /// <summary>The name of the platform in analytics events. For players from Huawei's store, it also contains the store.</summary>
     public string? AnalyticsPlatform => store == StoreType.Huawei ? $"{platform}_{store}" : platform;
 
     /// <summary>The player's number in the short form that players see, such as AEAA-AAAA-AA.</summary>

@@ -75,7 +75,7 @@ public abstract class AccumulatableAmount
     public virtual void Spend(int amount)
     {
         UpdateAccumulated();
-        // The time at the limit doesn't count towards the next unit.
+        // The next unit starts to grow now, because nothing has grown while the amount was at its limit.
         if (Accumulatable && count >= GetLimit())
             updated = Timestamp.Now;
         if (count < amount)
@@ -91,7 +91,7 @@ public abstract class AccumulatableAmount
         Init();
     }
 
-    /// <summary>Adds the growth under the old limit. Must be called before the limit changes.</summary>
+    /// <summary>Adds the units that grew under the old limit. Must be called before the limit changes.</summary>
     /// <param name="falls">Whether the limit will decrease.</param>
     /// <returns>Whether the amount may have changed.</returns>
     public bool OnLimitWillChange(bool falls)

@@ -15,7 +15,7 @@ public sealed partial class Inventory
             InstanceReadonly.collectedAwards = null;
         }
 
-        /// <summary>Whether the player received any amount of the stack's content.</summary>
+        /// <summary>Whether the player received the same item or currency as in the stack, in any amount.</summary>
         public bool HasRewardItem(ItemStack stack) =>
             (rewards ?? InstanceReadonly.collectedAwards)?.Exists(stack.EqualsType) ?? false;
     }

@@ -8,16 +8,16 @@ public sealed class TransactionInfo
     /// <summary>The record that the change is about, such as an item, a building or a chest.</summary>
     public readonly ItemId? id;
 
-    /// <summary>The number of a component of that record, or another number, such as a level. The meaning depends on the source.</summary>
+    /// <summary>The number of a component of the record <see cref="id"/>, or another number, such as a level. The meaning depends on the source.</summary>
     public readonly FileId? fid;
 
     /// <summary>Additional text for analytics, often JSON.</summary>
     public readonly string? details;
 
-    /// <summary>The place in the game, for sources that can occur in several places.</summary>
+    /// <summary>The place in the game where the change occurs. Only used if the source doesn't determine the place.</summary>
     public readonly LocationType? customLocation;
 
-    /// <summary>Whether this is a purchase that counts towards the purchases of the day.</summary>
+    /// <summary>Whether the change is a purchase that is counted for the current day.</summary>
     public bool dailyBuy;
 
     public TransactionInfo(TransactionSource source, ItemId? id = null, FileId? fid = null,
@@ -51,6 +51,6 @@ public sealed class TransactionInfo
 
     public static implicit operator TransactionInfo(TransactionSource source) => new(source);
 
-    /// <summary>The place in the game for analytics, or null if the source has none.</summary>
+    /// <summary>The place in the game where the change occurs, for analytics. Null if the place is unknown.</summary>
     public LocationType? Location => TransactionLocations.Get(source, customLocation);
 }

@@ -27,7 +27,7 @@ public static class WalletCounts
 
     public static bool Enough(this Inventory inventory, ItemStack stack) => inventory.Count(stack) >= stack.amount;
 
-    /// <summary>Whether the player owns all of the stacks. Doesn't allocate memory.</summary>
+    /// <summary>Whether the player owns all of the stacks. Checks each stack alone, and doesn't allocate memory.</summary>
     public static bool Enough(this Inventory inventory, ReadOnlySpan<ItemStack> stacks)
     {
         foreach (var stack in stacks)
@@ -82,7 +82,7 @@ public static class WalletCounts
         return available;
     }
 
-    /// <summary>Whether the barn has room for all items in the list together. Other stacks need no room.</summary>
+    /// <summary>Whether the barn has room for all items in the list together. Stacks that aren't stored in the barn need no room.</summary>
     public static bool EnoughStorageLimit(this Inventory inventory, IEnumerable<ItemStack> stacks)
     {
         long free = (long)inventory.storageLimit - inventory.storage;

@@ -186,7 +186,7 @@ public static class BsonExtensions
 
     static bool IsFloating<T>() => typeof(T) == typeof(double) || typeof(T) == typeof(float);
 
-    /// <summary>Converts a double. Integers are rounded to the nearest value, and halves to the even one.</summary>
+    /// <summary>Converts a double. For integer types, rounds to the nearest integer, and halves to the even one.</summary>
     static T FromDouble<T>(double value) where T : struct, INumber<T> =>
         T.CreateChecked(IsFloating<T>() ? value : Math.Round(value, MidpointRounding.ToEven));
 }

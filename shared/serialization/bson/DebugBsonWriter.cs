@@ -13,8 +13,8 @@ public sealed class DebugBsonWriter() : BsonWriter(Limits)
     readonly StringBuilder _text = new();
 
     /// <summary>
-    /// The state of each open document and array, which tells whether it already has elements. The lowest entry is the
-    /// top level.
+    /// The states of the open documents and arrays, which tell whether they already have elements. The first entry stands
+    /// for the text outside of all documents.
     /// </summary>
     readonly Stack<WriterState> _states = new([WriterState.Toplevel]);
 

@@ -14,7 +14,7 @@ abstract class SerializationField<T>(string name)
 
     public abstract void Deserialize(BsonReader reader, ref T target, ref bool changed);
 
-    /// <summary>Sets a member that a document lacks to its empty value. This doesn't count as a change.</summary>
+    /// <summary>Sets the member to its empty value, because the document lacks it. This isn't reported as a change.</summary>
     public abstract void Reset(ref T target);
 
     public override string ToString() => name;
@@ -26,7 +26,7 @@ abstract class SerializationField<T>(string name)
 /// <summary>A stored member whose type is known, so that its values aren't boxed.</summary>
 sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMember> serializer) : SerializationField<T>(member.Name)
 {
-    /// <summary>Whether every value that is read counts as a change, even an equal one. Listeners of single keys rely on this.</summary>
+    /// <summary>Whether reading a value always reports a change, even if the value is the same as before. Listeners of single keys rely on this.</summary>
     static readonly bool AlwaysCountsAsChange = typeof(TMember).IsValueType || typeof(TMember) == typeof(string) || typeof(TMember) == typeof(byte[]);
 
     /// <summary>

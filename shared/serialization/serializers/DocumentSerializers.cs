@@ -5,7 +5,7 @@ using MongoDB.Bson.Serialization.Serializers;
 
 namespace Corvane;
 
-/// <summary>Keeps a document as bytes. Everything that it reads counts as changed.</summary>
+/// <summary>Stores a document, which is kept as bytes. Reading always reports a change, without comparing old and new value.</summary>
 sealed class SerializeByteBuffer : Serializer<IByteBuffer>
 {
     public override void Serialize(BsonWriter writer, IByteBuffer? value)
@@ -26,7 +26,7 @@ sealed class SerializeByteBuffer : Serializer<IByteBuffer>
     }
 }
 
-/// <summary>Keeps any value as an object of the BSON library. Everything that it reads counts as changed.</summary>
+/// <summary>Stores any value of the BSON library. Reading always reports a change, without comparing old and new value.</summary>
 sealed class SerializeBsonValue : Serializer<BsonValue>
 {
     static readonly BsonSerializationArgs WriteArgs = new(typeof(BsonValue), serializeAsNominalType: false, serializeIdFirst: true);
@@ -53,7 +53,7 @@ sealed class SerializeBsonValue : Serializer<BsonValue>
     }
 }
 
-/// <summary>Keeps a document as an object of the BSON library. Everything that it reads counts as changed.</summary>
+/// <summary>Stores a document of the BSON library. Reading always reports a change, without comparing old and new value.</summary>
 sealed class SerializeBsonDocument : Serializer<BsonDocument>
 {
     static readonly BsonSerializationArgs WriteArgs = new(typeof(BsonDocument), serializeAsNominalType: true, serializeIdFirst: true);

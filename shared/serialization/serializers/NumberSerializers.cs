@@ -3,13 +3,13 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>The base class for serializers of numbers. 0 isn't stored, and other types of numbers are converted.</summary>
+/// <summary>The base class for serializers of numbers. Members with the value 0 aren't stored. Stored numbers of other types are converted.</summary>
 public abstract class SerializeNumeric<T> : Serializer<T> where T : struct, INumber<T>
 {
     public override T Deserialize(BsonReader reader, T current, ref bool changed)
     {
         var value = Read(reader, current);
-        // Equals instead of an operator, because NaN would otherwise always count as a change.
+        // Equals instead of an operator: NaN isn't equal to itself for an operator, so it would always be reported as changed.
         changed |= !value.Equals(current);
         return value;
     }

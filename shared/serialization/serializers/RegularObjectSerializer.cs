@@ -53,7 +53,7 @@ public class RegularObjectSerializer<T> : Serializer<T>
         if (!reader.StartObject())
             return default;
 
-        // Types that contain themselves can be nested to any depth.
+        // Types that contain themselves can be nested to any depth. An exception is better than a stack overflow, which ends the process.
         RuntimeHelpers.EnsureSufficientExecutionStack();
         var target = current ?? New<T>.Create();
         ulong seen = 0;

@@ -4,7 +4,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Stores enumerations as integers, never by name. Those with fewer than 32 bits are stored as unsigned numbers.</summary>
+/// <summary>Stores enumerations as integers, never by name. Enumerations with fewer than 32 bits are stored as unsigned numbers.</summary>
 sealed class SerializeEnum<T> : Serializer<T> where T : struct, Enum
 {
     public override void Serialize(BsonWriter writer, T value)

@@ -39,7 +39,7 @@ sealed class SerializeList<T> : Serializer<List<T>>
         }
     }
 
-    /// <summary>Reads the elements of an array into a list. An additional element only counts as a change if it isn't empty.</summary>
+    /// <summary>Reads the elements of an array into a list. An additional element is only reported as a change if it isn't empty.</summary>
     public static void ReadElements(List<T> list, BsonReader reader, Serializer<T> serializer, ref bool changed)
     {
         bool wasChanged = changed;

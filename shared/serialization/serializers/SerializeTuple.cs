@@ -57,7 +57,7 @@ sealed class SerializeTuple<T1, T2, T3> : Serializer<(T1, T2, T3)>
     }
 }
 
-/// <summary>Reads the elements of an array one by one. After the end of the array, nothing more is read.</summary>
+/// <summary>Reads the elements of a tuple from an array, one by one. Elements that the array lacks keep their values.</summary>
 ref struct TupleReader(BsonReader reader)
 {
     bool _ended;

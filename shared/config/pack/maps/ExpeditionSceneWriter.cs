@@ -34,7 +34,7 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
         return person;
     }
 
-    /// <summary>Writes the number of obstacles per kind and zone, and for each zone a hash that changes with its obstacles.</summary>
+    /// <summary>Writes how many obstacles of each kind each zone of the map contains, and a hash of each zone's obstacles that shows changes.</summary>
     void WriteObstacleCounts(IReadOnlyList<IGrouping<string, ExpeditionLand.MapObject>> kinds)
     {
         int[] zone = [.. scene["gridZoneSize"]?.Items.Select(side => int.Parse(side.Text, CultureInfo.InvariantCulture)) ?? []];

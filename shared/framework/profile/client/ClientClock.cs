@@ -12,7 +12,7 @@ sealed class ClientClock(Func<Duration>? sinceStartup = null)
 
     readonly Func<Duration> _sinceStartup = sinceStartup ?? (() => Duration.RealtimeSinceStartup);
 
-    /// <summary>The server's time when the program started. If the clock is frozen, the time that it shows.</summary>
+    /// <summary>The server's time when the program started or, while the clock is frozen, the time that the clock shows.</summary>
     Timestamp _serverSyncedTime;
 
     bool _timeIsFrozen;

@@ -7,7 +7,7 @@ public interface IModulesSubscriber : IDisposable
     IModulesSubscriber To<T>() where T : Module<T>;
 
     /// <summary>
-    /// Adds a filter of a module, so that only changes of the filter's number count. Takes effect with the next
+    /// Adds a filter of a module to listen to, so that other changes of the module are ignored. Takes effect with the next
     /// <see cref="Subscribe"/>.
     /// </summary>
     IModulesSubscriber To<T, TK>() where T : Module<T> where TK : Module<T>.Filter<TK>, new();

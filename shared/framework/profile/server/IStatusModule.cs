@@ -5,7 +5,7 @@ public interface IStatusModule
 {
     Timestamp lastAuth { get; set; }
 
-    /// <summary>The latest time at which the profile was used. Lies in the future if the clock was wrong then.</summary>
+    /// <summary>The latest time at which the profile was used. Lies in the future if the clock was ahead at that time.</summary>
     Timestamp latestTime { get; }
 
     /// <summary>The <see cref="SharedLogicVersion.PipelineId"/> of the build that last ran the profile on a server.</summary>

@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane;
 
-/// <summary>Detects profiles that a newer build has stored. This build would delete the data that it doesn't know.</summary>
+/// <summary>Detects profiles that a newer build has stored. The running build would delete the data that it doesn't know.</summary>
 public static class NewerBuild
 {
     /// <summary>Throws if a newer build has stored the profile.</summary>

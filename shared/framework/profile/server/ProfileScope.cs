@@ -51,7 +51,7 @@ public class ProfileScope : SynchronizationContext, IDisposable
 
     protected ServerProfile profile { get; }
 
-    /// <summary>Whether the command has ended. No more code may run in the scope then.</summary>
+    /// <summary>Whether the command has ended, so that no more code may run in the scope.</summary>
     protected bool IsDisposed => _disposed;
 
     public override void Send(SendOrPostCallback callback, object? state)

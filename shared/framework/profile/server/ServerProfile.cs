@@ -14,7 +14,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
 {
     public const string LogScopeProfileId = "profile_id";
 
-    /// <summary>The difference up to which a wrong clock is ignored. Small corrections are normal.</summary>
+    /// <summary>A profile that was last used further in the future than this was used while the clock was wrong.</summary>
+    /// <remarks>Smaller differences are ignored, because small corrections of a clock are normal.</remarks>
     public static readonly Duration ClockTolerance = Duration.Minutes(10);
 
     /// <summary>The modules that were marked as changed since the last save, in the order in which they were marked.</summary>

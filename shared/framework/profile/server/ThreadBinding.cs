@@ -1,8 +1,7 @@
 namespace Corvane;
 
 /// <summary>
-/// The profile and the synchronization context that a thread had before a scope replaced them. Nested scopes form a
-/// chain.
+/// The profile and the synchronization context that a thread had before a scope replaced them. Scopes can be nested.
 /// </summary>
 sealed class ThreadBinding
 {
@@ -14,7 +13,7 @@ sealed class ThreadBinding
 
     ThreadBinding() { }
 
-    /// <summary>The state to which the current thread returns when its scope ends.</summary>
+    /// <summary>The profile and the context to which the current thread returns when its scope ends.</summary>
     public static ThreadBinding Outer => s_outer!;
 
     /// <summary>Captures the current thread's profile and context. <see cref="Restore"/> returns to them.</summary>
