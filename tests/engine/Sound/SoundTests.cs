@@ -37,11 +37,15 @@ public sealed class SoundTests : IDisposable
         using var clip = Tone(.3f);
         var voice = App.Sound.Prepare(clip);
         Assert.False(voice.IsPlaying);
+        // The first start and the first restart create delegates that are kept.
+        App.Sound.Play(voice);
+        App.Sound.Play(voice);
+        _app.Advance(.4f);
         for (int i = 0; i < 3; i++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             App.Sound.Play(voice);
-            Assert.Equal(0, i == 0 ? 0 : GC.GetAllocatedBytesForCurrentThread() - before);
+            Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
             _app.Advance(.2f);
             Assert.True(voice.IsPlaying);
             // After the second start, the sound is started again before it has ended.
