@@ -12,7 +12,7 @@ public abstract class AdvertisementProgressBase
 
     public ItemId dataId { get; internal set; }
 
-    /// <summary>The time from which the waiting time until the next video counts: the last video, or the activation of the offer.</summary>
+    /// <summary>The start of the waiting time until the next video: the time of the last video, or of the offer's activation.</summary>
     public Timestamp lastShowTime { get; internal set; }
 
     /// <summary>The number of videos on the day of <see cref="lastShowTime"/>.</summary>

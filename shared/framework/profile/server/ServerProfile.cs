@@ -14,8 +14,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
 {
     public const string LogScopeProfileId = "profile_id";
 
-    /// <summary>A profile that was last used further in the future than this was used while the clock was wrong.</summary>
-    /// <remarks>Smaller differences are ignored, because small corrections of a clock are normal.</remarks>
+    /// <summary>How far a clock may have been ahead without any consequence, because small corrections of clocks are normal.</summary>
     public static readonly Duration ClockTolerance = Duration.Minutes(10);
 
     /// <summary>The modules that were marked as changed since the last save, in the order in which they were marked.</summary>
