@@ -9,7 +9,7 @@ namespace Corvane.Farm;
 /// <summary>The scene in which the game starts: the farm and the town.</summary>
 public sealed class HomeScene : GameScene
 {
-    /// <summary>The width of the window at which the initial zoom is used unchanged, in UI units.</summary>
+    /// <summary>The window width below which the initial view shows a larger area, in UI units.</summary>
     const float UsualWidth = 1920;
 
     /// <summary>The camera's position and zoom when the player last left the scene, or null.</summary>
@@ -38,7 +38,7 @@ public sealed class HomeScene : GameScene
     public override WorldCameraSettings cameraSettings =>
         new(LandData.Instance.camera.minSize, LandData.Instance.camera.maxSize, LandData.Instance.camera.startSize * MathF.Max(1, UsualWidth / KitCanvas.Width));
 
-    /// <summary>Returns the object that a tap reaches. If the tap hits only the ground, this is the closed land or the road there.</summary>
+    /// <summary>Returns the object that receives a tap. On bare ground, this is the closed land or the road at the tapped position.</summary>
     /// <remarks>If a ripe crop hides a part of the field behind it, a tap there reaches the field of the crop.</remarks>
     public override IDefaultTapHandler? RaycastTap(Vector2 point)
     {

@@ -4,10 +4,10 @@ namespace Corvane.Trade;
 
 /// <summary>The animation in which a ship or plane comes home. It ends with the journey, or soon after the player has paid to end the journey early.</summary>
 /// <param name="duration">The duration of the animation, in seconds.</param>
-/// <param name="hurryFrom">If the journey ends early, the animation skips to this time before its end, in seconds.</param>
+/// <param name="hurryFrom">The length of the animation's last part, in seconds. If the journey ends early, the animation skips to this part.</param>
 sealed class ArrivalAnimation(float duration, float hurryFrom)
 {
-    /// <summary>The time in which the rest of the animation is played if the journey ends early, in seconds.</summary>
+    /// <summary>The time in which the last part of the animation is played if the journey ends early, in seconds.</summary>
     const float HurryTime = 5;
 
     /// <summary>The animation, or null if it hasn't started.</summary>

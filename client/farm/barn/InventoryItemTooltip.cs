@@ -53,7 +53,7 @@ public sealed class InventoryItemTooltip : TooltipBase
         _stock.Localized(InTheBarn[ItemCount]);
         _count.Text = $"{_amount}";
         SellButton.Price = $"{_amount * _item.moneyCount:N0}";
-        // Buttons with a price ignore double clicks, so that the player doesn't pay twice. Here the price is what the player earns.
+        // A button with a price ignores double clicks, so that the player doesn't pay twice. This button only earns the player money.
         SellButton.IgnoresDoubleClicks = false;
         (_decreaseHold.Active, _increaseHold.Active) = (_amount > 1, _amount < ItemCount);
     }

@@ -17,7 +17,7 @@ sealed class ConstructionTooltip(EntityBehaviour entity)
     /// <param name="onComplete">Called when the time is over. Not called if it is over already.</param>
     public void Show(float height, Timestamp end, Duration duration, Action? onComplete = null)
     {
-        // The callback usually calls this method again, which would never end.
+        // The callback usually calls this method again. If the time is already over, these calls would never end.
         if (end.Passed)
             onComplete = null;
         if (_tooltip.Alive() is { } shown)

@@ -80,13 +80,13 @@ public class EntityWall : Component
         _meshBuilder.FillMesh(ref _mesh, recalculateNormals: true);
         _shadow.Clear();
 
-        // The material is never disposed here: it belongs to its asset pack, and other walls use it, too.
+        // The wall never disposes the material, because the material belongs to its asset pack and other walls use it, too.
         _material ??= await LoadMaterial(data);
         if (IsDestroyed)
             return;
         var renderer = Object.GetOrAdd<MeshRenderer>();
         (renderer.Mesh, renderer.Material, renderer.CastsShadow) = (_mesh, _material, false);
-        // The wall may have been rebuilt while the material was loading.
+        // If the wall was rebuilt while the material was loading, the newer call creates the shadow.
         if (InstanceData == instance)
             CreateShadow(points, loop);
     }

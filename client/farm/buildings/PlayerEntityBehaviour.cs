@@ -90,7 +90,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     public virtual bool OnCheckCanPlace(Vector2 position) =>
         HomeSceneGrid.Get()?.CellTest(new RectInt((int)MathF.Floor(position.X), (int)MathF.Floor(position.Y), (int)Size.X, (int)Size.Y), CellFlags) == true;
 
-    /// <summary>Begins or ends the moving of the entity by the player. Hides its signs meanwhile, and frees its cells until <see cref="ResetToProfile"/> is called.</summary>
+    /// <summary>Starts or ends the mode in which the player moves the entity. In this mode, its signs are hidden, and its cells are free until <see cref="ResetToProfile"/> is called.</summary>
     public virtual void SetEditing(bool value)
     {
         ui.SetActive(!value);

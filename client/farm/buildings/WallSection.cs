@@ -26,7 +26,7 @@ readonly record struct WallSection(Vector3 Right, Vector3 Left, float Distance)
             sections.Add(new(to - half, to + half, distance));
         }
         if (loop)
-            // Closes the wall with the first section, but with the texture coordinate at the end of the wall.
+            // Repeats the first section to close the ring. Its texture coordinate continues from the end of the wall.
             sections.Add(sections[0] with { Distance = distance });
         return sections;
     }

@@ -23,19 +23,19 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     readonly Label _attentionText = Lettering.Plain("", 30);
     readonly Panel _attentionBlock;
 
-    /// <summary>Disables the button for turning while the entity is carried to a free position.</summary>
+    /// <summary>Disables the button for turning while the tool carries the entity to a free position.</summary>
     readonly ButtonLock _carrying;
 
     Vector2 _grabbed;
     bool _startGesture, _canPlace;
 
-    /// <summary>Whether the entity comes from the shop or from storage, so that it isn't on the farm yet.</summary>
+    /// <summary>Whether the entity comes from the shop or from storage, and isn't on the farm yet.</summary>
     bool _isNew;
 
     /// <summary>Whether the farm has no free position for the entity. Null if the tool hasn't searched yet.</summary>
     bool? _isFarmFull;
 
-    /// <summary>The free position to which the entity is being carried, or null. The player can confirm it before the entity arrives there.</summary>
+    /// <summary>The free position to which the tool is carrying the entity, or null. The player can confirm it before the entity arrives there.</summary>
     Vector2Int? _goal;
 
     public EditEntityTool() : base(990)
@@ -56,14 +56,14 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     }
 
     /// <param name="cost">The price of a new entity. Null if the player already owns it.</param>
-    /// <param name="startGesture">Whether the player can continue the current press as a drag of the entity.</param>
+    /// <param name="startGesture">Whether the player can drag the entity without a new press, if the pointer is already pressed.</param>
     /// <param name="fromInventory">Whether the entity comes from storage. It costs nothing then.</param>
     public readonly record struct Data(ItemStack[]? cost = null, bool startGesture = true, bool fromInventory = false);
 
     /// <summary>The entity that the player is placing or moving, or null.</summary>
     public PlayerEntityBehaviour? PlayerEntity => Entity as PlayerEntityBehaviour;
 
-    /// <summary>Whether the tool moves the next entity to a free position if its first one is occupied. If false, only entities outside the farm are moved.</summary>
+    /// <summary>Whether the next entity is carried to a free position if it appears on occupied cells. If false, this happens only outside the farm's grid.</summary>
     public bool PositionFixEnabled { get; set; }
 
     public RoundButton FlipButton { get; }
@@ -201,7 +201,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>Whether the entity can't stand at its current position, and the tool must find another one for it.</summary>
     bool NeedsFix => !_canPlace && (PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(PlayerEntity!.position)));
 
-    /// <summary>Carries a new entity to a free position if necessary. Otherwise moves the camera if the tray covers the entity.</summary>
+    /// <summary>Carries the entity to a free position if necessary. Otherwise moves the camera if the tray covers the entity.</summary>
     void Settle()
     {
         if (NeedsFix)

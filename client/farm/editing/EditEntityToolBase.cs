@@ -173,7 +173,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         if (!_cameraMoving)
             return;
         _cameraMoving = false;
-        // Replaces the current movement by one without speed. The camera only moves if it must return to the edge of the land.
+        // Sets the speed to 0 instead of ending the movement, because the camera may still have to return to the edge of the land.
         WorldController.Instance?.CameraController.MoveCameraToEdge(default);
     }
 

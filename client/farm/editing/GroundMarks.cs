@@ -54,7 +54,7 @@ public static class GroundMarks
 
     static Marks Show(List<Vector3> points, Color color)
     {
-        // Turns triangles around that face down, so that all of them are visible from above.
+        // Flips triangles that face down, so that all of them are visible from above.
         for (int i = 0; i < points.Count; i += 3)
             if (Vector3.Cross(points[i + 1] - points[i], points[i + 2] - points[i]).Y < 0)
                 (points[i + 1], points[i + 2]) = (points[i + 2], points[i + 1]);

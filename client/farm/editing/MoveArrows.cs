@@ -36,7 +36,7 @@ public sealed class MoveArrows : Component, IUpdate
         _entity = entity;
         _lastPlace = entity.Object.WorldPosition;
         int width = (int)entity.Data.sizeX, depth = (int)entity.Data.sizeY;
-        // The entity's position is the centre of its cells. The marks start at the corner.
+        // Moves this object to the corner of the entity's cells, where the marks start. The entity's own position is the centre of the cells.
         Object.Position = new Vector3(0, OverSoil, 0) - FieldSpace.ToWorld(new(width / 2f, depth / 2f));
         (_fits, _refused) = (GroundMarks.Cells(0, 0, width, depth, Fits), GroundMarks.Cells(0, 0, width, depth, Refused));
         _arrows = [.. new[] { new Vector2(-1, 0), new(1, 0), new(0, -1), new(0, 1) }.Select(direction =>
@@ -80,7 +80,7 @@ public sealed class MoveArrows : Component, IUpdate
         float beat = (MathF.Sin(4 * _time) + 1) / 2;
         foreach (var (arrow, direction) in _arrows)
             arrow.Position = direction * ArrowSway * beat;
-        // The entity jumps from cell to cell. Its visible parts follow smoothly.
+        // The entity jumps from cell to cell. The lag makes its visible parts follow smoothly.
         _lag += _lastPlace - _entity.Object.WorldPosition;
         _lastPlace = _entity.Object.WorldPosition;
         _lag *= MathF.Exp(-25 * App.Clock.Delta);

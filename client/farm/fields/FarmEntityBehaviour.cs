@@ -24,7 +24,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     RecipeData? _progressRecipe;
     PrefabProgressBehaviour? _progressView;
 
-    /// <summary>The icon that is shown instead of a crop without models.</summary>
+    /// <summary>The icon of the crop. Only shown if the crop has no models.</summary>
     Image? _sowView;
 
     SpeedupTooltip? _tooltip;

@@ -8,7 +8,7 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
 {
     readonly Growth _growth;
 
-    /// <summary>Shows the stage of the tree's growth. Null if the tree has withered.</summary>
+    /// <summary>Shows the stage of the tree's growth. Null for a withered tree, and before the model has loaded.</summary>
     SpriteProgressBehaviour? _progressBehaviour;
 
     public TreeEntityBehaviour() => _growth = new(() => Recipes, UpdateProgress);

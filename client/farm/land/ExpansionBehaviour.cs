@@ -24,7 +24,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>The height of the land in the preview, in world units.</summary>
     const float PreviewHeight = 9;
 
-    /// <summary>Fences that don't depend on the neighbouring land. The first land always has one on its left, towards the farmhouse, and never one on its right.</summary>
+    /// <summary>Fences that don't depend on the neighbouring land. Land 0 always has a fence on its left, towards the farmhouse, and never one on its right.</summary>
     static readonly Dictionary<ExpansionId, (FencePosition Side, bool IsVisible)[]> excludeFenceData = new() { [0] = [(FencePosition.LEFT, true), (FencePosition.RIGHT, false)] };
 
     readonly ConstructionTooltip _buildTooltip;
@@ -71,7 +71,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>What the player needs to buy the land, or null if it is open.</summary>
     public FarmExpansionRequirements? Requirements => State.GetRequirements(Id);
 
-    /// <summary>Whether land beside this one is open. Otherwise the player can't buy it yet.</summary>
+    /// <summary>Whether any neighbouring land is open. Until then, the player can't buy this land.</summary>
     public bool CanBuyExpansion => OpenNeighbours.Any();
 
     public override int tapPriority => Unlocked ? IDefaultTapHandler.Untappable : base.tapPriority;
@@ -163,7 +163,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         return tooltip;
     }
 
-    /// <summary>Offers the land for sale. Until the player has decided, its cells are marked on the ground, which the screen shows in a preview.</summary>
+    /// <summary>Offers the land for sale. Marks its cells on the ground while the offer is open, so that the preview on the screen shows them.</summary>
     async Task OfferMarked(FarmExpansionRequirements price)
     {
         var area = Data.rect;

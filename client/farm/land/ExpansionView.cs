@@ -109,7 +109,7 @@ sealed class ExpansionView : Component
         _expansionVignette.Animate(0, 1, spawn ? 0 : ShadeTime, way => _expansionVignette.Values.Set(ShadeColor, _vignetteColor = Color.Lerp(from, color, way)));
     }
 
-    /// <summary>Shows the sign of land that is for sale. Its model depends on the land's position, so that it is always the same.</summary>
+    /// <summary>Shows the sign of land that is for sale. The land's position determines the model, so that the same land always has the same sign.</summary>
     async Task ShowTableView()
     {
         if (GlobalContent.instance?.expansionTables is not { Length: > 0 } signs)

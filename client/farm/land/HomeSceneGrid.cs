@@ -8,7 +8,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
 {
     Cell[,] _cells = new Cell[0, 0];
 
-    /// <summary>Returned for positions outside the grid. Changes to this cell are lost.</summary>
+    /// <summary>The cell for all positions outside the grid. It is reset before each use, so changes to it are lost.</summary>
     Cell _invalid;
 
     [Flags]
@@ -60,7 +60,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
 
     public bool InGrid(Vector2Int position) => Rect.Contains(position);
 
-    /// <summary>Returns the entity that covers a cell, or null. If several do, this is the first one.</summary>
+    /// <summary>Returns the entity that covers a cell, or null. If several entities cover the cell, returns the first one.</summary>
     public EntityBehaviour? GetEntity(int x, int y) => this[x, y].entity;
 
     /// <summary>Returns a position where a character can stand: the given one, or the nearest free cell if an entity covers it.</summary>
@@ -154,7 +154,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
             flags &= ~remove;
         }
 
-        /// <summary>Adds or removes a road. The player can build in the cell after the removal, unless it has another entity, too, which only happens in old profiles.</summary>
+        /// <summary>Adds or removes a road. After the removal, the player can build in the cell, unless an old profile has another entity there.</summary>
         public void SetRoad(RoadBehaviour road, bool remove)
         {
             bool isRoad = HasFlag(Flags.Road);

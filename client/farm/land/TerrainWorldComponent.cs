@@ -58,7 +58,7 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
     /// <summary>Returns whether a position is so close to water that an object there is reflected. False if the terrain isn't built yet.</summary>
     public bool IsByWater(Vector3 place)
     {
-        // In world units. Must be smaller than the largest distance that the map of the shores can store.
+        // The distance at which water reflects objects, in world units. Must be smaller than the largest distance that the map of the shores can store.
         const float Near = 2.9f;
         return states is [var usual, ..] && usual.splatTexture.At(place.ToVector2()).R > .5f - Near / 2 / WaterShaders.Reach;
     }

@@ -82,7 +82,7 @@ public sealed class Wildlife : Component
     static IEnumerable<Vector2> Spread(int count, float radius) =>
         Enumerable.Range(0, count).Select(i => MathF.Sqrt((i + .5f) / count) * radius * new Vector2(MathF.Cos(i * 2.4f), MathF.Sin(i * 2.4f)));
 
-    /// <summary>Returns whether a position is free of obstacles and landmarks, because rabbits must not hop through them. Flowers don't count.</summary>
+    /// <summary>Returns whether rabbits can hop through a position, because no obstacle or landmark is near. Flowers don't count as obstacles.</summary>
     bool IsFree(Vector2 place) =>
         !_land.obstacles.Any(kind => kind.model != "flowers" && kind.at.Any(thing => Vector2.Distance(thing, place) < FromObstacle))
         && !_land.landmarks.Any(kind => kind.at.Any(thing => Vector2.Distance(thing, place) < FromLandmark));
@@ -102,7 +102,7 @@ public sealed class Wildlife : Component
         Object.AddChild(seen);
     }
 
-    /// <summary>Builds the model of an animal or a boat. Models face the camera, so it is turned to face the direction in which it moves.</summary>
+    /// <summary>Builds the model of an animal or a boat. Turns the model around, because models face the camera, but must face the direction of movement.</summary>
     SceneObject Build(string name, float size)
     {
         var shape = _models[name].Build();

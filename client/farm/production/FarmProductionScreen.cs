@@ -58,7 +58,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     Task<bool> IWorldTool.TryEnd() => GiveWay();
 
     /// <summary>Returns the handler for a press on the world. While the panel slides away, the objects of the world handle presses as usual.</summary>
-    /// <remarks>A press on the locked panel arrives here, too. It has no handler, so that it doesn't affect the objects behind the panel.</remarks>
+    /// <remarks>Presses on the locked panel also reach this method. They get no handler, so that they don't affect the objects behind the panel.</remarks>
     IGestureControl? IWorldTool.Tap(Vector2 point)
     {
         if (IsLeaving)
@@ -119,7 +119,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
         return done;
     }
 
-    /// <summary>Called when the player presses the world. Overrides can start a tool here.</summary>
+    /// <summary>Called when the player presses the world. Overrides can start a tool.</summary>
     protected virtual void StartPress(Vector2 point) { }
 
     /// <summary>Whether the player has used the current tool on any building.</summary>
@@ -209,7 +209,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     /// <summary>A press on the world.</summary>
     /// <param name="point">The position at which the press began, in screen pixels.</param>
-    /// <param name="target">The object that was there when the press began, or null. The camera may move afterwards.</param>
+    /// <param name="target">The object under the pointer when the press began, or null. Stored, because the camera may move afterwards.</param>
     protected sealed class Press(Vector2 point, IDefaultTapHandler? target)
     {
         public Vector2 Point => point;

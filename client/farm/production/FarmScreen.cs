@@ -58,7 +58,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 
     protected internal override Task OnDeactivate(bool pop)
     {
-        // The base method releases the current tool, which can start the timer again.
+        // Called before the timer is stopped, because the base method releases the current tool, which can start the timer again.
         var done = base.OnDeactivate(pop);
         _speedupTimer?.Stop();
         return done;

@@ -4,7 +4,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The tile of a tool. It shows how long the tool's recipe takes, and how much of the feed or of the recipe's product the player has.</summary>
+/// <summary>The tile of a tool, with the duration of its recipe. Also shows how much feed the player has, or how many of the recipe's products.</summary>
 public sealed class ProductionItemView : UIComponent, IDataView<IFarmProductionTool>, IProductionItemView
 {
     readonly ItemTile _tile;

@@ -75,7 +75,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         return base.OnOpen();
     }
 
-    /// <summary>Shows the panel again if it was hidden for a tool before another screen opened, such as the one that offers missing items.</summary>
+    /// <summary>Shows the panel again when another screen has closed, if the panel was hidden for the use of a tool.</summary>
     /// <remarks>If the panel isn't needed any more, the screen closes instead.</remarks>
     protected internal override Task OnActivate(bool push)
     {

@@ -5,12 +5,12 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The products that the player has just taken off a shelf. The counters include them immediately, but they are sent later, in one request.</summary>
+/// <summary>The products that the player has just taken off a shelf. The counters include them immediately. One later request collects all of them.</summary>
 /// <param name="screen">The screen that shows the shelf.</param>
 /// <param name="send">Sends the request that collects the products in these slots.</param>
 sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
 {
-    /// <summary>The time between a click and the request, in seconds. The other products don't move until then, so that the player can click them quickly.</summary>
+    /// <summary>The time between a click and the request, in seconds. The remaining products don't move until then, so that the player can quickly click them.</summary>
     const float SendDelay = .6f;
 
     readonly List<(int Slot, FakeStack Goods)> _taken = [];
@@ -44,7 +44,7 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
         return true;
     }
 
-    /// <summary>Sends the request after a short time, unless the player has taken another product by then.</summary>
+    /// <summary>Sends the request after a short time. If the player takes another product in the meantime, the call for that product sends the request.</summary>
     public async Task SendSoon()
     {
         int all = _taken.Count;

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Farm;
 // Shows the player what a tool is for and where it can be used.
 public abstract partial class WorldToolScreen<T>
 {
-    /// <summary>The minimum distance of a building from the sides, the top and the bottom of the window, as fractions of its size. The panel is at the bottom.</summary>
+    /// <summary>The minimum distances of a building from the sides, the top and the bottom of the window, as fractions of the window's size. The panel is at the bottom.</summary>
     const float SideMargin = .12f, TopMargin = .12f, PanelMargin = .48f;
 
     /// <summary>How long the hint above the selected building remains after the tool was released, in seconds.</summary>
@@ -33,8 +33,8 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Returns whether a building is in the same state as the selected one: empty, running or finished.</summary>
     bool IsAlike(T entity) => (entity.Recipes?.CanStart, entity.Recipes?.Finished) == (Entity.Recipes?.CanStart, Entity.Recipes?.Finished);
 
-    /// <summary>Outlines where the tool can be used: only the selected building if it is suitable, otherwise all suitable ones. Null removes all outlines.</summary>
-    /// <param name="tool">The tool.</param>
+    /// <summary>Outlines the buildings on which a tool can be used: only the selected one if it is suitable, otherwise all suitable ones.</summary>
+    /// <param name="tool">The tool. Null removes all outlines.</param>
     /// <param name="all">Whether to outline all suitable buildings in any case.</param>
     void Outline(IFarmProductionTool? tool, bool all = false)
     {

@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A panel with tools for buildings in the world, which stay usable above the panel.</summary>
+/// <summary>A panel with tools for buildings in the world. The player can still click the buildings above the panel.</summary>
 /// <remarks>The player drags a tool out and over the buildings, or chooses it with a click and then presses the buildings.</remarks>
 public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where T : ProductionEntityBehaviour
 {
@@ -97,7 +97,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     protected internal override Task OnOpen()
     {
         var opening = base.OnOpen();
-        // The positions of the tiles are known only now.
+        // Positions the tooltip only now, because the tiles had no positions before.
         PlaceTip();
         return opening;
     }

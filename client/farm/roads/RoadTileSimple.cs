@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A tile on which the player can build. It shows the road if the player has built one there, otherwise nothing.</summary>
+/// <summary>A tile on which the player can build a road. It shows that road, or nothing.</summary>
 public sealed class RoadTileSimple : GameTile
 {
     public required AssetReferenceScriptableObject roadTile;

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>The base class for the layers of a shop card. Each layer covers the whole card, and is visible only if it has something to show.</summary>
 public abstract class BaseEntityPanel : UIComponent
 {
-    /// <summary>The height of the block at the lower edge of the card, in UI units.</summary>
+    /// <summary>The height of the button or the requirement at the lower edge of the card, in UI units.</summary>
     protected const float BlockHeight = 70;
 
     protected BaseEntityPanel()

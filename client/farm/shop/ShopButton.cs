@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The button on the main screen that opens the shop. It shows the number of new offers. Decorations that the player puts into storage fly here.</summary>
+/// <summary>The button on the main screen that opens the shop. It shows the number of new offers. Decorations fly to it when the player stores them.</summary>
 public sealed class ShopButton : UIComponent, IDropTargetProvider
 {
     static readonly Lkey Shop = "Shop";

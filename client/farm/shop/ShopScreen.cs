@@ -48,7 +48,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         SubscribeWhenActive(RefreshDecorations).To<SeasonPass>();
     }
 
-    /// <summary>The position at which an object appears if the player has clicked its card, in screen pixels. It is visible between the counters and the tray.</summary>
+    /// <summary>The position at which an object appears if the player has clicked its card, in screen pixels. The HUD and the tray don't cover this position.</summary>
     public static Vector2 DefaultItemPosition => App.Window.Size * new Vector2(.5f, .6f);
 
     /// <summary>The cards on the open page.</summary>
@@ -57,7 +57,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     /// <summary>Whether the page has more cards than are visible at once.</summary>
     public bool CanScroll => _cards.Rect.Height > _scroll.Rect.Height;
 
-    /// <summary>Marks the new offers on the last page as seen.</summary>
+    /// <summary>Marks the new offers as seen on the page that the player opened last.</summary>
     public static Task ClearNotifiesForLastPage() => s_lastPage is { } page ? ClearNotifies(page) : Task.CompletedTask;
 
     public Task Setup() => Setup(new Data(ShopData.Instance.GetPageForOpen()));

@@ -35,7 +35,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     /// <summary>The position at which the rider gets off, between the scooter and the order board.</summary>
     public Vector3 RiderPosition => Vector3.Lerp(_orderboardPosition, _orderboard!.Object.WorldPosition, .2f);
 
-    /// <summary>Whether no vehicle is where the scooter enters the street.</summary>
+    /// <summary>Whether the place where the scooter enters the street is free of vehicles.</summary>
     internal bool IsStreetFree => App.Picking.Overlap(_street, new(2 * DrivewayWidth, 1, .6f), Quaternion.Identity, _onStreet, GameSceneTraffic.ColliderMask) == 0;
 
     /// <summary>The character who rides the scooter. Between the trips, he stands in front of his house.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>A path for which there may not be enough time. Then the scooter drives along its start and its end, and leaves out the middle.</summary>
+/// <summary>A path of the scooter, shortened to the available time. If necessary, the scooter drives only along its start and its end.</summary>
 public sealed class ShortPath
 {
     /// <summary>The time in which the scooter disappears before the part that is left out, and in which it appears again after that part, in seconds.</summary>

@@ -52,7 +52,7 @@ public sealed partial class CityBuilder
 
     /// <summary>Removes a node from the graph.</summary>
     /// <param name="index">The index of the node. Negative values are ignored.</param>
-    /// <param name="validate">Whether roads are also removed that have lost an end.</param>
+    /// <param name="validate">Whether to remove also the roads that have lost an end.</param>
     public void RemoveNode(int index, bool validate)
     {
         if (index < 0)

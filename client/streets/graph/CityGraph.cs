@@ -7,6 +7,6 @@ public sealed class CityGraph : DataAsset
 
     public Node[] Nodes = [];
 
-    /// <summary>Areas inside the town's squares with a different paving.</summary>
+    /// <summary>The areas inside the town's squares that have a different paving.</summary>
     public SlicedAreaData[] Slices = [];
 }

@@ -20,7 +20,7 @@ public class CharacterBehaviour : CitizenBehaviour
 
     public bool IsWalking { get; private set; }
 
-    /// <summary>Plays an animation. The walk is as fast as the character moves.</summary>
+    /// <summary>Plays an animation. The speed of the walking animation matches the speed of the character.</summary>
     public void PlayAnim(CharacterAnimType type) => PlayAnim(type, type == CharacterAnimType.Walk ? data.speed / UsualSpeed : 1);
 
     /// <summary>Plays an animation until another one is played.</summary>

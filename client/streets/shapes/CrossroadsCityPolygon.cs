@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Draws a crossroads, the end of a road, or a bend. If the road goes straight on, it can have a crosswalk here.</summary>
+/// <summary>Draws a crossroads, the end of a road, or a bend. Also draws the crosswalk, which only a straight road can have.</summary>
 public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
 {
     /// <summary>A road at the crossroads, with both of its sides.</summary>
@@ -16,10 +16,10 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         public float Crop, LeftCrop, RightCrop;
     }
 
-    /// <summary>The number of points of the circle in the centre.</summary>
+    /// <summary>The number of points in the outline of a crossroads' round centre.</summary>
     const int RoundPoints = 12;
 
-    /// <summary>Whether there is a crosswalk. Vehicles and people can't turn here then.</summary>
+    /// <summary>Whether the crossroads has a crosswalk. If so, vehicles and people can't turn there.</summary>
     public bool Crosswalk { get; private set; }
 
     /// <summary>Finds the first intersection of two lines.</summary>

@@ -29,7 +29,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     bool _isPausedForScenario;
     float _raycastDistance, _waitingDuration;
 
-    /// <summary>The vehicle that this one ignores, because it has already stopped for that vehicle as long as allowed.</summary>
+    /// <summary>The vehicle for which this one has already stopped as long as allowed. This vehicle doesn't stop for it again.</summary>
     TrafficBehaviour? _passed;
 
     public MoveState state { get; protected set; }

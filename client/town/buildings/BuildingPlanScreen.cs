@@ -150,7 +150,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             _requiredList.SetData([missing]);
         _time.Object.Active = !time.IsZero;
         _time.Localized(new LDuration(time, Duration.Countdown));
-        // A price that consists only of coins or diamonds is on the button. The free space is used for a larger duration.
+        // A price that consists only of coins or diamonds is on the button. The free space allows larger letters for the duration.
         bool isAlone = missing is null && _costList.itemsCount == 0;
         if (isAlone)
             Place(_time, Anchor.Top, new(0, -98));

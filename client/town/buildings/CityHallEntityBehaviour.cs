@@ -11,7 +11,7 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     static bool HasCard => Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.AvatarsLevelRequired;
 
-    /// <summary>Always false, because there is nearly always a guest's order above the city hall. The city hall's own sign appears in front of it.</summary>
+    /// <summary>Always false, because there is nearly always a guest's order above the city hall. Otherwise, its sign would hide the city hall's own sign.</summary>
     protected override bool TooltipsHideSigns => false;
 
     protected override Task OnSpawn()
@@ -24,7 +24,7 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
 
-    /// <summary>Shows a sign if there is a new avatar, or if the player has hidden the avatar in the HUD and doesn't know yet that the citizen card opens here, too.</summary>
+    /// <summary>Shows a sign if there is a new avatar, or if the player has hidden the avatar in the HUD and hasn't found the citizen card in the city hall yet.</summary>
     void UpdateTooltip()
     {
         var storage = ProfileScreen.StorageData.Data;

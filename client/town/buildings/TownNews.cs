@@ -3,7 +3,7 @@ using static Corvane.Gui.Shell.UnlockedView;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Finds what can be built or upgraded in the town from a player level on. The level-up screen shows it.</summary>
+/// <summary>Finds the buildings in the town that become available, or can be upgraded again, at a player level. The level-up screen lists them.</summary>
 static class TownNews
 {
     static readonly Lkey AvailableForBuild = "You can build it in town now.";

@@ -3,7 +3,7 @@ using Corvane.Spending;
 namespace Corvane.Town;
 
 /// <summary>A building in the town where the player gets items or does tasks.</summary>
-/// <param name="type">The type whose name the player sees. Null for no name.</param>
+/// <param name="type">The type of building, which determines the name that the player sees. Null for no name.</param>
 public sealed class TownOrigin<T>(CityBuildingType? type = null) : Origin where T : CityBuildingBehaviour
 {
     /// <summary>Whether the player can use the building. Always true while another scene is open, because the town isn't loaded then.</summary>

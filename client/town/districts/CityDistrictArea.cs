@@ -11,7 +11,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     /// <summary>Half the width of the strip that contains the rope and its flags, in world units.</summary>
     const float BORDER_SIZE = .25f;
 
-    /// <summary>How far the rope is below the cover, in world units. It is above the grass, but below all streets and shores.</summary>
+    /// <summary>How far the rope is below the cover, in world units. At this height, the rope is above the grass, but below all streets and shores.</summary>
     const float BorderDepth = .045f;
 
     static readonly ShaderValueName Tint = "_Color";

@@ -40,7 +40,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
 
     public bool IsNextDistrict => Id == NextDistrictId;
 
-    /// <summary>Whether the player can unlock the district by paying for it. Other requirements are met.</summary>
+    /// <summary>Whether this is the next district, and all requirements for unlocking it are met. The player may still lack the items for the price.</summary>
     public bool CanOpen => IsNextDistrict && !Data.locked && Data.GetRequirement() is null;
 
     /// <summary>The extent of the district on the ground, as a box without height.</summary>
@@ -56,7 +56,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
 
     public override LString GetName() => Data.caption;
 
-    /// <summary>Shows the sign of the next district that can be unlocked. Does nothing for other districts.</summary>
+    /// <summary>Shows the district's sign if this is the next district that the player can unlock. Otherwise does nothing.</summary>
     public void ShowTooltip()
     {
         if (Tooltip.Alive() != null || !IsNextDistrict || Data.locked)

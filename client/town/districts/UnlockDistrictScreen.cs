@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Shows what a locked district will look like and which buildings it brings. The player can unlock the next district here.</summary>
+/// <summary>Shows what a locked district will look like and which buildings it brings. If it is the next district, the player can unlock it on this screen.</summary>
 public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistrictBehaviour>
 {
     const float ViewWidth = 1040, ViewHeight = 404, CardWidth = 508, Gap = 18;
@@ -15,7 +15,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     /// <summary>The height of the land in the preview, in world units.</summary>
     const float SeenHeight = 8;
 
-    /// <summary>The positions of the cut, beside the bow of the ribbon, and of the waiting scissors. In UI units to the right of the centre.</summary>
+    /// <summary>The positions of the cut and of the waiting scissors, in UI units to the right of the ribbon's centre. The cut is beside the bow.</summary>
     const float CutPosition = 128, ScissorsPosition = 300;
 
     static readonly Lkey Open = "Open";

@@ -161,7 +161,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         .FirstOrDefault(offer => offer.IsVisible && CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)?.SlotSkins.Contains(offer.Skin) == true);
 
     /// <summary>Closes the tooltip when a scenario with the dog starts, and restores the dog's state when it ends.</summary>
-    /// <remarks>If a restart ends the scenario, there is no profile any more.</remarks>
+    /// <remarks>Does nothing if a restart ends the scenario, because there is no profile any more.</remarks>
     void OnScenarioChanged(Scenario scenario)
     {
         if (Profile.current == null || !scenario.HasCharacter(FarmDogData.Instance.dogEntityData))

@@ -7,7 +7,7 @@ using Corvane.Services;
 
 namespace Corvane.Town;
 
-/// <summary>The doghouse. A click finishes the next step for the dog and its house when its time is up. Later, it collects the dog's daily reward.</summary>
+/// <summary>The doghouse. When the time is up, a click lets the dog arrive or finishes its house. Later, a click collects the dog's daily reward.</summary>
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
     FarmDogUnlockTooltip? _dogUnlockTooltip;
@@ -31,7 +31,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>Whether the player knows about the dog: it has arrived, or the quest that announces it is completed.</summary>
     static bool IsDogKnown => Dog.UnlockedDog || FarmDogData.Instance.dogRequiredQuest is not { } quest || Quests.InstanceReadonly.IsCompleted(quest);
 
-    /// <summary>Returns the model, or null before the doghouse is built. In old profiles it can be built before the dog has arrived.</summary>
+    /// <summary>Returns the model, or null before the doghouse is built. Also returns the model if an old profile has a doghouse, but no dog yet.</summary>
     public override AssetReferenceGameObject? GetView() => Dog.BuiltAnyDoghouse || profileSlot.level > 0 ? base.GetView() : null;
 
     public override void OnTapStarted()

@@ -55,7 +55,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     static FarmDog Dog => FarmDog.InstanceReadonly;
     static StorageData Stored => Storage.Player();
 
-    /// <summary>The next step of the dog's introduction. None during a restart, when the stored data is already gone.</summary>
+    /// <summary>The next step of the dog's introduction, or <see cref="DogState.None"/>. During a restart, the stored data is already gone, so there is no step.</summary>
     static DogState Next => LocalStorage.Player == null ? DogState.None : Stored.needShowState;
 
     public LockInstance Lock()
@@ -190,7 +190,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     static void Track(AnalyticsEvent.FarmDogStatStep step) => AnalyticsEvent.DogProgress(step).ClientTrack();
 
-    /// <summary>Adds the dog to the scene when the player has bought a premium doghouse before it arrived.</summary>
+    /// <summary>Adds the dog to the scene if the player buys a premium doghouse before the dog has arrived.</summary>
     void OnFarmDogChanged()
     {
         if (Dog.BuiltPremiumDoghouse)

@@ -6,7 +6,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Explains an unmet requirement for population, prosperity or the player's level. Leads the player to a building or district that increases the first two.</summary>
+/// <summary>Explains that the player's level, population or prosperity is too low. Leads to a building or district that increases population or prosperity.</summary>
 public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requirement>, IScreenSetup<(Requirement, PopulationLimitScreen.Character)>
 {
     static readonly Lkey Prosperity = "That takes more hearts. Cafés and schools bring them.";

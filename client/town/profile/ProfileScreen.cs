@@ -63,7 +63,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
             // Updates the signs that lead to this screen. They listen to the module Status.
             Status.InstanceReadonly.NotifyChanges();
         }
-        // The city hall has no other screen, so the button for its skins is here.
+        // This screen has the button for the city hall's skins, because the city hall has no screen of its own.
         _skinButton.Object.Active = false;
         if (!openFromHUD && GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>() is { } hall)
             _skinButton.Setup(hall);

@@ -189,7 +189,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         Enumerable.Range(0, slot.slotData.skinGroups.Length).Where(group => GetAvailableSkins(slot, group).Skip(1).Any());
 
     /// <summary>Returns the skins to choose from: no skin, the player's own skins, and those that the current season awards.</summary>
-    /// <remarks>If the saved skin can't be removed, it is the only one.</remarks>
+    /// <remarks>If the saved skin can't be removed, returns only that skin.</remarks>
     static IEnumerable<SkinViewData> GetAvailableSkins(CitySlotBehaviour slot, int group)
     {
         var (worn, skins) = (slot.profileSlot.GetSkinData(group), slot.slotData.skinGroups[group].skins);

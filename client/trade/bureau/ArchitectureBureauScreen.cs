@@ -103,7 +103,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         _architect.Object.Active = free > 340;
         _bureauItems.container.At(free > 340 ? free - 76 : free / 2, CardsTop, width, BureauItemView.Height);
         _compasses.Rect.Position = ScreenWidth > 1860 ? new(-888, -32) : new(-122, -104);
-        // In narrow windows, the long title needs the space beside the counters for coins and diamonds.
+        // In narrow windows, the barn's counter is below the counters for coins and diamonds, because the long title needs the space beside them.
         _barn.Rect.Position = MainScreen.IsNarrow ? new(-122 - _compasses.Rect.Size.X - Gap, -104) : new(-122 - PurseWidth, -32);
     }
 

@@ -45,7 +45,7 @@ public sealed class BureauOrderProgressView : UIComponent
         _bar.Value = GetShare(completed);
         _chest.Sprite = _closedChest;
         _dots.Object.DestroyChildren();
-        // The chest marks the last order.
+        // The last order gets no dot, because the chest marks it.
         for (int i = 1; i < _maxCompleted; i++)
             _dots.Add((completed >= i ? Badge.Check(30) : new Badge($"{i}", Tone.Honey, 30)).Around(Middle, _height * (1 - GetShare(i))));
     }

@@ -241,7 +241,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The end of the last series that the player has seen.</summary>
+        /// <summary>The end time of the last series of orders that the player has seen.</summary>
         public Timestamp lastEndTime;
     }
 }

@@ -110,7 +110,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     public Task Setup(Order order)
     {
         int place = Array.IndexOf(Board.orders, order);
-        // A response of the server may have replaced all orders. Then the id identifies the order.
+        // A response of the server may have replaced all order objects. In this case, the order is found by its id.
         return Open(place >= 0 ? place : Array.FindIndex(Board.orders, other => other?.i == order.i), isForOne: true);
     }
 

@@ -34,7 +34,7 @@ public sealed class OrderEntityTooltip : PinTooltip
 
     Task ShowNote() => order is { } note ? ScreenController.Screen<OrderBoardScreen>().Show(note) : Task.CompletedTask;
 
-    /// <summary>Shows which part of the required items the player has. Items that aren't needed don't count.</summary>
+    /// <summary>Shows which fraction of the required items the player has. Items beyond the required amount don't count.</summary>
     void UpdateProgress()
     {
         if (order == null)

@@ -4,7 +4,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The popup of a flying plane, with its possible cargo and a button that ends the flight for diamonds. When it has landed, the plane can be unloaded here.</summary>
+/// <summary>The popup of a plane, with its possible cargo. A button ends the flight for diamonds, or unloads the plane when it has landed.</summary>
 public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
 {
     static readonly Lkey Unload = "Unload";

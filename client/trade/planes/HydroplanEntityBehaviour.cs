@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Trade;
 
-/// <summary>The pier of the hydroplanes. It has a part for each plane.</summary>
+/// <summary>The pier of the hydroplanes, with a <see cref="HydroplanePlaneView"/> for each of the player's planes.</summary>
 public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
 {
     readonly List<HydroplanePlaneView> _slots = [];

@@ -83,7 +83,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         ShowSpeedupTooltip(before == false ? TakeOffTime / 2 : 0).Forget();
     }
 
-    /// <summary>Lets the plane take off in a scenario, wherever it is. Does nothing if it is just taking off.</summary>
+    /// <summary>Lets the plane take off in a scenario, wherever it is. Does nothing if it is already taking off.</summary>
     public async Task Leave()
     {
         if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario(this) || View.Alive() is not { } view)
@@ -185,7 +185,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     }
 
     /// <summary>Shows the sign with the remaining time of the flight.</summary>
-    /// <param name="delay">How long the sign waits, because the plane is still visible, in seconds.</param>
+    /// <param name="delay">The time until the sign appears, in seconds. It lets the plane fly away first.</param>
     async Task ShowSpeedupTooltip(float delay)
     {
         if (delay > 0)

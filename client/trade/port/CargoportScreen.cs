@@ -13,7 +13,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The screen of the port with all ships. Clicks and drags load and unload their crates. The player can also buy more ships here.</summary>
+/// <summary>The screen of the port with all ships. Clicks and drags load and unload their crates. The player can also buy more ships.</summary>
 public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
 {
     const float Quay = 268, Deck = 122, DeepDeck = 236;
@@ -49,7 +49,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     Task _loading = Task.CompletedTask;
     Vector2 _lastGatherDragPoint;
 
-    /// <summary>Whether the player has bought a ship since the screen was opened. Then another one is only offered if the player can buy it now.</summary>
+    /// <summary>Whether the player has bought a ship since the screen was opened. If so, the next ship is offered only if the player can buy it now.</summary>
     bool _shipBought;
 
     bool _buyAnimation;

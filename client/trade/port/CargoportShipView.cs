@@ -7,7 +7,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A ship in front of the quay, with its crates: the items that it requires, the remaining time of its journey, or its awards.</summary>
+/// <summary>A ship in front of the quay. Shows crates for the required items, then the remaining time of the journey, and finally crates with the awards.</summary>
 public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView.Data>
 {
     public const float CrateWidth = 136;
@@ -185,7 +185,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         return new() { shipId = data.shipId, items = items };
     }
 
-    /// <summary>Must be called when the request has ended. The counters then show what the player really has.</summary>
+    /// <summary>Must be called when the request for <see cref="GetItemsToCollect"/> has ended. The counters then show what the player really has.</summary>
     public void EndCollect()
     {
         foreach (var fake in _sent.Values)

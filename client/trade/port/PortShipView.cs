@@ -11,7 +11,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     /// <summary>The time in which the ship turns around at the quay, in seconds.</summary>
     const float TurnTime = 3.5f;
 
-    /// <summary>The settings for moving along a path. The bow of the models is in the direction of -z.</summary>
+    /// <summary>The settings for moving along a path, and those for leaving the quay, where the ship turns around first. The bow of the models is in the direction of -z.</summary>
     static readonly PathOptions Sailing = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ }, CastingOff = Sailing with { TurnShare = TurnTime / DepartTime };
 
     static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
@@ -63,7 +63,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         Moor(0);
     }
 
-    /// <summary>Lets the ship leave in a scenario, wherever it is. Does nothing if it is just leaving.</summary>
+    /// <summary>Lets the ship leave in a scenario, wherever it is. Does nothing if it is already leaving.</summary>
     public async Task Leave()
     {
         if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario(this))

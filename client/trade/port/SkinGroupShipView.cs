@@ -2,7 +2,7 @@ using Corvane.Town;
 
 namespace Corvane.Trade;
 
-/// <summary>A berth of the port, with the skins of its ship. If the player doesn't have the ship yet, it is visible only while a skin is tried on.</summary>
+/// <summary>A berth of the port, with the skins of its ship. A ship that the player doesn't have yet is visible only while a skin is tried on.</summary>
 public sealed class SkinGroupShipView : SkinGroupView
 {
     ShipCargo.Models _cargo;

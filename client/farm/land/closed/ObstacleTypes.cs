@@ -10,7 +10,7 @@ public sealed class ObstacleTypes
     /// <summary>The models of this kind. Each object has a random one of them.</summary>
     public AssetReferenceGameObject[] obstacles = [];
 
-    /// <summary>The smallest and the largest scale of an object, along x and z.</summary>
+    /// <summary>The smallest and the largest horizontal scale of an object, along the x and the z axis. Heights aren't scaled.</summary>
     public Vector2 minSize = Vector2.One, maxSize = Vector2.One;
 
     /// <summary>Whether the objects move in the wind.</summary>

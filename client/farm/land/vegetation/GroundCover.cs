@@ -12,7 +12,7 @@ sealed class GroundCover(TerrainWorldComponent terrain, HomeSceneGrid grid) : Co
         var area = grid.Rect;
         byte[] pixels = new byte[4 * area.width * area.height];
         for (int i = 0; i < area.width * area.height; i++)
-            // The world's z axis has the opposite direction of the farm's y axis.
+            // Reads the rows backwards, because the world's z axis has the opposite direction of the farm's y axis.
             if (!grid.CellTest(new Vector2Int(area.x + i % area.width, area.yMax - 1 - i / area.width), HomeSceneGrid.Flags.Unoccupied))
                 pixels.AsSpan(4 * i, 4).Fill(255);
         var before = _cover;

@@ -21,7 +21,7 @@ sealed class LandLookup(bool knowsDistricts)
         for (int id = 0; id < areas.Length; id++)
         {
             var area = areas[id].rect.ToFloatRect();
-            // The world's z axis has the opposite direction of the farm's y axis.
+            // Mirrors the area, because the world's z axis has the opposite direction of the farm's y axis.
             var place = new RectF(area.X, -area.Top, area.Width, area.Height);
             if (Touches(block, place.Min, place.Max))
                 _expansions.Add((id, place));

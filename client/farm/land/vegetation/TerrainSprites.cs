@@ -6,7 +6,7 @@ namespace Corvane.Farm;
 /// <remarks>The shader gets the state of the land as values, so that opened land doesn't need new meshes.</remarks>
 public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 {
-    /// <summary>Stored in place of the district's number for sprites on closed land of the farm, so that closed districts don't darken them.</summary>
+    /// <summary>The district number of sprites on closed land of the farm. Sprites with this number aren't darkened by locked districts of the town.</summary>
     protected const float UnderVignette = int.MaxValue;
 
     /// <summary>The size of one pixel of a sprite, in cells.</summary>
@@ -31,7 +31,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
     /// <summary>The side length of a block, in cells.</summary>
     public int meshBlockSize { get; init; } = 10;
 
-    /// <summary>Whether plants in closed districts of the town are darkened.</summary>
+    /// <summary>Whether plants in locked districts of the town are darkened.</summary>
     public bool lockedCityEnabled { get; init; }
 
     public int vertexCount { get; private set; }
@@ -74,7 +74,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     public void SetLastDistrict(int district) => _materialProps.Set(LastDistrict, district);
 
-    /// <summary>Sets which land isn't closed any more, so that only low plants remain there. <see cref="ExpansionMasks"/> creates the mask.</summary>
+    /// <summary>Sets which land is open or being cleared. Tall plants are hidden there. <see cref="ExpansionMasks"/> creates the mask.</summary>
     public void SetExpansionMask(IReadOnlyList<float> mask) => SetMask(ExpansionMask, mask);
 
     /// <summary>Sets on which land the plants are darkened. <see cref="ExpansionMasks"/> creates the mask.</summary>
@@ -97,7 +97,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
     /// <summary>Returns the blocks of the land, each with its area (along x and z) and its sprites.</summary>
     protected abstract IEnumerable<(RectF Block, IEnumerable<Instance> Instances)> EnumerateInstances();
 
-    /// <summary>The minimum height of a block's bounds, for culling and sorting. Plants are drawn in their own size.</summary>
+    /// <summary>The minimum height of a block's bounds, for culling and sorting. It doesn't affect the size in which plants are drawn.</summary>
     protected virtual float Height => 1;
 
     protected virtual bool IsUnderVignette(Vector2 point) => false;

@@ -31,7 +31,8 @@ public sealed partial class TerrainVegetation
         _spriteCount = (byte)kinds;
     }
 
-    /// <summary>Enlarges the grid in the direction of an offset, by that number of cells. The densities keep their positions in the world.</summary>
+    /// <summary>Adds rows and columns of empty cells to the grid. The existing densities keep their positions in the world.</summary>
+    /// <param name="offset">The number of cells to add along x and z. Negative numbers add them at the lower end of the axis.</param>
     public void AddBorder(Vector2Int offset)
     {
         var low = new Vector2Int(Math.Min(offset.x, 0), Math.Min(offset.y, 0));

@@ -18,7 +18,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     const float TileWidth = 132, CardWidth = 150, Gap = 14;
 
-    /// <summary>The margin around the list of feeds, in UI units. The list clips its content, which includes the shadows of the tiles.</summary>
+    /// <summary>The margin around the list of feeds, in UI units. It leaves space for the shadows of the tiles, which the list would otherwise clip.</summary>
     const float Shadow = 16;
 
     /// <summary>The number of frames without a screen transition after which no other screen is expected to open.</summary>

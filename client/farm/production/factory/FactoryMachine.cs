@@ -73,7 +73,7 @@ public sealed class FactoryMachine : UIComponent
 
     /// <summary>Plays the animations for the changes that the last call of <see cref="SetData"/> has found.</summary>
     /// <param name="layer">The parent of flying products.</param>
-    /// <param name="newest">The slot on the shelf for a finished product, or null.</param>
+    /// <param name="newest">The slot on the shelf to which a finished product flies. Null if there is none.</param>
     public void Play(UIComponent layer, FactoryReadyItemView? newest)
     {
         if (IsReadyAnimation && newest != null)

@@ -56,7 +56,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
             MoveUp();
     }
 
-    /// <summary>Shows a blinking icon of the recipe that the player is dragging, because it would be added here.</summary>
+    /// <summary>Shows a blinking icon of the recipe that the player is dragging, because the recipe would be added to this slot.</summary>
     public void StartBlinkIcon(RecipeData recipe)
     {
         Show(recipe);
@@ -83,7 +83,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         SoundConfig.C.factoryCloseBox.PlayOnceInUI();
     }
 
-    /// <summary>Moves the icon here from the next slot, because the queue has moved up. The next slot can be in another row.</summary>
+    /// <summary>Moves the icon from the next slot into this one, because the queue has moved up. The next slot can be in another row.</summary>
     void MoveUp()
     {
         var next = Object.Parent!.Children.ElementAtOrDefault(Object.SiblingIndex + 1);

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The tile of a crop that a mill accepts. It shows how many the player has, and how many grains each of them adds.</summary>
+/// <summary>The tile of a crop that a mill accepts. Shows how much of the crop the player has, and how many grains one load adds to the tray.</summary>
 public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool>, IProductionItemView
 {
     readonly ItemTile _tile;

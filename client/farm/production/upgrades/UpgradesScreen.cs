@@ -103,7 +103,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         return new(upgrade, GetBaseValue(upgrade.type) + value, steps, GetNeedLevel(upgrade, steps, _factory.Level));
     }
 
-    /// <summary>Returns the value that a factory has before any upgrade. The machine itself doesn't count as a slot of the queue.</summary>
+    /// <summary>Returns the number of slots that the shelf or the queue has before any upgrade, without the machine itself. 0 for other upgrades.</summary>
     int GetBaseValue(RecipesUpgradeType type) => type switch
     {
         RecipesUpgradeType.Storage => Data.bufferStorage,
