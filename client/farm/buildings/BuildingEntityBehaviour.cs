@@ -103,7 +103,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     protected override void OnSetup()
     {
-        // Finishes buildings that take no time to build. If the clock was set back, CanFinishBuild is false, because the server would reject the request.
+        // Finishes buildings that take no time to build, but not if the clock was set back, because the server would reject the request.
         if (!IsBuilt && profileBuilding!.buildDuration.IsZero && (!BuildInProgress || CanFinishBuild))
             Build().Forget();
     }

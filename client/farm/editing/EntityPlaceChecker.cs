@@ -46,7 +46,7 @@ public static class EntityPlaceChecker
         return false;
     }
 
-    /// <summary>Returns the offsets to all cells of a square around a cell, the nearest first.</summary>
+    /// <summary>Returns the offsets from the centre of a square to all its cells, the nearest first. The radius is half the side length, in cells.</summary>
     internal static Vector2Int[] GetSteps(int radius) => Steps.GetOrAdd(radius, static radius =>
         [.. new RectInt(-radius, -radius, 2 * radius, 2 * radius).Cells.OrderBy(step => step.x * step.x + step.y * step.y)]);
 }

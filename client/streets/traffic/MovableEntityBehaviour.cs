@@ -31,7 +31,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <summary>How far ahead on its path the entity looks, in world units. With a higher value, vehicles would turn so early that they leave their lane.</summary>
     const float LookAhead = .15f;
 
-    /// <summary>The rotation of all models. They are made facing the camera, but an entity's front is on the other side.</summary>
+    /// <summary>The rotation that turns all models around. Models are made facing the camera, but the front of an entity is on the other side.</summary>
     static readonly Quaternion ModelRotation = Rotation.FromDegrees(0, 180, 0);
 
     readonly ContactShadow _shadow = new();
