@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Tracks when the sorting yard's energy is refilled, and dispatches <see cref="TimerUpdated"/> when that changes.</summary>
+/// <summary>Tracks when the sorting yard gets its next unit of energy. Dispatches <see cref="TimerUpdated"/> when the energy or that time may have changed.</summary>
 public sealed class GameSceneBlast : WorldComponent<GameSceneBlast>
 {
     Timer? _timer;
@@ -11,14 +11,14 @@ public sealed class GameSceneBlast : WorldComponent<GameSceneBlast>
     /// <summary>Dispatched when the amount of energy, its limit or the time of the next refill may have changed.</summary>
     public readonly record struct TimerUpdated : EventManager.IEvent;
 
-    /// <summary>The time range in which the next unit of energy is refilled. Null if the energy is full.</summary>
+    /// <summary>The start and the end of the wait for the next unit of energy. Null if the energy is full.</summary>
     public TimeRange? Range { get; private set; }
 
     public override void WorldLoaded()
     {
         base.WorldLoaded();
         Own(Inventory.BlastEnergyObserver.Follow(UpdateTimer));
-        // A perk can raise the energy limit.
+        // A perk can raise the energy limit, so that energy that was full starts to refill.
         Own(Perks.Follow(UpdateTimer));
         Own(() => _timer?.Stop());
     }

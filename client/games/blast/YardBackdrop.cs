@@ -5,7 +5,7 @@ namespace Corvane.Gui.Games;
 /// <summary>Covers the town while one screen of the sorting yard closes and the next one opens. Otherwise the bright town would flash up in between.</summary>
 sealed class YardBackdrop : UIComponent, IDisposable
 {
-    /// <summary>The duration of the fade-out, in seconds. The next screen shows its own backdrop in the meantime.</summary>
+    /// <summary>How long the backdrop takes to fade out, in seconds. The next screen shows its own backdrop by then.</summary>
     const float FadeTime = .5f;
 
     static readonly PerRun<State> Run = new(() => new());
@@ -29,14 +29,15 @@ sealed class YardBackdrop : UIComponent, IDisposable
 
     public static bool IsShown => Run.Value.Backdrop != null;
 
-    /// <summary>Moves the parts that the closing and the next screen share. The next screen starts the movement. Null if there are no such parts.</summary>
+    /// <summary>Moves parts of the closing screen, such as the truck, to their positions in the next one. Null if the two screens share no parts.</summary>
+    /// <remarks>The next screen starts the movement by calling <see cref="YardTransition.GoTo"/>.</remarks>
     public static YardTransition? Transition => Run.Value.Transition.Alive();
 
     /// <summary>The colour that darkens the blurred town.</summary>
     public static Color Veil => Palette.Dim.Fade(.35f);
 
     /// <summary>Shows the backdrop until it is disposed or until <see cref="Hide"/> is called.</summary>
-    /// <param name="transition">The parts that the next screen also contains, or null.</param>
+    /// <param name="transition">Moves parts of the closing screen, such as the truck, to their positions in the next one. Null if the two screens share no parts.</param>
     public static YardBackdrop Show(YardTransition? transition = null)
     {
         Hide();

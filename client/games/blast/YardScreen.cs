@@ -44,7 +44,7 @@ public abstract class YardScreen<T> : UIScreen<T>
     protected override void Arrange() => Fit(Width);
 
     /// <summary>Scales the <see cref="Sheet"/> so that it fits into the window.</summary>
-    /// <param name="width">The width of the sheet, in UI units before scaling.</param>
+    /// <param name="width">The new width of the sheet, in UI units before scaling.</param>
     protected void Fit(float width)
     {
         float scale = FitWidth(width - 24);

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Games;
 /// <summary>Moves copies of the parts that two screens share, such as the truck, from the first screen to the second. The rest of the first screen fades out.</summary>
 sealed class YardTransition : UIComponent
 {
-    /// <summary>The duration of the movement, in seconds.</summary>
+    /// <summary>How long the copies take to reach their positions in the second screen, in seconds.</summary>
     const float Duration = .3f;
 
     readonly List<(UIComponent Here, UIComponent Twin)> _parts = [];

@@ -16,7 +16,7 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
     IAwaitable? _prerequisites;
     Timer? _completeTimer;
 
-    /// <summary>Ends the subscription to the end of the event.</summary>
+    /// <summary>Ends the subscription that calls <see cref="Leave"/> at the end of the event. Null if there is no subscription.</summary>
     Action? _unfollow;
 
     /// <summary>The expedition, or null while it isn't running.</summary>

@@ -6,7 +6,7 @@ namespace Corvane.Games;
 // Remembers which quests of an expedition have news that the player hasn't seen yet.
 public sealed partial class ExpeditionSystem
 {
-    /// <summary>How often quests have changed since the player last opened the logbook.</summary>
+    /// <summary>How often quests have changed since the player last opened the logbook, which lists them.</summary>
     public static int QuestUpdateCount { get; private set; }
 
     static List<NotifyQuestState> NotifyQuests => ExpeditionQuestStorage.Player();

@@ -3,11 +3,11 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The terrain of an expedition's map: ground, water, cliffs, trees and plants. The content build creates it from the letters of the map.</summary>
+/// <summary>The terrain of an expedition's map: ground, water, cliffs, trees and plants. The content build creates it from a text with one letter per square.</summary>
 /// <remarks>A square of the map is one world unit wide, and the first square begins at the origin. <see cref="FieldSpace"/> describes the directions.</remarks>
 public sealed class ExpeditionTerrain : Component
 {
-    /// <summary>The side length of the blocks in which plants are drawn, in squares. Few plants grow here, so the blocks can be large.</summary>
+    /// <summary>The side length of the blocks in which plants are drawn, in squares. The map has few plants, so the blocks can be large.</summary>
     const int Block = 32;
 
     /// <summary>The height of the highest cliff or tree in each square, in world units.</summary>

@@ -111,7 +111,7 @@ public static class ExpeditionTutorial
             if (obstacle.ObstacleTooltip?.Object.GetBelow<Bubble>() is { } tooltip)
                 tap = tap.AllowUIObject(tooltip, pivot: Pivot.middleTop, animate: false);
             await tap.ShowText(text, character, pivot);
-            // If the player's energy isn't enough, the obstacle leaves the queue without being cleared.
+            // The wait also ends if the obstacle leaves the queue without being cleared, because the player's energy wasn't enough.
             await TutorialSteps.Condition(() => !obstacle.Spawned || queue?.IsObstacleInQueue(obstacle) == false);
         }
         while (obstacle.Spawned && Inventory.InstanceReadonly.expeditionEnergy > 0);

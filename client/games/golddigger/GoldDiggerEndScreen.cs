@@ -47,7 +47,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         CollectButton.At(button, 296 + more, width - 28 - button - 28, 96).Localized(isAnyLeft ? GlobalKeys.Collect : GlobalKeys.Continue);
     }
 
-    /// <summary>Counts up the rewards of all conversions, one after another.</summary>
+    /// <summary>Animates how the player's leftover items are converted into rewards, one kind after another.</summary>
     protected internal override async Task OnActivate(bool push)
     {
         await base.OnActivate(push);

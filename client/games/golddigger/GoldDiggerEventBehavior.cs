@@ -71,7 +71,7 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     public AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) =>
         AnalyticsEvent.BlastMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
 
-    /// <summary>Whether the event can start. It waits for the end of a previous one, whose leftover shovels must be converted first.</summary>
+    /// <summary>Whether the event can start. It waits for the end of a previous digging event, whose leftover shovels must be converted first.</summary>
     protected override bool CheckRequirements() => base.CheckRequirements() && !PromoSystem.AllEvents.OfType<GoldDiggerEventBehavior>().Any(dig => dig.NeedFinalize);
 
     protected override Task StartIntroTutorial() => GoldDiggerEventTutorial.TryStartIntro();

@@ -82,7 +82,7 @@ public static class GoldDiggerEventTutorial
         if (ScreenController.Instance.GetTopScreen<AwardsScreen>() is { } awards)
             awards.Close();
         await TutorialHelpers.WaitForScreen<GoldDiggerMainScreen>(active: true);
-        // The click also works as usual, so the player can use the button that the arrow points at.
+        // The click that ends this step also works as usual, so the player can use the button that the arrow points at.
         var step = TutorialSteps.AnyTap(allow: true).ShowText(pearl_02, ray, Pivot.topLeft);
         if (screen.NextFieldButton.Object.IsLive)
             step = step.AllowUIObject(screen.NextFieldButton, pivot: Pivot.middleTop);

@@ -11,7 +11,7 @@ public sealed class GoldDiggerFieldView : UIComponent
 {
     const int MostIdleScoops = 5, Columns = FieldSettings.MAX_ROW_LENGTH;
 
-    /// <summary>How long the rewards of interrupted digging take to appear, in seconds.</summary>
+    /// <summary>How long to wait for the rewards to appear when <see cref="DropDiggingRewards"/> ends the digging early, in seconds.</summary>
     const float DropTime = .7f;
 
     static readonly Vector2 Room = new(1296, 900);
@@ -222,7 +222,7 @@ public sealed class GoldDiggerFieldView : UIComponent
                 UpdateTile(new(cell.x + x, cell.y + y));
     }
 
-    /// <summary>Updates the tile of a cell, whose grass joins that of its neighbours.</summary>
+    /// <summary>Updates the tile of a cell. Its grass is joined to the grass of the neighbouring tiles.</summary>
     /// <remarks><see cref="PieceCellShape"/> counts rows from the top, the field counts them from the bottom.</remarks>
     void UpdateTile(Vector2Int cell) => GetTile(cell)?.Show(IsClosed(cell.x, cell.y),
         PieceCellShape.At(PieceShape.Material.Grass, _side, cell.x, _rows - 1 - cell.y, (x, row) => IsClosed(x, _rows - 1 - row)));

@@ -15,7 +15,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
 {
     const int OtherRewardsCount = 3;
 
-    /// <summary>The left edge and the widths of the rewards panel and of the tip below it, in UI units.</summary>
+    /// <summary>The left edge, the width and the inner width of the rewards panel, and the width of the tip below it, in UI units.</summary>
     const float Left = 1370, Width = 510, Inner = Width - 28, TipWidth = 236;
 
     static readonly Lkey Shop = "Stall", NextField = "New meadow";
@@ -141,7 +141,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
 
     public void UpdateReceivedRewardsCounter() => _received.Text = $"{Progress.openedCellsThisField}/{Progress.AllRewardsCount}";
 
-    /// <summary>Opens the screen where the player can get shovels. If the player is still digging, that is finished first.</summary>
+    /// <summary>Opens the screen where the player can get shovels. If the player is still digging, the digging is finished first.</summary>
     /// <returns>The result of the purchase, or null if the player got nothing.</returns>
     public async Task<PurchaseResult?> TryOpenShovelsScreen()
     {
@@ -250,7 +250,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             await _shovels.Setup(_promo.CreateScreenData(autoShow: false));
     }
 
-    /// <summary>Shows the results of the event on top of this screen, then closes it.</summary>
+    /// <summary>Shows the results of the event, then closes this screen.</summary>
     async Task ShowEnd()
     {
         using (Lock())

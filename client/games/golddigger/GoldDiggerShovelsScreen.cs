@@ -38,7 +38,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     protected internal override Task OnOpen()
     {
         var opening = base.OnOpen();
-        // The player sees the offer of a video here, so the event's icon doesn't announce it for a while.
+        // This screen shows the player the offer of a video, so the event's icon doesn't announce the video for a while.
         if (!_promo.HasVideo)
             StorageData.Data.nextTimeShowAdvNofity = default;
         else if (StorageData.Data.nextTimeShowAdvNofity.Passed)

@@ -10,10 +10,10 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 {
     const float Ground = 452, Side = 120, Gap = 56;
 
-    /// <summary>The maximum width of a model on the meadow, in UI units.</summary>
+    /// <summary>The maximum width of the models that stand on the meadow, such as houses and lifted rewards, in UI units.</summary>
     const float MostWidth = 400;
 
-    /// <summary>The number of rows of earth, which is enough for very high windows.</summary>
+    /// <summary>The number of rows of earth below the meadow. It is enough for very high windows.</summary>
     const int Rows = 10;
 
     public static readonly Lkey Yours = "It's yours, Mayor. The photograph is mine.";

@@ -59,7 +59,7 @@ public sealed partial class AirPlaneMiniGame
         /// <summary>Whether the player had won the previous race. The points of this race are then doubled.</summary>
         public bool lastWon;
 
-        /// <summary>The boosters that the plane has picked up, in the order of the first time. Each booster is listed once.</summary>
+        /// <summary>The boosters that the plane has picked up, in the order in which it first picked them up. Each booster is listed once.</summary>
         public readonly List<BoosterCellBehaviour> boosters = [];
 
         /// <summary>How often the player has continued the race after a crash.</summary>

@@ -16,7 +16,7 @@ public sealed partial class AirPlaneMiniGame
 
     static readonly float[] Lanes = [218, 0, -218];
 
-    /// <summary>The longest time step of the race, in seconds. If a frame takes longer, the race only waits.</summary>
+    /// <summary>The longest time step of the race, in seconds. After a longer frame, the race advances only by this time, so that the plane doesn't jump.</summary>
     const float LongestStep = .05f;
 
     /// <summary>The distance from the plane to the first row at the start of the race, in UI units.</summary>
@@ -37,7 +37,7 @@ public sealed partial class AirPlaneMiniGame
     readonly Line[] _lines;
     readonly PlaneLevelFetcher _levelFetcher = new(PlaneMiniGameConfig.Instance!.chainLevelGenerator);
 
-    /// <summary>The position of the next row on the course.</summary>
+    /// <summary>The position on the course where the next new row will appear.</summary>
     float _nextRow = Lead;
 
     float _lastChangeLineTime = changeLineTime, _changeStart;
@@ -118,7 +118,7 @@ public sealed partial class AirPlaneMiniGame
         private set => Course.GuestsPosition = field = value;
     }
 
-    /// <summary>The start of the track section that came into view last, on the course.</summary>
+    /// <summary>The position on the course where the newest visible section of the track starts.</summary>
     public float SectorStart { get; private set; }
 
     public float RemainingDistance => Finish - Plane.CoursePosition.X;
@@ -181,7 +181,7 @@ public sealed partial class AirPlaneMiniGame
 
     /// <summary>Steers the plane to another lane.</summary>
     /// <param name="stepDelta">The number of lanes: -1 is one lane up, 1 is one lane down.</param>
-    /// <param name="forceChange">Whether to do so even if the previous change isn't finished.</param>
+    /// <param name="forceChange">Whether to change lanes even if the previous change isn't finished.</param>
     /// <returns>False if the previous change isn't finished yet.</returns>
     public bool ChangeLine(int stepDelta, bool forceChange = false)
     {
@@ -282,7 +282,7 @@ public sealed partial class AirPlaneMiniGame
     {
         while (_nextRow < Plane.CoursePosition.X + PlaneOffset)
         {
-            // During the tutorial about steering, no rows appear, and the finish moves on.
+            // During the tutorial about steering, no rows appear. The finish moves away by the same distance, so that all rows can follow later.
             if (IsActiveTutorial)
                 Finish += Space;
             else if (_levelFetcher.CurrentSector?.sectorFileId is var before && _levelFetcher.TryFetchSector() is { } sector)

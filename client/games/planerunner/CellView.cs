@@ -111,7 +111,7 @@ public sealed class CoinCellView : CellView
         _iconMultiply = AddModel(GetGolden(data));
     }
 
-    /// <summary>Returns the name of the golden model.</summary>
+    /// <summary>Returns the name of a flag's golden model, which is shown while flags give several points.</summary>
     public static string GetGolden(RunnerCellConfig data) => data.prefab.guid + "Double";
 
     public override void SetGlow(bool enabled) => (_icon.Active, _iconMultiply.Active) = (!enabled, enabled);

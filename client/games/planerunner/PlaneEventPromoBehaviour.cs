@@ -59,7 +59,7 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
 
     protected override Task StartIntroTutorial() => PlaneMiniGameTutorial.TryStartIntro();
 
-    /// <summary>Plays a race. Its life is spent at the start, but only if the race could be loaded.</summary>
+    /// <summary>Plays a race. The life that the race costs is spent at the start, but only if the race could be loaded.</summary>
     protected override async Task<bool> PlayLevel()
     {
         bool isReady = false;
@@ -84,7 +84,7 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
     public static void EndRace() => Storage.Player().End();
 
     /// <summary>Loads the river, and checks that the track can be generated.</summary>
-    /// <returns>False if one of them has failed.</returns>
+    /// <returns>False if the river couldn't be loaded or the track can't be generated.</returns>
     async Task<bool> Prepare()
     {
         try

@@ -7,7 +7,7 @@ public sealed class PlaneView : Component
 
     public const float ColliderRadius = 60;
 
-    /// <summary>How far the plane tilts when it changes lanes, in radians, and how fast it reaches that angle.</summary>
+    /// <summary>How far the plane tilts when it changes lanes, in radians, and the rate at which it reaches that angle, per second.</summary>
     const float Lean = .34f, LeanRate = 9;
 
     /// <summary>How long a crash throws the plane back, in seconds, and how far its nose drops, in radians.</summary>

@@ -14,7 +14,7 @@ public sealed class TrailView : Component
     /// <summary>Where the trail is attached, relative to the position of the plane, in UI units.</summary>
     const float TailX = -98, TailY = 20;
 
-    /// <summary>How fast a point follows the point in front of it, and how much lower it hangs, in UI units.</summary>
+    /// <summary>How quickly each point of the trail reaches the height of the point in front of it, as a rate per second, and how much lower it hangs, in UI units.</summary>
     const float Rate = 9, Sag = 5;
 
     /// <summary>How long a new flag takes to reach the end of the trail, in seconds.</summary>

@@ -12,7 +12,8 @@ public sealed class ViewPool<TView>(Func<TView> create) where TView : class, IPo
 {
     readonly Stack<TView> _pool = [];
 
-    /// <summary>Creates as many views as will be needed at once. They are visible for one frame, because drawing a view for the first time allocates memory.</summary>
+    /// <summary>Creates views in advance. They are visible for one frame, because drawing a view for the first time allocates memory.</summary>
+    /// <param name="count">The number of views that will be needed at the same time.</param>
     public async Task Prepare(int count)
     {
         var missing = new TView[Math.Max(0, count - _pool.Count)];

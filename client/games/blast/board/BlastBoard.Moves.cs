@@ -3,7 +3,7 @@ namespace Corvane.Gui.Games;
 // Animates the changes of the board: tiles vanish, merge into boosters, fall, slide in below obstacles and swap places, and new ones drop in.
 public sealed partial class BlastBoard
 {
-    /// <summary>Animates the tiles that a move has removed. If the block was large enough for a booster, its tiles merge into the clicked one.</summary>
+    /// <summary>Animates the tiles that a move has removed. If the removed block was large enough for a booster, its tiles merge into the clicked one.</summary>
     /// <param name="changes">The result of the move.</param>
     /// <param name="position">The clicked cell.</param>
     public async Task PlayRemoval(BlastFieldChanges changes, Vector2Int position)
@@ -25,11 +25,11 @@ public sealed partial class BlastBoard
             SoundConfig.C.mergeTiles.PlayOnceInUI();
         var group = GetNeighbors(position, removed);
         await Task.WhenAll(PlayRemoveAnim(removed.Except(group)), PlayMergeAnim(group, view));
-        // The booster belongs to the cell, so it doesn't fall with the tile.
+        // A booster stays in its cell when the tile falls. So the clicked cell contains it even in the level's state after the move.
         view.SetEffect(Level!.GetTileEffectData(position), fade: false);
     }
 
-    /// <summary>Animates how the gaps close. The board is unlocked again while the last new tiles drop in.</summary>
+    /// <summary>Animates how tiles fill the gaps after a move. The board is unlocked again while the last new tiles drop in.</summary>
     /// <remarks>Each step waits for the previous one, so that tiles don't pass through each other.</remarks>
     public async Task PlaySettling(BlastFieldChanges changes)
     {
@@ -66,7 +66,7 @@ public sealed partial class BlastBoard
     Task PlayMergeAnim(IEnumerable<Vector2Int> positions, BlastTileView target) =>
         Task.WhenAll(positions.Select(cell => GetView(cell)?.PlayMergeAnim(target) ?? Task.CompletedTask).Append(target.PlayBoosterAnim()));
 
-    /// <summary>Returns the positions that are connected to a cell, directly or through other positions.</summary>
+    /// <summary>Returns those of the given positions that are connected to a cell, directly or through each other.</summary>
     static HashSet<Vector2Int> GetNeighbors(Vector2Int position, HashSet<Vector2Int> positions)
     {
         var found = new HashSet<Vector2Int>();
@@ -119,7 +119,7 @@ public sealed partial class BlastBoard
         var moves = new List<Task>();
         if (slide.isCreated && missing.TryGetValue(start.x, out int holes))
         {
-            // New tiles for the cells below this one must drop in first.
+            // The sliding tile is new on the board. The empty cells below its starting cell must get their new tiles first.
             for (int y = holes - 1; y > start.y; y--)
                 moves.Add(PlayMoveAnim(new(start.x, y), holes--, isTransition: true, fade: true));
             missing[start.x] = Math.Max(holes, start.y + 1);
@@ -132,7 +132,8 @@ public sealed partial class BlastBoard
         await Task.WhenAll(moves);
     }
 
-    /// <summary>Lets a tile fall into a cell from above. The tile is the one that the cell contains after the move.</summary>
+    /// <summary>Shows the tile that a cell contains after the move, and lets it fall into the cell.</summary>
+    /// <remarks><see cref="BlastTileView.PlayMoveAnim"/> describes the parameters.</remarks>
     Task PlayMoveAnim(Vector2Int position, int offset, bool isTransition, bool fade)
     {
         if (GetView(position) is not { } view)

@@ -109,7 +109,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
             view.SetTutorialTintActive(active, color);
     }
 
-    /// <summary>Updates which tiles are joined. Equal tiles that touch and don't move apart are drawn as one block.</summary>
+    /// <summary>Updates which tiles are joined. Equal tiles that touch are drawn as one block, unless one of them moves on its own.</summary>
     public void LateUpdate()
     {
         if (!_areJointsOutdated || Level?.field is not { } field)

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Shows the number of moves that are left in a round. Additional moves fly to it.</summary>
+/// <summary>The counter for the moves that are left in a round. Additional moves fly to this counter.</summary>
 public sealed class BlastMovesCount : UIComponent, IDropTarget
 {
     static readonly Lkey Moves = "moves";

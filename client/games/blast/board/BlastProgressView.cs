@@ -20,13 +20,13 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
 
     public enum Type
     {
-        /// <summary>The total number that the level requires.</summary>
+        /// <summary>The number of tiles that the level requires.</summary>
         Goal = 0,
 
-        /// <summary>The number that is still missing.</summary>
+        /// <summary>The number of tiles that are still missing.</summary>
         Progress = 1,
 
-        /// <summary>The number that is still missing, including tiles that are flying to the crate.</summary>
+        /// <summary>The number of tiles that are still missing. A tile that flies to the crate counts as missing until it arrives.</summary>
         FakeProgress = 2,
     }
 

@@ -25,8 +25,8 @@ public abstract partial class BlastScreen
         _expendableMode.Hide();
     }
 
-    /// <summary>Offers items to a player who has none left.</summary>
-    /// <returns>True if the player has bought them.</returns>
+    /// <summary>Offers more of an item to a player who has none left.</summary>
+    /// <returns>True if the player has bought it.</returns>
     protected virtual Task<bool> EnsureEnoughExpendable(ItemStack stack) => UserGlobal.EnsureEnough(stack, DefaultLocation);
 
     void UpdateExpendables()

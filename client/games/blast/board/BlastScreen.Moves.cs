@@ -6,7 +6,7 @@ namespace Corvane.Gui.Games;
 // Handles a click on the board, from the request to the last animation.
 public abstract partial class BlastScreen
 {
-    /// <summary>The goals that weren't reached yet when the last move was made.</summary>
+    /// <summary>The goals that weren't reached yet when the last move was made. Removed tiles fly only to the crates of these goals.</summary>
     BlastGoal[] _needGoals = [];
 
     /// <summary>The number of moves that are still being animated. The next move may start while new tiles drop in.</summary>
@@ -112,7 +112,7 @@ public abstract partial class BlastScreen
                 continue;
             for (int i = 0; i < count; i++)
                 _flights.Fly(stack, (isEffect ? level.data.effects?.GetEffectIcon(tile.EffectId).GetSprite() : view.Icon.Sprite) ?? level.data.GetIcon(goal).GetSprite(), view, target).Forget();
-            // A copy of the icon flies to the crate, so the icon mustn't vanish with the tile.
+            // A copy of the icon flies to the crate. The original must be hidden, or it would shrink together with the tile.
             if (!isEffect && level.GetTileData(tile) is BlastScoreTileData)
                 view.Icon.Enabled = false;
         }

@@ -24,7 +24,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     /// <summary>Whether the round has ended, because it was won, lost or left.</summary>
     bool _completed;
 
-    /// <summary>The result of the round, or null until it is requested.</summary>
+    /// <summary>The task that ends the round in the profile and returns the result. Null until the round ends.</summary>
     Task<GameResult?>? _result;
 
     /// <summary>Whether the player is being asked if they want to leave.</summary>
@@ -188,7 +188,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // The caller that opened the screen continues without a result. Otherwise the player couldn't leave the board.
+            // The exception is only logged, so that the screen still closes. The caller that opened the screen gets no result.
             Log.Exception(failure, this);
         }
         await base.OnClose();
@@ -236,7 +236,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     protected async Task EndRound()
     {
         _completed = true;
-        // Close locks all screens until the board is on top. A dialog above the board could then never be answered.
+        // Close locks all screens until the board is on top. The player could then never answer a dialog above the board, so such dialogs are closed first.
         await PromoEnd.Uncover(this);
         Close();
         await this;
@@ -282,7 +282,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         // Further clicks are ignored while the player is being asked.
         if (State == StateType.Close || _isAsking)
             return;
-        // The round may end while the player is being asked.
+        // The round may end while the player is being asked, so this is checked again after the answer.
         if (!_completed && Level is { IsStarted: true } && !(HasLeft = await AskToLeave()) && !_completed)
             return;
         if (State == StateType.Close)

@@ -3,8 +3,8 @@ using Corvane.Kit;
 namespace Corvane.Gui.Games;
 
 /// <summary>
-/// One cell of a puzzle board, with the tile in it. The view itself never moves, only its container does. When a tile has reached
-/// another cell, the view of that cell shows it. A soap bubble stays in its cell.
+/// One cell of a puzzle board, with the tile in it. The view itself never moves, only its container does. A tile that moves to another
+/// cell is shown by that cell's view afterwards. A soap bubble stays in its cell.
 /// </summary>
 /// <remarks>Equal tiles that touch are drawn as one block while they move together. The <see cref="BlastBoard"/> tells each cell which sides are joined.</remarks>
 public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, IPointerEnter, IPointerExit
@@ -136,7 +136,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
 
     public void OnPointerExit(PointerEvent e) => _board.PointAt(null);
 
-    /// <summary>Returns whether two neighbouring tiles are drawn as one block, because they are equal and don't move apart.</summary>
+    /// <summary>Returns whether two neighbouring tiles are drawn as one block. They must be equal, and neither may move on its own.</summary>
     public bool IsJoined(BlastTileView other) => Tile.Id == other.Tile.Id && _fall == other._fall && !_isAlone && !other._isAlone && Data is BlastScoreTileData;
 
     /// <summary>Shows on which sides the tile is joined to others of its block.</summary>

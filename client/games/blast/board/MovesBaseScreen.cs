@@ -8,7 +8,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
 {
     protected const float Width = 1130, Height = 690;
 
-    /// <summary>The distance from the left edge of the popup to the offer, in UI units.</summary>
+    /// <summary>The distance from the left edge of the popup to its texts and buttons, in UI units. The helper stands to the left of them.</summary>
     protected const float Left = 420;
 
     const int MostCups = 5;
@@ -47,7 +47,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
     {
     }
 
-    /// <summary>Updates the price, because the player may have bought diamonds in the meantime.</summary>
+    /// <summary>Updates the price, which is red while the player can't afford it. The player may have bought diamonds in the meantime.</summary>
     protected internal override Task OnActivate(bool push)
     {
         ShowCost();

@@ -10,7 +10,7 @@ sealed class TileFlights : UIComponent
     /// <summary>By how much tiles are enlarged in the middle of their flight, and their scale at its end.</summary>
     const float Swell = .25f, LandingScale = .62f;
 
-    /// <summary>How high tiles rise above the straight line to their crate, as a share of its length.</summary>
+    /// <summary>How high tiles rise above the straight line to their crate, as a share of the line's length.</summary>
     const float Arc = .18f;
 
     readonly Stack<Image> _idle = [];

@@ -46,7 +46,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
         return Task.CompletedTask;
     }
 
-    /// <summary>Updates the price, because the player may have bought diamonds in the meantime.</summary>
+    /// <summary>Updates the price, which is red while the player can't afford it. The player may have bought diamonds in the meantime.</summary>
     protected internal override Task OnActivate(bool push)
     {
         ShowCost();
@@ -55,7 +55,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
 
     void ShowCost() => BuyButton.ShowCost([ItemStack.Cash(_cashCost)]);
 
-    /// <summary>Creates a picture that explains the rake: a small board on which one tile is removed from its block.</summary>
+    /// <summary>Creates a picture that explains the rake, which removes a single tile: a small board with a dashed outline around one tile of a block.</summary>
     static ShapeImage CreateBoard()
     {
         var board = new ShapeImage { Shape = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7), TakesPointers = false, Rect = { Size = new(3 * Side + 20, 3 * Side + 22) } };

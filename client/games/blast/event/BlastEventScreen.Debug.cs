@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// The cheats for rounds of the event: sends their requests, sets the winning streak and creates any level.
+// Sends the event's own requests for the general cheats, and adds cheats that set the winning streak and create any level.
 public sealed partial class BlastEventScreen
 {
     int _cheatStreak;

@@ -23,10 +23,10 @@ public sealed class BlastDailyView : WoodPanel
     readonly LockedPart _locked;
     readonly float _step;
 
-    /// <summary>The end of the day that is shown.</summary>
+    /// <summary>The end of the day whose tower is shown.</summary>
     Timestamp _dayEnd = Timestamp.Maximum;
 
-    /// <summary>Whether an animation is running. A new day is shown only after it has ended.</summary>
+    /// <summary>Whether an animation is running. The tower of a new day appears only after the animation.</summary>
     bool _animInProgress;
 
     public BlastDailyView()
@@ -49,7 +49,7 @@ public sealed class BlastDailyView : WoodPanel
 
     public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30);
 
-    /// <summary>Whether the player has received all rewards of today. Before the first win of a day, the profile still contains the previous day.</summary>
+    /// <summary>Whether the player has received all rewards of today. False before the first win of a day, when the profile still contains the previous day.</summary>
     public static bool AllDailyRewardsClaimed => Blast.InstanceReadonly.AllDailyRewardsClaimed && Blast.InstanceReadonly.GetCompletedToday() > 0;
 
     /// <summary>The number of crates on the tower.</summary>
@@ -61,7 +61,7 @@ public sealed class BlastDailyView : WoodPanel
     static int MaxCompleted => Math.Max(1, BlastData.Instance.dailyRewards.Select(daily => daily.completed).DefaultIfEmpty().Max());
 
     /// <summary>Shows the tower as the profile contains it.</summary>
-    /// <param name="locked">Whether the tower was unlocked just now. It is then shown as locked, because the caller animates that.</param>
+    /// <param name="locked">Whether to show the tower as locked, because the caller animates how it is unlocked.</param>
     /// <param name="previous">Whether to leave out the last crate, because the caller animates its fall.</param>
     public void Setup(bool locked = false, bool previous = false)
     {
@@ -116,7 +116,7 @@ public sealed class BlastDailyView : WoodPanel
             SetState(completed);
     }
 
-    /// <summary>Unlocks the daily rewards with an animation.</summary>
+    /// <summary>Animates how the daily rewards are unlocked. Does nothing if the player hasn't unlocked them.</summary>
     /// <param name="reward">The reward that the player gets for unlocking them.</param>
     public async Task PlayUnlockAnim(FakeStack reward)
     {
@@ -170,14 +170,14 @@ public sealed class BlastDailyView : WoodPanel
 
     static async Task Show(FakeStack reward)
     {
-        // Other rewards may still be flying to their counters, which the next screen covers.
+        // Waits for other rewards that are still flying to their counters, because the next screen covers the counters.
         using (ScreenController.LockScreen())
             await DropSystem.WaitComplete();
         await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward.items, "avani", held: reward)).WaitForClose();
         reward.Dispose();
     }
 
-    /// <summary>Shows a new tower after midnight.</summary>
+    /// <summary>Shows a new tower if a new day has begun.</summary>
     void CheckDay()
     {
         if (_dayEnd.Passed && Object.IsLive && !_animInProgress)

@@ -64,7 +64,7 @@ public sealed partial class BlastEcoScreen : BlastScreen
 
     protected override Task Celebrate()
     {
-        // On the overlay, the confetti continues when the rewards are shown.
+        // The overlay stays visible when the rewards are shown, so the confetti isn't interrupted.
         Confetti.Rain(TooltipOverlayCanvas.Instance, 60);
         return base.Celebrate();
     }

@@ -49,7 +49,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => UpdateView()));
     }
 
-    /// <summary>Adds the washing line with gloves. Those on the left are nearly dry, those on the right still drip.</summary>
+    /// <summary>Adds a washing line with pairs of gloves, which stand for energy. The pairs on the left look nearly dry, the others still drip.</summary>
     void HangGloves(Panel paper)
     {
         const float top = 74;
@@ -93,7 +93,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
     async Task Buy()
     {
         using var busy = Lock();
-        // The confirmation closes when the next free pair of gloves is ready.
+        // The player confirms the payment first. The confirmation closes when the next free pair of gloves is ready.
         CloseWithResult(await UserGlobal.EnsureEnoughCash(_cashCost, withInventory: true, LocationType.Blast, GameSceneBlast.Get()?.Range?.end ?? default, isSpeedup: false)
             && await UserGlobal.SendRequestIfEnough(_cashCost, new Inventory.Buy { stacks = [Pair], location = LocationType.Blast }, LocationType.Blast, needConfirm: false));
     }

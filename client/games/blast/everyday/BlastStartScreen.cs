@@ -178,7 +178,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
     {
         if (Level is not { } level)
             return;
-        // A second click would pay again or start another round.
+        // The lock ignores a second click, which would pay again or start another round.
         using (Lock())
             if (_useTicket && !await TryBuyEnergyForTicket(level))
                 return;

@@ -90,7 +90,7 @@ public static class BlastEventTutorial
     {
         var main = await MiniGameTutorial.GetMainScreen(active: true);
         await TutorialSteps.ForceClickUI(main.PlayButton, pivot: Pivot.middleRight).ShowText(start_01, character, Pivot.topLeft);
-        // Players who have completed the tutorial of the sorting yard know the rest.
+        // The remaining steps explain what players already know from the tutorial of the sorting yard.
         if (Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast))
             return;
         var board = await TutorialHelpers.WaitForScreen<BlastEventScreen>(active: true);

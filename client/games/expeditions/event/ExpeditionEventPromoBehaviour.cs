@@ -39,7 +39,7 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
 
     public override void ShowTipsScreen() => ScreenController.Screen<ExpeditionTipScreen>().Show().Forget();
 
-    /// <summary>Opens the event's main screen. If a quest on the current map is ready to start or to be completed, that is shown first.</summary>
+    /// <summary>Opens the event's main screen. If a quest on the current map is ready to start or to be completed, the quest is shown first.</summary>
     public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data)
     {
         using var quiet = AutoScreenSystem.Lock();

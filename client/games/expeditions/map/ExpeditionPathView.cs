@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Draws the path to a goal on the ground. Its cells light up one after another. Parts behind other objects are dimmed.</summary>
+/// <summary>Draws the path to a goal on the ground. The cells of the path light up one after another, and cells behind other objects are dimmed.</summary>
 sealed class ExpeditionPathView : Component
 {
     /// <summary>The height of the path above the ground, and the gap between its cells, in world units.</summary>

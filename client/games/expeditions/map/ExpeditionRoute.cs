@@ -60,7 +60,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         if (blocked < 0)
             return null;
         var cell = path[blocked];
-        // The obstacle that makes the path too narrow may be a few cells in front of the blocked one.
+        // The obstacle that makes the path too narrow may be a few cells closer to the start of the path than the blocked cell.
         var back = (blocked > 0 ? path[blocked - 1] : from) - cell;
         for (int i = 0; i < passSize; i++)
             if (GridHelper.GetQuad(cell + back * i, passSize).Select(place => (Place: place, Obstacle: GetObstacle(place))).Where(found => found.Obstacle != null)

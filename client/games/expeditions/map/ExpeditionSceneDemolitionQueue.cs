@@ -17,7 +17,7 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
     ExpeditionAvatar _avatar = null!;
     Tween? _demolishAnim;
 
-    /// <summary>Whether the player is being asked to pay for an obstacle. The screens for the payment don't empty the queue.</summary>
+    /// <summary>Whether the player is being asked to pay for an obstacle. Screens that open in the meantime don't empty the queue.</summary>
     bool _isChecking;
 
     public bool IsActive { get; private set; }

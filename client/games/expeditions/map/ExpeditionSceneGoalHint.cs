@@ -8,7 +8,7 @@ namespace Corvane.Games;
 /// <summary>Leads the player to the nearest of several entities. Draws the path to it, and puts signs above the entities and the obstacle to clear first.</summary>
 public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoalHint>
 {
-    /// <summary>How long the camera shows the goal before it moves to the obstacle, in seconds.</summary>
+    /// <summary>How long the camera shows the goal before it moves to the obstacle that the player must clear first, in seconds.</summary>
     const float MainGoalCameraDelay = 1.5f;
 
     /// <summary>The width of the margins inside the window, as a share of its size. The camera moves to an obstacle that is in a margin or outside the window.</summary>
@@ -103,7 +103,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         DrawPath(hint);
         CloseSigns(before.Signs.Except(route.Signs));
         await ShowSigns(hint);
-        // A moving camera is already on its way to the hint.
+        // If the camera is moving, it is already on its way to the goal or the obstacle, and mustn't be redirected.
         if (_hint == hint && route.Obstacle is { } obstacle && !WorldController.Instance!.CameraController.IsMoving)
             await BringIntoSight(obstacle);
     }

@@ -50,7 +50,7 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         var finish = NextFinish;
         if (Locked || speedupCash >= 0 && !await UserGlobal.EnsureEnoughCash(speedupCash, withInventory: true, LocationType.Expedition, finish, speedupType: SpeedupType.Expedition))
             return null;
-        // The node may have changed while the player was asked.
+        // The node may have changed while the player was asked to confirm the payment.
         if (Locked || IsStopped)
             return null;
         if (speedupCash >= 0)

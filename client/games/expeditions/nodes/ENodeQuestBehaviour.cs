@@ -94,7 +94,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         if (promo != null)
             rewards = [.. rewards, ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)];
         using var held = new FakeStack(rewards).Fly();
-        // Otherwise the last rewards from the map would fly over the reward screen.
+        // Rewards from the map that are still flying would cross the reward screen, so they must arrive first.
         using (ScreenController.LockScreen())
             await DropSystem.FinishFlights();
         if (run.IsOver)

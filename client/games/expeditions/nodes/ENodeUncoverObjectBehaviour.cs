@@ -25,7 +25,7 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
         _uncovered |= Reported;
     }
 
-    /// <summary>Adds the targets that were already revealed or cleared before the node became active.</summary>
+    /// <summary>Counts the targets that were already revealed or cleared before the node became active.</summary>
     public override void SceneLoaded(GameScene scene)
     {
         base.SceneLoaded(scene);

@@ -43,7 +43,7 @@ public class ENodeWaitForConditionBehaviour : NodeBehaviour<ENodeCondition>
     }
 }
 
-/// <summary>A node that waits until certain obstacles are cleared. It can produce an item for each of them.</summary>
+/// <summary>A node that waits until certain obstacles are cleared. The node can produce an item for each cleared obstacle.</summary>
 public sealed class ENodeClearObstacleBehaviour(ENodeClearObstacle node, ActiveExpedition expedition) : ENodeWaitForConditionBehaviour(node, expedition)
 {
     public new ENodeClearObstacle Node => node;

@@ -46,7 +46,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
     /// <summary>The button that plays a rewarded video.</summary>
     public BlockButton AdvButton => _video.Button;
 
-    /// <summary>The button that buys the larger pack.</summary>
+    /// <summary>The button that buys the larger pack of energy.</summary>
     public BlockButton DefaultOfferButton => _default.Button;
 
     static ExpeditionEnergyData EnergyData => GlobalConfigs.Instance.expeditionEnergyData;

@@ -2,12 +2,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A slot in the queue of a workshop on an expedition, which is drawn as a water channel. Below it are a timer and the slot's buttons.</summary>
+/// <summary>A slot in the queue of a workshop on an expedition. The slot is drawn as part of a water channel, with a timer and buttons below.</summary>
 public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 {
     public const float Width = 295, Height = 318;
 
-    /// <summary>The vertical centres of the water and of the controls below it, in UI units from the top.</summary>
+    /// <summary>The vertical centres of the water channel and of the controls below it, in UI units from the top.</summary>
     const float Water = 96, Below = 274;
 
     static readonly Lkey EmptySlot = new("ExpeditionCraft.EmptySlot", "Free"), NextInQueue = new("ExpeditionCraft.NextInQueueKey", "Next");

@@ -64,7 +64,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     {
         if (Locked || Promo is not { Progress: { } progress } promo)
             return;
-        // Chests among the awards open automatically, but only after all awards have been shown.
+        // Chests among the awards open automatically. They must wait until all awards have been shown.
         using var quiet = AutoScreenSystem.Lock();
         int before = progress.CurrentStage;
         if (progress.HasAvailableStageAwards)
@@ -134,7 +134,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The score that the player saw last. It may belong to a previous event.</summary>
+        /// <summary>The score that the player saw last. If it is higher than the current score, it belongs to a previous event, and <see cref="Setup"/> replaces it.</summary>
         public int LastScore;
 
         public static StorageData Data => Storage.Player();

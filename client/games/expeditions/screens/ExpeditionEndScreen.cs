@@ -69,7 +69,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
             : Task.CompletedTask;
     }
 
-    /// <summary>Closes the screen. If the player has completed a certain quest, an invitation to another game is shown first.</summary>
+    /// <summary>Closes the screen. If the player has completed the quest that the event's record names, first shows an invitation to another game.</summary>
     public override void Close()
     {
         if (Locked)

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The button that opens the bag. Items that the player finds on an expedition fly to it.</summary>
+/// <summary>The button that opens the bag. Items that the player finds on an expedition fly to this button.</summary>
 public sealed class ExpeditionInventoryButton : UIComponent, IDropTarget
 {
     static readonly Lkey Bag = "Bag";

@@ -11,7 +11,8 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     /// <summary>The scale of the pages beside the open one.</summary>
     const float ScaleFactor = .8f;
 
-    /// <summary>The position of the previous page, and the outermost position of pages that change places. See <see cref="SwipeList.BouncyPosition"/>.</summary>
+    /// <summary>The position of the previous page, and the farthest position from the centre that pages reach while they change places.</summary>
+    /// <remarks>Both are parameters of <see cref="SwipeList.BouncyPosition"/>.</remarks>
     const float Neighbours = .16f, Edge = .06f;
 
     readonly NewestLoad _figures = new();

@@ -50,7 +50,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
         Seed: {game.Race.Seed}, stage: {game.Race.PlayerStage}, level index: {game.LevelFetcher.CurrentLevelIndex}
         """;
 
-    /// <summary>Ends the race as if the player had collected that many flags.</summary>
+    /// <summary>Ends the race as won, with the given number of points.</summary>
     public void CompleteLevel(int score)
     {
         _game!.Pause();
@@ -66,6 +66,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
         _readout?.Object.Active = showSystemInfo;
     }
 
+    /// <summary>Starts a booster that never ends.</summary>
     /// <param name="index">The index of the booster in <see cref="AirPlaneMiniGame.Boosters"/>.</param>
     public void StartBooster(int index) => StartBooster(_game!.Boosters.ElementAt(index), Endless);
 

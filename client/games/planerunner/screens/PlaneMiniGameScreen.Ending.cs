@@ -4,7 +4,7 @@ using Corvane.Shell;
 
 namespace Corvane.Gui.Games;
 
-// Interrupts the race and ends it.
+// Handles interruptions and the end of a race.
 public sealed partial class PlaneMiniGameScreen
 {
     /// <summary>Offers the player to continue after a crash. Ends the race if the player declines, or if the event is over.</summary>

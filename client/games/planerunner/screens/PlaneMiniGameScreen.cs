@@ -119,7 +119,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     {
         if (_game is not { } game)
             return;
-        // While a message box is open, the player can't steer.
+        // The player can't steer while a message box is open, so the race is paused.
         if (MobileNative.IsAsking)
             Hold();
         else if (active && !Locked)

@@ -37,7 +37,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         SetupInternal();
         scoreTextArea.Text = $"{race.score:N0}";
         multiplierMarkerView.Setup(new(race.lastWon, 2));
-        // If the points are doubled, the button appears after that animation.
+        // If the points are doubled, the button appears only after the animation that doubles them.
         ContinueButton.Object.Active = !race.lastWon;
         if (race.lastWon)
             DoubleScore(race.score).Forget();

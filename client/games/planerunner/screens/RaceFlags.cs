@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The signs on the far bank of the river: one at the start, one after each section, and one at the finish.</summary>
+/// <summary>The signs on the far bank of the river: one at the start, one at the finish, and others at regular distances in between.</summary>
 public sealed class RaceFlags : UIComponent
 {
     const float flagStep = 1000;
@@ -11,7 +11,7 @@ public sealed class RaceFlags : UIComponent
     /// <summary>The difference between the numbers on two neighbouring signs.</summary>
     const int indexStep = 5;
 
-    /// <summary>How high the signs stand above the middle of the screen, and how far they extend beyond their position, in UI units.</summary>
+    /// <summary>The height of the signs above the middle of the screen, and how far a sign extends to the left and right of its position, in UI units.</summary>
     const float Height = 356, Reach = 120;
 
     readonly List<FlagView> _flags = [];

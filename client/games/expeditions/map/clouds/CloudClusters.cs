@@ -8,7 +8,7 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
     /// <summary>The side length of the largest cloud, in cells.</summary>
     public const int LargestSize = 5;
 
-    /// <summary>The four ways to enlarge a square by one cell, as the offset of its anchor. The first possible way is used.</summary>
+    /// <summary>The four ways to enlarge a square by one cell, as offsets of its <see cref="Cluster.Anchor"/>. The first possible way is used.</summary>
     static readonly Vector2Int[] GrowthOffsets = [new(-1, -1), new(0, -1), new(-1, 0), new(0, 0)];
 
     readonly Thickness[] _thickness = new Thickness[area.width * area.height];
@@ -30,7 +30,7 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
         public RectInt Cells => new(Anchor.x, Anchor.y, Size, Size);
     }
 
-    /// <summary>Checks all cells and rebuilds the squares that have changed.</summary>
+    /// <summary>Checks all cells, and combines them into new squares where the clouds have changed.</summary>
     /// <returns>The clouds that have disappeared, and the new ones.</returns>
     public (IReadOnlyCollection<Cluster> Gone, IReadOnlyCollection<Cluster> Come) Refresh()
     {
@@ -65,7 +65,7 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
         return new(anchor, size, thickness);
     }
 
-    /// <summary>Returns whether all additional cells of the larger square are free.</summary>
+    /// <summary>Returns whether a square can grow: each additional cell must have clouds of the same thickness, and must not belong to another square.</summary>
     bool CanGrow(Vector2Int anchor, int size, Vector2Int largerAnchor, Thickness thickness)
     {
         int column = largerAnchor.x < anchor.x ? largerAnchor.x : anchor.x + size, row = largerAnchor.y < anchor.y ? largerAnchor.y : anchor.y + size;

@@ -101,7 +101,7 @@ public sealed class ExpeditionDrawClouds : Component
             (at.Y, thickness) = (.25f + .65f * rise, 1.25f + .35f * rise);
         else
         {
-            // Beside high land, the cloud must be higher, too. Otherwise there would be a gap.
+            // Next to high land, this cloud must be higher, too. Otherwise there would be a gap between it and the cloud over the high land.
             float near = _land.GetHeight(RectF.FromCorners(squares.Min - new Vector2(Beside), squares.Max + new Vector2(Beside)));
             float wave = .5f + .25f * (MathF.Sin(at.X * .31f) + MathF.Sin(at.Z * .27f + at.X * .12f));
             at.Y = .4f * near - Deepest * MathF.Max(0, Flat - near) * wave;

@@ -89,7 +89,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
 
     /// <summary>Returns whether a path of the minimum width leads from one cell to the next.</summary>
     /// <param name="step">The two neighbouring cells.</param>
-    /// <param name="offset">The position of the cells within the width of the path: 0 at one side, passSize - 1 at the other.</param>
+    /// <param name="offset">How many cells of the path's width lie on one side of these two cells, from 0 to passSize - 1.</param>
     bool IsWideEnough(GridHelper.SearchStep step, int offset)
     {
         var across = GridHelper.GetAcross(step.direction);

@@ -1,7 +1,7 @@
 namespace Corvane.Games;
 
 /// <summary>A search for the cheapest path, which runs from the goal to the start.</summary>
-/// <remarks>The data of the cells is stored only for an area around both, which grows if the search reaches its edge.</remarks>
+/// <remarks>The data of the cells is stored only for an area around the start and the goal. The area grows if the search reaches its edge.</remarks>
 sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, float> priority)
 {
     /// <summary>The initial distance from the start and the goal to the edges of the stored area, in cells.</summary>
@@ -55,7 +55,7 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
         int index = IndexOf(cell);
         ref var node = ref _nodes[index];
         bool isSeen = node.Step != 0 || cell == last;
-        // Costs are never negative, so the new path can't be cheaper than the known one.
+        // Costs are never negative. So if the known path to this cell costs no more than the path to the previous cell, the new path can't be cheaper.
         if (isSeen && node.Cost <= costBefore)
             return;
         float cost = costBefore + priority(cell);

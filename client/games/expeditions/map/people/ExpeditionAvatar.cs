@@ -9,7 +9,7 @@ namespace Corvane.Games;
 /// <summary>The character that walks the map for the player. The new position is saved in the profile before the avatar starts to walk.</summary>
 public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 {
-    /// <summary>How much faster the avatar moves than characters in the town, and how fast its walking animation plays.</summary>
+    /// <summary>The speeds of the avatar and of its walking animation, as multiples of the character's normal speed.</summary>
     const float Haste = 5.7f, Pace = 7.4f;
 
     static readonly Lkey NoWay = "Something is in the way.", NoGround = "There is no path here.", Clouds = "Nobody has been there yet. Clear the way first.";
@@ -65,7 +65,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         if (!CanStand(cell) || !TryInterruptMove())
             return false;
         var token = _process.New();
-        // The previous walk must end first, because the new one starts where it was interrupted.
+        // The new walk starts where the previous one stops, so the previous one must end first.
         if (_currentMove is { } before)
             await before;
         if (token.interrupted)
@@ -138,7 +138,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         var from = StoredPosition;
         if (FindPath(goal) is not { } path)
             return true;
-        // After an interruption, the avatar may be beside the centre of its cell, and still has to walk there.
+        // After an interruption, the avatar may stand beside the centre of its cell. It must then still walk to the centre.
         if (path.Length == 0)
             path = [goal];
         var segments = GetSegments(path);
@@ -218,7 +218,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         return path.All(CanStand) ? path : null;
     }
 
-    /// <summary>Returns whether the avatar can stand on a cell. The cell that it occupies itself counts as free.</summary>
+    /// <summary>Returns whether the avatar can stand on a cell. The avatar's own cell counts as free.</summary>
     bool CanStand(Vector2Int cell) => _grid[cell].CanMoveAvatar || cell == LastPosition;
 
     /// <summary>Splits a path into the segments on which the avatar is visible. It disappears at gates, and in the middle of a long path.</summary>

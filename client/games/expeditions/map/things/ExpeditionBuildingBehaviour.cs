@@ -27,7 +27,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     /// <summary>Whether the building is completely constructed.</summary>
     public bool IsBuilt => _buildNode != null && Expeditions.InstanceReadonly.IsNodeCompleted(_buildNode);
 
-    /// <summary>Buildings without a task ignore clicks, and those that wait for a task give way to obstacles behind them.</summary>
+    /// <summary>A building that no node uses ignores clicks. While its node hasn't started yet, a click reaches obstacles behind the building first.</summary>
     public override int tapPriority => base.tapPriority == IDefaultTapHandler.Untappable || NodeEntityState == null && !IsWaitingForTask ? IDefaultTapHandler.Untappable
         : NodeEntityState == null ? -1
         : base.tapPriority;

@@ -14,7 +14,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     /// <param name="data">The record of the building or obstacle.</param>
     /// <param name="sceneId">The entity's ID on the map, which also determines its position.</param>
-    /// <param name="isLandmark">Whether the entity is visible even above the clouds.</param>
+    /// <param name="isLandmark">Whether the entity is visible even while thick clouds cover its cells.</param>
     protected ExpeditionEntityBehaviour(ExpeditionEntityData data, SceneId sceneId, bool isLandmark)
     {
         (Data, SceneId, _isLandmark) = (data, sceneId, isLandmark);
@@ -52,7 +52,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     protected ExpeditionSceneGoalHint? Hint => ExpeditionSceneGoalHint.Get(Scene);
 
-    /// <summary>Whether the entity has a tooltip of its own, which is shown instead of the general sign for hints.</summary>
+    /// <summary>Whether the entity has its own tooltip, which replaces the general sign when the entity is the goal of a hint.</summary>
     protected virtual bool HasInteractionTooltip => false;
 
     /// <summary>Makes the entity visible through thin clouds.</summary>

@@ -8,7 +8,7 @@ namespace Corvane.Games;
 /// <summary>An obstacle on an expedition's map. The first click shows what it costs to clear it, the second click clears it.</summary>
 public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, SceneId sceneId, bool isOneOfAKind) : ExpeditionEntityBehaviour(data, sceneId, isLandmark: false)
 {
-    /// <summary>How long after its tooltip has closed a click still clears the obstacle, in seconds. The click itself may have closed the tooltip.</summary>
+    /// <summary>How long a click still clears the obstacle after the tooltip has closed, in seconds. The click itself may have closed the tooltip.</summary>
     const float Grace = .1f;
 
     ExpeditionObstacleTooltip? _tooltip;
@@ -58,7 +58,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     /// <summary>Spends the player's energy on the obstacle. The obstacle disappears if that was enough.</summary>
     public async Task Clear()
     {
-        // The expedition may have ended while the player was asked or the avatar was working.
+        // The expedition may have ended while the player was asked to pay or the avatar was working.
         if (((ExpeditionScene)Scene!).ActiveExpedition == null)
             return;
         using var locked = Lock();
@@ -137,7 +137,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         return _tooltip!.Show(this, data.GetCost(EnergySpent));
     }
 
-    /// <summary>Shows the player which obstacle to clear first. If there is none, a message says that nobody has been here yet.</summary>
+    /// <summary>Shows which obstacle the player must clear before this one. If there is none, a message says why the avatar can't go there.</summary>
     async Task ShowWhyNot()
     {
         if (Hint is not { } hint)
