@@ -11,7 +11,7 @@ namespace Corvane.Tutorials;
 /// <summary>The tutorials of the digging event. Each of them starts when the player first needs it.</summary>
 public static class GoldDiggerEventTutorial
 {
-    /// <summary>The width of wide speech bubbles, compared with the usual width.</summary>
+    /// <summary>The width of wide speech bubbles, as a multiple of the usual width.</summary>
     const float widthPart = 1.2f;
 
     static readonly Lkey start_00 = new("Tutorial.EventDigger.6.Event.Intro", "Something lies under the meadow. Click here, I've got the camera."), start_01 = new("Tutorial.EventDigger.7", "Click the grass to dig. Anywhere, my readers aren't fussy."), start_02 = new("Tutorial.EventDigger.8", "Every place hides something. Here's the list of finds."), start_03 = new("Tutorial.EventDigger.9", "Three keys open what lies below. The headline needs only one.");

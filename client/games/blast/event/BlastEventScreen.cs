@@ -13,7 +13,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
 
     public BlastEventScreen() => SubscribeWhenActive(OnModuleChanged).To<Promotions>();
 
-    /// <summary>The result of a round. Contains the values from before the profile moved on to the next round.</summary>
+    /// <summary>The result of a round. Keeps the values of the ended round, because the profile has already moved on to the next one.</summary>
     public new sealed class GameResult : BlastScreen.GameResult
     {
         public required Promotions.BlastCompleteMinigameResponse response { get; init; }
