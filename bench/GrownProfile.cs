@@ -8,7 +8,7 @@ namespace Corvane.Bench;
 /// <summary>Creates players with the game's real content.</summary>
 static class GrownProfile
 {
-    /// <summary>Creates a player with a large farm and town, whose profile takes about this many kilobytes.</summary>
+    /// <summary>Creates a player with a large farm and town, whose profile takes about <paramref name="kilobytes"/> KB.</summary>
     public static async Task<ProfileData> Create(int kilobytes = 300)
     {
         var profile = await NewPlayer();
@@ -34,7 +34,7 @@ static class GrownProfile
         return server.source;
     }
 
-    /// <summary>Makes the client of this process play with this profile.</summary>
+    /// <summary>Makes the client of this process play as the given player.</summary>
     public static ClientProfile Play(ProfileData player)
     {
         var client = new ClientProfile();

@@ -3,7 +3,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures reading a collection with 5,000 entries. Each patch from the server does this with the farm's objects and roads.</summary>
+/// <summary>Measures reading a collection with 5,000 entries. The farm's objects and roads are read in this way with each patch from the server.</summary>
 public class LargeCollections
 {
     const int Count = 5000;
@@ -22,7 +22,7 @@ public class LargeCollections
     [Benchmark]
     public void ReadTheSame() => Read(_same);
 
-    /// <summary>Reads other entries and then the original ones, so that all entries are replaced twice.</summary>
+    /// <summary>Reads 5,000 entries with other keys and then the original ones, so that all entries are replaced twice.</summary>
     [Benchmark]
     public void ReadOthers()
     {

@@ -19,7 +19,7 @@ sealed class RunningGame : IDisposable
 
     public TestApp App { get; }
 
-    /// <summary>Sends a request that changes the player, restarts the game, and closes all screens except the main screen.</summary>
+    /// <summary>Sends a request that changes the player's profile, restarts the game, and closes all screens except the main screen.</summary>
     public void StartWith(RequestBase change)
     {
         App.Await(change.WaitForServerApprove());

@@ -16,7 +16,7 @@ public static class Bundler
 
     public static BundlerProvider? activeProvider { get; set; }
 
-    /// <summary>The active provider. If there is none yet, one for the bundles that came with the game is installed.</summary>
+    /// <summary>The active provider. If there is none yet, the first read installs a provider for the bundles that came with the game.</summary>
     internal static BundlerProvider provider
     {
         get
@@ -34,7 +34,7 @@ public static class Bundler
     public static void ServeAssetStore() => AssetStore.Finder ??= new BundlePacks();
 
     /// <summary>Starts another provider. All bundles of the previous provider are unloaded first.</summary>
-    /// <param name="provider">The new provider. Null keeps the active one if its start has succeeded. Otherwise, null loads the bundles that came with the game.</param>
+    /// <param name="provider">The new provider. With null, nothing changes if the active provider has started successfully. Otherwise, a provider for the bundles that came with the game is started.</param>
     public static Task Initialize(BundlerProvider? provider = null)
     {
         if (provider == null && activeProvider is { Initialized: true })
@@ -114,7 +114,7 @@ public static class Bundler
     static void Install(BundlerProvider provider)
     {
         activeProvider = provider;
-        // Tests run several apps in one process. Each must start without the bundles of the one before.
+        // Tests run several apps in one process. Each app must start without the bundles of the previous one.
         s_undo?.Invoke();
         s_undo = App.Quitting.Follow(Close);
     }

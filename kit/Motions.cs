@@ -28,8 +28,8 @@ public static class Motions
     /// <summary>The same jumps as <see cref="Hop(UIComponent)"/>, as a clip for an animator.</summary>
     public static Clip<UIComponent> Hopping { get; } = new(HopPeriod, static (thing, moment) => Hop(thing, moment * HopPeriod));
 
-    /// <summary>Makes several components jump one after another, so that only one of them moves at a time.</summary>
-    /// <param name="thing">One of the components.</param>
+    /// <summary>Makes a component jump in turn with up to seven others, so that only one of them moves at a time.</summary>
+    /// <param name="thing">The component.</param>
     /// <param name="turn">Its position in the order, from 0 to 7.</param>
     public static Tween HopInTurn(this UIComponent thing, int turn) =>
         thing.Animate(0, HopPeriod, HopPeriod, _ => Hop(thing, (float)((App.Clock.Now + turn * .5) % HopPeriod)), Ease.Linear).Repeat();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An open bundle. Its assets can be found by their guids, here and in <see cref="App.Assets"/>. Each is loaded when it is first requested.</summary>
+/// <summary>An open bundle. Its assets can be found by their guids, also through <see cref="App.Assets"/>. Each asset is loaded when it is first requested.</summary>
 public sealed class Bundle
 {
     /// <summary>The additional formats of files in bundles. Bundles can come from unsafe sources, so their files can name only classes of this assembly.</summary>

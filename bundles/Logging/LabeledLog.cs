@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Logs how long one step of a longer task takes. Each line begins with the labels of all steps that lead to it, such as <c>[Loading.LoadBundle]</c>.</summary>
+/// <summary>Logs how long one step of a longer task takes. Each line begins with the labels of the step and of all steps that contain it, such as <c>[Loading.LoadBundle]</c>.</summary>
 public sealed class LabeledLog(string label, string? message = null, float threshold = 0, Color? color = null)
     : SimpleLogProfiler(string.IsNullOrEmpty(message) ? $"[{label}]" : $"[{label}] {message}", threshold, color)
 {
-    /// <summary>Starts to measure a step within this one. Dispose the returned log when the step ends.</summary>
+    /// <summary>Starts to measure a smaller step that is part of this log's step. Dispose the returned log when the smaller step ends.</summary>
     public LabeledLog LogLabel(string step, string? message = null) => new($"{label}.{step}", message, Threshold, Color);
 }

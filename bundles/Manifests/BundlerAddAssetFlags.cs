@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A manifest without data. It is loaded like the others but does nothing.</summary>
+/// <summary>A manifest without data. It is loaded like any other manifest but has no effect.</summary>
 public sealed class BundlerAddAssetFlags : AssetManifest
 {
     public override void Initialize() { }

@@ -45,7 +45,7 @@ public sealed class BundlerAssetList : DataAsset
     public static Entry GetManifestEntry(string hash) => new() { alias = "bundler", hash = hash };
 
     /// <summary>Prepares the list for searches by guid.</summary>
-    /// <returns>The bundles to load when the provider starts. The provider may add others to this list.</returns>
+    /// <returns>The bundles to load when the provider starts. The caller may add more bundles to the returned list.</returns>
     public List<Entry> Initialize()
     {
         if (_preload != null)

@@ -9,7 +9,7 @@ sealed class BundleFolders
 
     public string CacheFolder { get; } = Path.Combine(App.Platform.DataFolder, BundlerUtils.FolderName) + "/";
 
-    /// <summary>Creates the cache folder and reads which bundles came with the game. If that list can't be read, none of them are used.</summary>
+    /// <summary>Creates the cache folder and reads which bundles came with the game. If the list of these bundles can't be read, none of them are used.</summary>
     public void Open()
     {
         Directory.CreateDirectory(CacheFolder);

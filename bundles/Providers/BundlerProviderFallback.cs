@@ -21,7 +21,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
         }));
     }
 
-    /// <summary>Loads an asset. Throws at once if no bundle contains it.</summary>
+    /// <summary>Loads an asset. If no bundle contains the asset, this method itself throws, not the returned task.</summary>
     public override Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : class
     {
         var bundle = LoadBundle(guid);
@@ -67,7 +67,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
 
     static BundleIOException Missing(string message) => new(BundleErrorType.FailedLoadStreaming, message);
 
-    /// <summary>Opens the bundle of an asset, after all bundles that it needs.</summary>
+    /// <summary>Opens the bundle that contains an asset. The bundles on which that bundle depends are opened first.</summary>
     Bundle LoadBundle(string guid)
     {
         var entry = AssetList.GetFromGuid(guid);
@@ -85,7 +85,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
 
     AssetManifest Register(string name, AssetManifest manifest)
     {
-        // GetManifest may have loaded the manifest while Initialize was still loading it.
+        // GetManifest may have loaded the manifest while Initialize was still loading it. A manifest must be initialized only once.
         if (_loadedManifests.TryGetValue(name, out var known))
             return known;
         manifest.Initialize();

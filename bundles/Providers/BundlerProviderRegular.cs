@@ -5,7 +5,7 @@ public partial class BundlerProviderRegular : BundlerProvider
 {
     const string NotStarted = "Should initialize Bundler before loading assets";
 
-    /// <summary>The tasks that load bundles. Those in <see cref="_loadingTasks"/> wait for all dependencies first. Failed tasks stay until the bundle is unloaded.</summary>
+    /// <summary>The tasks that load bundles. Those in <see cref="_loadingTasks"/> also wait for all dependencies of the bundle. Failed tasks stay until the bundle is unloaded.</summary>
     readonly Dictionary<BundlerAssetList.Entry, Task<Bundle>> _loadingTasks = [], _singularLoadingTasks = [];
     readonly Dictionary<string, Task<Asset?>> _assetLoadingTasks = [];
     readonly BundleFolders _folders = new();
@@ -103,7 +103,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         using var timing = BundleLog.Load(entry, $"{message} {path}");
         ThrowIfDisposed();
         var bundle = await Bundle.LoadAsync(path);
-        // If the provider was replaced in the meantime, all other bundles are already unloaded, and only this one is left.
+        // If the provider was replaced in the meantime, its other bundles are already unloaded. This bundle must be unloaded, too.
         if (_disposed)
             bundle?.Unload();
         ThrowIfDisposed();
@@ -113,7 +113,7 @@ public partial class BundlerProviderRegular : BundlerProvider
     Task<Bundle> LoadSingleBundleCached(BundlerAssetList.Entry entry) =>
         _singularLoadingTasks.TryGetValue(entry, out var known) ? known : _singularLoadingTasks[entry] = LoadSingleBundleRaw(entry);
 
-    /// <summary>Loads a bundle, after all bundles that it needs. Its list of dependencies also contains the indirect ones.</summary>
+    /// <summary>Loads a bundle after all its direct and indirect dependencies.</summary>
     Task<Bundle> LoadBundleWithDependencies(BundlerAssetList.Entry entry)
     {
         if (_loadingTasks.TryGetValue(entry, out var known))
@@ -149,7 +149,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         var known = await shared;
         if (known is T asset)
             return asset;
-        // The shared load may have been for an asset of another type with the same guid: "cow" is a picture, a model and a sound.
+        // The shared load may have been for an asset of another type, because different assets can have the same guid. For example, "cow" is a picture, a model and a sound.
         var fresh = await bundle.LoadAssetAsync<T>(guid);
         if (fresh == null && known != null)
             Log.Error($"Asset cache miss {known.GetType().Name} != {typeof(T).Name}");

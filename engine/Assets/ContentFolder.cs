@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Finds the folder with the game's content, as the build creates it.</summary>
+/// <summary>Finds the folder with the game's content, which the content build creates.</summary>
 public static class ContentFolder
 {
     /// <summary>Returns the path of the nearest folder of this name, in the program's folder or any folder above it.</summary>

@@ -12,7 +12,7 @@ public sealed class ModelParts : Component
         _rest = Array.ConvertAll(parts, part => part.Position);
     }
 
-    /// <summary>The model from which the parts were built. Null if code has put the parts together.</summary>
+    /// <summary>The model from which the parts were built. Null if the object wasn't built from a model.</summary>
     public Model? Model { get; internal init; }
 
     public int Count => _parts.Length;

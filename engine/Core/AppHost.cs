@@ -132,7 +132,7 @@ sealed class AppHost : IDisposable
         host._tasks.Post(static action => ((Action)action!)(), action);
     }
 
-    /// <summary>Calls the last hooks of all components and closes all services. The window comes last.</summary>
+    /// <summary>Calls the last hooks of all components and closes all services. The window is closed last.</summary>
     public void Dispose()
     {
         if (s_current != this)

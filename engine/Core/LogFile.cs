@@ -50,7 +50,7 @@ sealed class LogFile : IDisposable
     /// <summary>Logs the exception that ends the process, which the system would only print on a terminal.</summary>
     void WriteLast(object sender, UnhandledExceptionEventArgs end) => Write($"The game has crashed: {end.ExceptionObject}");
 
-    /// <summary>Appends a line, or drops it if the disk is full. Doesn't use a buffer, because writing the rest of it could fail when the file is closed.</summary>
+    /// <summary>Appends a line, or drops it if the disk is full. Writes without a buffer, because a buffer must be emptied when the file is closed, which could fail.</summary>
     void Write(string text)
     {
         byte[] line = Encoding.UTF8.GetBytes($"{DateTime.Now:HH:mm:ss} {text}{Environment.NewLine}");

@@ -14,7 +14,7 @@ public static class Rotation
     {
         var q = Quaternion.Normalize(rotation);
         float sinX = 2 * (q.W * q.X - q.Y * q.Z);
-        // If the object looks straight up or down, turning it around y or around z has the same effect. The whole angle is returned as y.
+        // If the object looks straight up or down, turning it around y or around z has the same effect. So y gets the whole angle, and z is 0.
         if (MathF.Abs(sinX) > .99999f)
             return new(Wrap(MathF.CopySign(90, sinX)), Wrap(2 * MathF.Atan2(q.Y, q.W) / ToRadians), 0);
         return new(

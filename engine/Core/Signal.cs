@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An event. Subscribing to it returns an action that unsubscribes, so that a component can own it: <c>Own(App.Window.Resized.Follow(Arrange))</c>.</summary>
+/// <summary>An event. Subscribing returns an action that unsubscribes the handler. A component can own this action: <c>Own(App.Window.Resized.Follow(Arrange))</c>.</summary>
 public sealed class Signal
 {
     Action? _followers;

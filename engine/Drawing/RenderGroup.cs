@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>Changes how all renderers below its object look, all at once: their shader values, layer, sorting order and outline.</summary>
-/// <remarks>Renderers that are added later belong to the group automatically. If groups are nested, only the nearest one counts for a renderer.</remarks>
+/// <summary>Sets shader values, the layer, the sorting order and an outline for all renderers on its object and below it.</summary>
+/// <remarks>Renderers that are added later belong to the group automatically. If groups are nested, only the nearest one above a renderer affects it.</remarks>
 public sealed class RenderGroup : Component
 {
     ItemList<Renderer> _renderers = new();

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Reports when a sphere around its object enters or leaves the view of a camera. Nothing needs to be drawn there.</summary>
+/// <summary>Reports when a sphere around its object enters or leaves the view of a camera. The object itself needn't be drawn.</summary>
 public sealed class VisibilityArea : Component
 {
     bool _isTold;

@@ -12,7 +12,7 @@ sealed class ComponentCleanup
 
     public void StopRoutines()
     {
-        // Each routine removes itself from the list, and its last steps may stop other routines.
+        // A foreach loop would throw, because each routine removes itself from the list, and its last steps may stop other routines.
         while (Routines.Count > 0)
             Routines[^1].Stop();
     }

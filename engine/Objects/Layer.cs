@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A named group of objects, by which cameras and ray casts select what they see. There can be 32. Keep each layer in a <c>static readonly</c> field.</summary>
+/// <summary>A named group of objects, by which cameras and ray casts select what they see. There can be at most 32 layers. Keep each layer in a <c>static readonly</c> field.</summary>
 public readonly record struct Layer
 {
     static readonly NameTable Names = new(32, "Default");

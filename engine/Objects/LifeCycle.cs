@@ -13,7 +13,7 @@ sealed class LifeCycle
     readonly List<(Component Component, int Run)> _enabled = [];
     readonly Queue<IDestroyable> _destroyed = [];
 
-    /// <summary>Calls the hooks that are due after an object was moved in the tree, activated or deactivated. Includes its descendants.</summary>
+    /// <summary>Calls the due hooks of an object and its descendants, after the object was moved in the tree, activated or deactivated.</summary>
     public static void RunDueHooks(SceneObject branch)
     {
         bool live = branch.ShouldBeLive;
@@ -30,7 +30,7 @@ sealed class LifeCycle
 
     public void Update()
     {
-        // By index, because components that start may enable others.
+        // By index, because a component that starts may enable others, which are then added to this list.
         for (int i = 0; i < _enabled.Count; i++)
         {
             var (component, run) = _enabled[i];

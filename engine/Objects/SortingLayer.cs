@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>Decides which renderers and canvases are drawn over others. The sorting order only counts within the same sorting layer.</summary>
+/// <summary>Decides which renderers and canvases are drawn over others. Within one sorting layer, the sorting order decides.</summary>
 public readonly record struct SortingLayer
 {
     static readonly ConcurrentDictionary<string, SortingLayer> All = new() { ["Default"] = default };

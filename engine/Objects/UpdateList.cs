@@ -38,6 +38,6 @@ sealed class UpdateList<T>(Action<T> step) where T : class
         _entries.RemoveRange(kept, count - kept);
     }
 
-    /// <summary>Returns whether an entry is still valid. A component that was disabled and enabled again has a second entry instead.</summary>
+    /// <summary>Returns whether an entry is still valid. If a component was disabled and enabled again, only its new entry is valid.</summary>
     static bool IsCurrent(in Entry entry) => entry.Component.IsRunning && entry.Component.Runs == entry.Run;
 }

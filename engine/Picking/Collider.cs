@@ -9,7 +9,7 @@ public abstract class Collider : Component
 
     private protected Collider() { }
 
-    /// <summary>Returns whether a ray hits the collider, and at which distance. The distance is measured in lengths of the ray's direction.</summary>
+    /// <summary>Returns whether a ray hits the collider, and at which distance. The distance is a multiple of the length of the ray's direction.</summary>
     public bool Hit(Ray ray, out float distance)
     {
         Update();

@@ -8,7 +8,7 @@ readonly struct ConvexShape
     readonly Corners _corners;
     readonly int _count;
 
-    /// <summary>The directions of the sides, three for both kinds of shapes.</summary>
+    /// <summary>The directions of the sides. A box and a triangle both have three.</summary>
     readonly Vector3 _a, _b, _c;
 
     readonly bool _isBox;
@@ -74,7 +74,7 @@ readonly struct ConvexShape
 
     bool HasGap(in ConvexShape other, Vector3 axis)
     {
-        // The cross product of parallel edges is 0, along which no gap can be found.
+        // Parallel edges have a cross product of 0, which has no direction in which to look for a gap.
         if (axis.LengthSquared() < 1e-12f)
             return false;
         var (min, max) = Shadow(axis);

@@ -55,7 +55,7 @@ static class DeviceReader
         if (locales is not { Count: > 0 })
             return ("en", "");
         var first = locales[0];
-        // The system's region comes before the country of the language, which may be another one.
+        // The region in the system's settings is preferred, because the language may be that of another country.
         string?[] countries = [RegionInfo.CurrentRegion.TwoLetterISORegionName, Marshal.PtrToStringUTF8((nint)first.country)];
         return (Marshal.PtrToStringUTF8((nint)first.language) ?? "en", countries.FirstOrDefault(IsCountry) ?? "");
     }
@@ -63,7 +63,7 @@ static class DeviceReader
     /// <summary>Returns whether a region is a country. Continents and the world have codes of three digits.</summary>
     static bool IsCountry(string? region) => region is { Length: 2 } and not NoCountry;
 
-    /// <summary>Returns the size of the graphics memory in bytes, or 0 if the driver doesn't tell. The drivers that do so report it in kilobytes.</summary>
+    /// <summary>Returns the size of the graphics memory in bytes, or 0 if the driver doesn't report it.</summary>
     static long ReadGraphicsMemory(GL? gl)
     {
         const GetPName nvidiaDedicated = (GetPName)0x9047, amdTextures = (GetPName)0x87FC;

@@ -29,7 +29,7 @@ sealed unsafe class EventQueue(AppHost host)
             }
             catch (Exception exception)
             {
-                // The next event must still be handled, or the player's next click would be lost.
+                // The exception is only logged, because the next events must still be handled. Otherwise, the player's next click could be lost.
                 Log.Exception(exception);
             }
         }

@@ -20,12 +20,12 @@ public static class SafeFile
         Move(beside, path);
     }
 
-    /// <summary>Moves a file and replaces the one that is already there.</summary>
+    /// <summary>Moves a file. An existing file at the new path is replaced.</summary>
     public static void Move(string from, string to) => Insist(() => File.Move(from, to, overwrite: true));
 
     public static void Delete(string path) => Insist(() => File.Delete(path));
 
-    /// <summary>Tries a change to a file, on Windows several times, because virus scanners and backup programs block new files there for a moment.</summary>
+    /// <summary>Runs a change to a file. On Windows, a failed change is repeated for half a second, because virus scanners and backup programs can block new files for a moment.</summary>
     internal static void Insist(Action change, int? tries = null)
     {
         for (int left = tries ?? MostTries; left > 1; left--)

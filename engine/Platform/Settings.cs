@@ -37,16 +37,16 @@ public sealed class Settings
     public void Delete(string name) => _changed |= _values.Remove(name);
 
     /// <summary>Saves the settings if they have changed. Called once per frame, so that several changes are written together.</summary>
-    /// <param name="now">The time on the app's clock. Left out when the app ends, since there is no later attempt.</param>
+    /// <param name="now">The time on the app's clock. If left out, the settings are saved even if the last attempt has just failed. The app does this when it ends.</param>
     internal void SaveChanges(double now = double.PositiveInfinity)
     {
         if (!_changed || now < _retryTime)
             return;
         try
         {
-            // The settings contain the device's id, without which players lose access to their profile.
+            // Waits for the disk, because the settings contain the device's id. Players who lose this id lose access to their profile.
             SafeFile.Write(_path, Write, flush: true);
-            // The copy is used if the disk damages the first file, because the id can't be created again.
+            // The copy is read at the next start if the settings file is damaged, because the device's id can't be created again.
             SafeFile.Write(CopyOf(_path), Write);
             _changed = false;
         }
@@ -78,7 +78,7 @@ public sealed class Settings
         {
             using var stream = File.OpenRead(path);
             var values = JsonNode.Parse(stream) as JsonObject ?? throw new JsonException("The file contains no JSON object.");
-            // JsonNode decodes texts only when they are read. If one is damaged, this must be noticed now, while the copy can still be used.
+            // JsonNode decodes texts only when they are read. This reads them all, so that damage is noticed while the settings can still be loaded from the copy of the file.
             foreach (var (_, value) in values)
                 (value as JsonValue)?.TryGetValue<string>(out _);
             return values;

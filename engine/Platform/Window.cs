@@ -120,7 +120,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Brings the window to the front, as far as the system allows this.</summary>
     public void ComeForward()
     {
-        // Without this hint, Windows keeps the program in front that the player has just started.
+        // Without this hint, Windows lets only the program that the player has just started come to the front.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
         if (IsMinimised)
             SDL_RestoreWindow(_window);

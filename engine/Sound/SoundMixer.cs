@@ -116,7 +116,7 @@ public sealed class SoundMixer : IDisposable
         ShareDevice();
     }
 
-    /// <summary>Called when an audio device was added or removed. Opens one if there was none. The system itself switches between several devices.</summary>
+    /// <summary>Called when an audio device was added or removed. Opens a device if none was open. If there are several, the system itself switches between them.</summary>
     internal void ChangeDevice()
     {
         if (_device == null)

@@ -1,6 +1,6 @@
 namespace Engine.Testing;
 
-/// <summary>Collects the errors in the log, so that a test fails even if nothing else shows them.</summary>
+/// <summary>Collects the errors in the log, so that a test with logged errors fails even if all its assertions hold.</summary>
 sealed class LoggedErrors : IDisposable
 {
     readonly List<LogEntry> _entries = [];

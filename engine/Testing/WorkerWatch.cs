@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Engine.Testing;
 
-/// <summary>Delays the frames of a test while worker threads are busy, because the test's clock would otherwise run ahead of what they load.</summary>
+/// <summary>Delays the frames of a test while worker threads are busy, because the test's clock would otherwise run on before their work is done.</summary>
 static class WorkerWatch
 {
     const double MostSeconds = 2;

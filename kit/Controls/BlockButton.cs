@@ -115,7 +115,7 @@ public sealed class BlockButton : BlockControl, ITextControl
         if (Icon != null)
             _icon.Sprite = App.Assets.Get<Sprite>(Icon);
         _icon.Rect.Size = new(IconSize * size);
-        // The picture takes less space than its size, because its rim and shadow may overlap the parts beside it.
+        // The container is narrower than the icon, because the icon's rim and shadow may overlap the text beside it.
         _iconContainer.Rect.Size = new(IconSize * .86f * size, size);
     }
 }

@@ -69,7 +69,7 @@ public sealed class ItemTile : UIComponent
         }
     }
 
-    /// <summary>Whether a plus sign replaces the number, because the player has none left and a click offers more.</summary>
+    /// <summary>Whether a plus sign replaces the number. It means that the player has run out of the item and can click to get more.</summary>
     public bool HasPlus
     {
         get;

@@ -41,7 +41,7 @@ public sealed class Counter : UIComponent
         Place();
     }
 
-    /// <summary>The picture of what is counted.</summary>
+    /// <summary>The picture of the item or currency that is counted.</summary>
     public Image Picture { get; }
 
     public Action? Clicked
@@ -113,7 +113,7 @@ public sealed class Counter : UIComponent
     /// <summary>Whether a high <see cref="Level"/> is good, so that the counter doesn't warn of it. Set this property before <see cref="Level"/>.</summary>
     public bool IsBestFull { get; set; }
 
-    /// <summary>Returns the colours for a storage that is filled to a level from 0 to 1. Above .75 and .9, they are a warning.</summary>
+    /// <summary>Returns the colours for a storage that is filled to a level from 0 to 1. Yellow above .75 and red above .9 warn the player.</summary>
     public static Tone GetTone(float level) => level > .9f ? Tone.Berry : level > .75f ? Tone.Honey : Tone.Leaf;
 
     void Place()

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A good that the player needs, with the number there is and the number needed.</summary>
+/// <summary>A good that the player needs, with two numbers: how many the player has and how many are needed.</summary>
 /// <remarks>If there is enough, the number is on a green plate and there is a check mark. Otherwise, the number is red.</remarks>
 public sealed class Need : UIComponent
 {

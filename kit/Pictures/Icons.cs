@@ -18,7 +18,7 @@ public static class Icons
     public static Image Image(string name, float size) =>
         new() { Sprite = App.Assets.Get<Sprite>(name), KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size) } };
 
-    /// <summary>Creates an image for a line of text. It takes less space than its size, because the wide rim of the picture may overlap the text.</summary>
+    /// <summary>Creates an image for a line of text. It takes up less width than <paramref name="size"/>, because the rim of the picture may overlap the text.</summary>
     public static UIComponent Inline(string name, float size) =>
         new Panel { Rect = { Size = new(size * .86f, size * .6f) }, Children = [Image(name, size)] };
 }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A line with small flags. Heights on it run from 0 (the top of the rectangle) to 1 (the bottom).</summary>
+/// <summary>A line with small flags. All heights are between 0 (the top of the rectangle) and 1 (the bottom).</summary>
 /// <param name="Count">The number of flags.</param>
 /// <param name="From">The height of the line's left end.</param>
 /// <param name="Bow">The height towards which the middle of the line sags.</param>

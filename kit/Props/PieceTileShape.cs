@@ -27,7 +27,7 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     public override Vector2 Size => new(Cell);
     public override Edges Overhang => Reach;
 
-    /// <summary>Removes diagonal neighbours that touch the cell only at a corner, because neither of the two cells between them belongs to the block.</summary>
+    /// <summary>Removes diagonal neighbours that share only a corner with the cell, so that fewer pictures are needed. Neither of the cells between them belongs to the block.</summary>
     public static Sides Whole(Sides joints)
     {
         foreach (var (corner, between) in Corners)

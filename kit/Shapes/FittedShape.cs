@@ -5,7 +5,7 @@ public abstract record FittedShape : DrawnShape
 {
     Vector2 _size;
 
-    /// <summary>Sets the size that the shape has until it is used for a rectangle of another size.</summary>
+    /// <summary>Sets the initial size in UI units. <see cref="ForSize"/> creates the same shape in other sizes.</summary>
     protected FittedShape(float width, float height) => _size = new(width, height);
 
     public sealed override Vector2 Size => _size;

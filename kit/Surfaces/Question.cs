@@ -31,7 +31,7 @@ public sealed class Question
 
     public Label Text { get; } = Lettering.Sentence("", 34);
 
-    /// <summary>Adapts the popup to its text and to the active buttons. Call this after one of them has changed.</summary>
+    /// <summary>Adapts the popup to its text and to the active buttons. Call this after the text or a button has changed.</summary>
     public void Fit()
     {
         int count = _answers.Count(answer => answer.Object.Active);

@@ -14,7 +14,7 @@ public sealed class Spotlight : Graphic
 
     List<Vector2> _points = [], _lastPoints = [];
 
-    /// <summary>For each hole, the index after its last point.</summary>
+    /// <summary>The index after the last point of each hole, for the current holes and for those shown last.</summary>
     List<int> _ends = [], _lastEnds = [];
 
     readonly List<float> _levels = [];
@@ -206,7 +206,7 @@ public sealed class Spotlight : Graphic
         return true;
     }
 
-    /// <summary>The part of a band that a hole takes: its left and right end at the band's lower and upper edge.</summary>
+    /// <summary>The part of a horizontal band of the veil that a hole cuts out: its left and right end at the band's lower and upper edge.</summary>
     readonly record struct Gap(float Left, float LeftAbove, float Right, float RightAbove) : IComparable<Gap>
     {
         public int CompareTo(Gap other) => (Left + LeftAbove).CompareTo(other.Left + other.LeftAbove);

@@ -5,6 +5,6 @@ public interface ITextControl
 {
     string Text { get; set; }
 
-    /// <summary>The label that shows the text. Change its look here, but set the text itself through <see cref="Text"/>.</summary>
+    /// <summary>The label that shows the text. Use it to change the label's look, but set the text through <see cref="Text"/>.</summary>
     Label Label { get; }
 }

@@ -17,6 +17,6 @@ public interface ITransport
     /// <summary>Writes the next complete message to a stream.</summary>
     Task Receive(Stream output, CancellationToken cancel);
 
-    /// <summary>Ends the connection at once, without telling the other side. It can't be opened again.</summary>
+    /// <summary>Ends the connection immediately, without telling the other side. It can't be opened again.</summary>
     void Shutdown();
 }

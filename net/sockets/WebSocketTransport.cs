@@ -15,7 +15,7 @@ public sealed class WebSocketTransport : IClientTransport, IDisposable
     static readonly TimeSpan CloseTimeOut = TimeSpan.FromSeconds(2);
 
     /// <summary>The time without an answer after which the connection counts as lost.</summary>
-    /// <remarks>A pulled cable doesn't end a connection by itself. The time is this long because a busy server may not answer for a while.</remarks>
+    /// <remarks>Without this limit, a pulled cable would go unnoticed. The time is this long because a busy server may not answer for a while.</remarks>
     static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(30);
 
     readonly Uri _serverUri;
@@ -63,7 +63,7 @@ public sealed class WebSocketTransport : IClientTransport, IDisposable
         }
         catch (WebSocketException failure) when (_serverFallbackUri != null && !IsRefusedCertificate(failure))
         {
-            // A socket can try to connect only once.
+            // A socket can try to connect only once, so the second attempt needs a new socket.
             using (var failed = _websocket)
                 _websocket = CreateSocket(failed.Options.KeepAliveInterval);
             await Open(_serverFallbackUri, cancel).ConfigureAwait(false);

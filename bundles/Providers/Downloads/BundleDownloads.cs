@@ -87,7 +87,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         using var request = new WebDownload(location + entry, path, entry.size > 0 ? entry.size : LongestManifest, settings.hardTimeout);
         await WaitForTurn(entry);
         _activeWebRequests[entry] = request;
-        // Otherwise, the check for stalled requests would compare this request with the one to the previous server.
+        // This byte count is from a request to the previous server. If it stayed, the timeout timer could mistake the new request for a stalled one.
         _previousDownloadedBytes.Remove(entry);
         if (!_timeoutRunning)
             StartTimeoutTimer().Forget();

@@ -29,7 +29,7 @@ public sealed record ModelData(IReadOnlyList<ModelPart> Parts, IReadOnlyList<Mod
 /// <param name="Name">The name of the part.</param>
 /// <param name="Parent">The index of the part to which this one is attached, or -1 for the root.</param>
 /// <param name="Position">The position of the part's joint, relative to the joint of its parent.</param>
-/// <param name="Mesh">The mesh, or null for a part that only carries others. Parts may share a mesh, which is then stored and loaded once.</param>
+/// <param name="Mesh">The mesh, or null for a part that only carries other parts. Parts may share a mesh, which is then stored and loaded once.</param>
 /// <param name="FarMesh">A simpler mesh that is shown while the model is small on the screen, or null.</param>
 public sealed record ModelPart(string Name, int Parent, Vector3 Position, MeshData? Mesh, MeshData? FarMesh);
 
@@ -62,7 +62,7 @@ public sealed record PartTrack(int Part, PartPose[] Poses)
     }
 }
 
-/// <summary>The difference between a part's current position, rotation and size and those at rest.</summary>
+/// <summary>How much a part's position, rotation and size differ from those that it has at rest.</summary>
 public readonly record struct PartPose(Vector3 Shift, Quaternion Turn, Vector3 Scale)
 {
     public static PartPose Rest => new(default, Quaternion.Identity, Vector3.One);

@@ -12,7 +12,7 @@ static class DataJson
         PropertyNameCaseInsensitive = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
-        // Otherwise a misspelled name would go unnoticed, and the field would keep its default value.
+        // Without this option, a misspelled name would go unnoticed, and the field would keep its default value.
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         RespectNullableAnnotations = true,
         RespectRequiredConstructorParameters = true,

@@ -29,7 +29,7 @@ sealed class PackFile(AssetFile file, AssetFormat format)
             throw new AssetException(file.Path, "files of this kind can only be loaded asynchronously.");
         try
         {
-            // This format doesn't need the main thread, so blocking it until a running load has finished is safe.
+            // This format doesn't need the main thread to load a file, so the main thread can safely wait here for a load that is already running.
             Assets = _reading is { IsCompleted: false } ? _reading.GetAwaiter().GetResult() : format.ReadNow(file);
         }
         catch (Exception exception) when (exception is not AssetException)

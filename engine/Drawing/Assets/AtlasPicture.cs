@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>One page of a sprite atlas. A worker decodes it when it is first drawn; until then it is transparent.</summary>
+/// <summary>One page of a sprite atlas. A worker thread decodes the page when it is first drawn. Until this is done, the page is transparent.</summary>
 /// <remarks>Decoded pages take many megabytes, and some are never drawn.</remarks>
 sealed class AtlasPicture : Texture
 {

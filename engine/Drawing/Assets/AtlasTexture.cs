@@ -6,7 +6,7 @@ namespace Engine;
 /// <remarks>The texture has no mipmaps, so draw its parts at about their original size.</remarks>
 /// <param name="width">The width in pixels.</param>
 /// <param name="height">The height in pixels.</param>
-/// <param name="alphaOnly">Whether each pixel has one byte, its alpha; shaders then see white. Otherwise it has four bytes, as in <see cref="Bitmap"/>.</param>
+/// <param name="alphaOnly">Whether pixels have only an alpha, in one byte. Shaders then see white with this alpha. Otherwise, pixels have four bytes, as in <see cref="Bitmap"/>.</param>
 sealed class AtlasTexture(int width, int height, bool alphaOnly) : Texture(width, height)
 {
     readonly byte[] _pixels = new byte[width * height * (alphaOnly ? 1 : 4)];

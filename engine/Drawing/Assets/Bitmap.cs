@@ -26,10 +26,10 @@ public sealed class Bitmap : Texture
     /// <summary>Whether the picture repeats beyond its edges when a shader reads there. Otherwise the pixels of the edge continue.</summary>
     public bool Repeats { get; init; }
 
-    /// <summary>Whether the bytes are numbers for a shader instead of colours. They reach the shader unchanged, without mipmaps.</summary>
+    /// <summary>Whether the bytes are numbers for a shader instead of colours. If so, the shader gets them unchanged, and the texture has no mipmaps.</summary>
     public bool IsData { get; init; }
 
-    /// <summary>The pixels as they were given to the constructor.</summary>
+    /// <summary>The bytes that the constructor received: red, green, blue and alpha of each pixel, the bottom row first.</summary>
     /// <remarks>Reading them is slow if a large bitmap has been drawn: they come back from the GPU, and half-transparent pixels lose precision.</remarks>
     public ReadOnlySpan<byte> Pixels => _pixels ??= ReadBack();
 

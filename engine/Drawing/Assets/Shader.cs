@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>A program for the GPU that draws surfaces in a certain way. An effect with several passes needs one material for each pass.</summary>
 /// <remarks>
 /// <para>The source is GLSL. Its function <c>vec4 Paint(Point p)</c> returns the colour of a point, multiplied by the colour's opacity.
-/// An optional function <c>void Move(inout Point p)</c> before it moves a vertex in the world. <c>Common.glsl</c> declares what both functions can read.
+/// An optional function <c>void Move(inout Point p)</c> moves a vertex in the world. It must come before <c>Paint</c>. <c>Common.glsl</c> declares what both functions can read.
 /// The <see cref="ShaderValues"/> arrive as uniforms of the same name, which must contain an underscore.</para>
 /// <para>Directives control how the result is drawn. The first value in each list is the default:
 /// <c>#pragma blend</c> (none, alpha, add, multiply), <c>#pragma depth</c> (on, read, off), <c>#pragma cull</c> (back, front, off), <c>#pragma light</c> (off, on).
@@ -44,7 +44,7 @@ public sealed class Shader : Asset
 
     internal DrawState State => _source.State;
 
-    /// <summary>Whether surfaces with this shader let others shine through. They are drawn after all solid ones, from back to front.</summary>
+    /// <summary>Whether surfaces with this shader can be transparent. Such surfaces are drawn after all solid ones, from back to front.</summary>
     internal bool IsTransparent => _source.State.Blend != Blend.None;
 
     internal uint KeywordBit(string keyword) =>
@@ -58,7 +58,7 @@ public sealed class Shader : Asset
             _programs.Clear();
             _device = device;
         }
-        // The bits of the keywords only have a meaning for the material's own shader, and a camera may draw with another one.
+        // The bits of the keywords only have a meaning for the material's own shader, and a camera may draw the material with another shader.
         uint keywords = material.Shader == this ? material.Keywords : 0;
         foreach (var (bit, value) in _source.KeywordsByValue)
             if (values.Has(value))

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>A set of named values for shaders. Later changes to the set affect everything that is drawn with it.</summary>
-/// <remarks>If several sets contain the same name, the first of these counts: the material slot's set, the renderer's, its <see cref="RenderGroup"/>'s, the material's, the global one.</remarks>
+/// <remarks>If several sets contain the same name, the first set in this order takes effect: that of the material slot, the renderer, its <see cref="RenderGroup"/>, the material, the global set.</remarks>
 public class ShaderValues
 {
     /// <summary>The name of the colour by which the object's own colours are multiplied.</summary>

@@ -20,7 +20,7 @@ internal sealed class CanvasContent : IDisposable
     int _mask = -1;
     CanvasVertices? _gpu;
 
-    // These properties say where the canvas is drawn. Changing them doesn't require refilling the list.
+    // These properties say where the canvas is drawn. The content needn't be refilled when they change.
 
     public CanvasSpace Space { get; set; }
 
@@ -34,7 +34,7 @@ internal sealed class CanvasContent : IDisposable
     public SortingLayer SortingLayer { get; set; }
     public int SortingOrder { get; set; }
 
-    /// <summary>The transformation from the canvas to the world. For <see cref="CanvasSpace.Screen"/>, it leads to pixels from the bottom left.</summary>
+    /// <summary>The transformation from the canvas to the world. For a canvas in <see cref="CanvasSpace.Screen"/>, the result is in pixels from the bottom left.</summary>
     public Matrix4x4 ToWorld { get; set; } = Matrix4x4.Identity;
 
     // The content of the canvas, as the drawing system reads it.
@@ -84,7 +84,7 @@ internal sealed class CanvasContent : IDisposable
             _items.Add(new(_mask) { FirstVertex = first, VertexCount = triangles.Length, Texture = texture, Material = material });
     }
 
-    /// <summary>Adds a renderer. It is drawn wherever its own object is in each frame.</summary>
+    /// <summary>Adds a renderer. In each frame, it is drawn at the current position of its object.</summary>
     /// <param name="renderer">The renderer, which must be below the canvas.</param>
     /// <param name="opacity">The opacity from 0 to 1, including that of the canvas groups above.</param>
     /// <param name="model">The model that the renderer is a part of, or null. The parts of one model hide each other by their depth.</param>

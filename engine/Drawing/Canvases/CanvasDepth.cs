@@ -29,7 +29,7 @@ struct CanvasDepth
         Vector4 z = new(toClip.M31, toClip.M32, toClip.M33, toClip.M34), middle = new(toClip.M41, toClip.M42, toClip.M43, toClip.M44);
         _plane = PlaneThrough(x, y, middle);
 
-        // Assumes that no model is deeper than the view is high.
+        // Assumes that the depth of a model is never larger than the height of the view.
         float viewHeight = 2 * MathF.Abs(middle.W) / MathF.Max(new Vector2(y.X, y.Y).Length(), 1e-9f);
         var front = middle + z * (viewHeight / 2);
         float depth = MathF.Abs(front.Z - OnPlane(front)) / MathF.Max(MathF.Abs(front.W), 1e-6f);

@@ -20,7 +20,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
     /// <summary>Adds a canvas and all canvases nested in it.</summary>
     /// <param name="content">The canvas.</param>
     /// <param name="around">The settings that apply around the canvas, such as the mask of an outer canvas. The mask's rectangle is in the space of this canvas.</param>
-    /// <param name="depth">The depth for the next item. It continues from canvas to canvas.</param>
+    /// <param name="depth">The depth for the next item. Nested canvases share it with the canvas around them, so that later items are in front of earlier ones.</param>
     void Add(CanvasContent content, CanvasSettings around, ref CanvasDepth depth)
     {
         around = around with { FromScreen = PixelToCanvas.From(content.ToWorld * queue.View.ViewProjection, queue.View.Size) };

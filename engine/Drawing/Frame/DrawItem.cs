@@ -16,7 +16,7 @@ struct DrawItem
 
     public Material Material;
 
-    /// <summary>The sets of shader values for the item. Null if there is none, or if it has only the colours, which are in <see cref="Instance"/>.</summary>
+    /// <summary>The sets of shader values for the item. Null if there is no set, or if the set has only colours, since these are already in <see cref="Instance"/>.</summary>
     public ShaderValues? SlotValues, OwnValues, GroupValues;
 
     /// <summary>Whether a negative scale mirrors the object, so that the corners of its triangles run the other way round.</summary>

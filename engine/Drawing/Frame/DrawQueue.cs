@@ -52,7 +52,7 @@ sealed class DrawQueue(ShaderValues globals)
         }
     }
 
-    /// <summary>Adds the first submesh of a mesh with its own transformation.</summary>
+    /// <summary>Adds the first submesh of a mesh. Its position doesn't depend on the renderer's object.</summary>
     /// <param name="renderer">The renderer whose material and values are used.</param>
     /// <param name="mesh">The mesh.</param>
     /// <param name="place">The transformation from the mesh to the world.</param>

@@ -36,7 +36,7 @@ sealed class FramePainter : IDisposable
     public TargetPool Pool { get; } = new();
     public PicturePainter Pictures { get; }
 
-    /// <summary>Whether a lasting picture is being drawn, such as an icon. It gets antialiasing even if only <see cref="Graphics.SmoothModels"/> is on.</summary>
+    /// <summary>Whether the picture that is being drawn will be kept, such as an icon. It gets antialiasing even if only <see cref="Graphics.SmoothModels"/> is on.</summary>
     public bool IsPhoto { get; set; }
 
     bool IsSmooth => _graphics.Smooth || IsPhoto && _graphics.SmoothModels;
@@ -67,7 +67,7 @@ sealed class FramePainter : IDisposable
             if (camera.Target == null)
                 casters |= camera.Layers;
         foreach (var camera in _cameras)
-            // The callback of an earlier camera may have disabled this one.
+            // The effect of an earlier camera is a callback of the game, which may have disabled this camera.
             if (camera.IsRunning)
                 Draw(camera, camera.Target ?? frame, camera.Target == null ? casters : camera.Layers);
     }

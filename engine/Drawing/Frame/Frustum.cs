@@ -26,7 +26,7 @@ readonly struct Frustum
         if (box.IsEmpty)
             return false;
         Vector3 center = (box.Min + box.Max) / 2, half = (box.Max - box.Min) / 2;
-        // For each plane, how far the box extends from its centre towards the inside of the frustum.
+        // How far the box extends from its centre towards the inside of the frustum, for each plane.
         var reach = Vector256.Abs(_x) * half.X + Vector256.Abs(_y) * half.Y + Vector256.Abs(_z) * half.Z;
         return Vector256.GreaterThanOrEqualAll(Distances(center) + reach, Vector256<float>.Zero);
     }

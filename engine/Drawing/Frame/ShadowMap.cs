@@ -61,7 +61,7 @@ sealed class ShadowMap : IDisposable
         _viewValues.Set(sunView, sun, FromWorld, 0);
         _device.UseFramebuffer(_framebuffer.Id, Pixels, Pixels);
         _device.Clear(null, depth: true);
-        // Moves the map away from the light by a little, more so on slopes. Otherwise lit surfaces would cast shadows on themselves.
+        // Increases the stored depths slightly, and more on slopes. Otherwise lit surfaces would cast shadows on themselves.
         _device.Gl.Enable(EnableCap.PolygonOffsetFill);
         _device.Gl.PolygonOffset(2, 4);
         _list.Draw();

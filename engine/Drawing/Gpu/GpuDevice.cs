@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The OpenGL context and its current state. Setting the same state twice costs no call. Only for the main thread.</summary>
+/// <summary>The OpenGL context and its current state. Setting a state that is already set makes no OpenGL call. Only for the main thread.</summary>
 /// <remarks>No other code may change the state of the context between frames.</remarks>
 sealed unsafe class GpuDevice
 {
@@ -69,7 +69,7 @@ sealed unsafe class GpuDevice
     /// <summary>Binds a texture in order to change it. The textures that are bound for drawing stay bound.</summary>
     public void EditTexture(uint texture, TextureTarget target = TextureTarget.Texture2D)
     {
-        // Selects the unit first. If the texture is still bound to it, the next call does nothing, and another unit could stay active.
+        // Selects the unit first, because UseTexture does nothing if the texture is already bound to this unit. Another unit could then stay active.
         UseUnit(TextureUnits.Edit);
         UseTexture(TextureUnits.Edit, texture, target);
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws a line through points in the object's own space. The line has no thickness but always turns its flat side to the camera.</summary>
+/// <summary>Draws a line through points in the object's own space. The line is a flat strip that always faces the camera.</summary>
 public sealed class LineRenderer : Renderer
 {
     readonly Ribbon _ribbon = new();

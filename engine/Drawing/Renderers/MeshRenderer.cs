@@ -6,7 +6,7 @@ public sealed class MeshRenderer : Renderer
     /// <summary>The share of the view's height below which <see cref="FarMesh"/> is drawn instead of <see cref="Mesh"/>.</summary>
     const float FarSize = .35f;
 
-    /// <summary>The share of the view's height below which nothing is drawn. It is less than a pixel, so animations can hide a part by shrinking it.</summary>
+    /// <summary>The share of the view's height below which a mesh isn't drawn. Such a mesh is smaller than a pixel. Animations can hide a part by shrinking it to this size.</summary>
     const float UnseenSize = .0004f;
 
     Mesh? _mesh;

@@ -26,10 +26,10 @@ public sealed class Particles : Renderer, ILateUpdate
     /// <summary>The number of particles that exist now.</summary>
     public int Count { get; private set; }
 
-    /// <summary>Emits a number of particles at once, even if <see cref="Emits"/> is off.</summary>
+    /// <summary>Emits a number of particles immediately, even if <see cref="Emits"/> is off.</summary>
     public void Emit(int count) => Emit(count, Color.White);
 
-    /// <summary>Emits a number of particles at once, with their own colour.</summary>
+    /// <summary>Emits a number of particles immediately, with their own colour.</summary>
     /// <param name="count">The number of particles.</param>
     /// <param name="color">A colour that is multiplied with the colours in <see cref="Look"/>, only for these particles.</param>
     public void Emit(int count, Color color)
@@ -121,7 +121,7 @@ public sealed class Particles : Renderer, ILateUpdate
         var particle = new Particle { Position = start, Velocity = way * Between(Look.Speed), Life = Between(Look.Life), Size = Between(Look.Size) };
         if (!Look.InWorldSpace)
             return particle;
-        // Sizes and speeds are in the object's units. On a canvas or below a scaled object, these differ from world units.
+        // Sizes and speeds are in the object's units. These must be converted to world units, which differ on a canvas and below a scaled object.
         ref readonly var toWorld = ref Object.LocalToWorld;
         particle.Position = Vector3.Transform(particle.Position, toWorld);
         particle.Velocity = Vector3.TransformNormal(particle.Velocity, toWorld);

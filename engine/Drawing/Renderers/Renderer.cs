@@ -78,7 +78,7 @@ public abstract class Renderer : Component, IWatchesParents
 
     internal Layer DrawnLayer => Group?.Layer ?? Object.Layer;
 
-    /// <summary>Adds everything that the queue's view shows of this renderer to the queue.</summary>
+    /// <summary>Adds the meshes or triangles of this renderer to the queue. May leave out what the queue's view doesn't show.</summary>
     internal abstract void Collect(DrawQueue queue);
 
     private protected abstract Bounds OwnBounds { get; }

@@ -15,7 +15,7 @@ public sealed class AnimatorState(string name, Clip? clip = null)
     /// <summary>The duration of the blend from the previous state into this one, in seconds.</summary>
     public float Blend { get; init; }
 
-    /// <summary>The transitions to other states, such as <c>Next = { [Opened] = "Open", [Condition.Ended] = "Idle" }</c>. The first condition that is true counts.</summary>
+    /// <summary>The transitions to other states, such as <c>Next = { [Opened] = "Open", [Condition.Ended] = "Idle" }</c>. The first transition whose condition is true is taken.</summary>
     public Transitions Next { get; } = new();
 
     internal float Seconds => clip?.Seconds ?? 0;

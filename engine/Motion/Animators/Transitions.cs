@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The transitions of an animator: for each condition, the name of the state to which it leads. The first condition that is true counts.</summary>
+/// <summary>The transitions of an animator: for each condition, the name of the state to which it leads. The first transition whose condition is true is taken.</summary>
 public sealed class Transitions
 {
     readonly List<Transition> _transitions = [];

@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>An animation that is written in code for a component class. It plays on the component of type T next to the animator.</summary>
+/// <summary>An animation that is written in code for a component class. It plays on the component of type T on the animator's object.</summary>
 /// <example><code>
 /// static readonly Clip&lt;Mill&gt; Spin = new(2, (mill, t) => mill._sails.Angles = new(0, 0, 360 * t)) { Events = [(.5f, mill => mill.Creak())] };
 /// </code></example>
-/// <remarks>The pose is computed only while the object is visible, and once when the animator leaves the state. Events don't depend on that: see <see cref="Animator"/>.</remarks>
+/// <remarks>The pose is computed only while the object is visible, and once when the animator leaves the state. Events are always raised; see <see cref="Animator"/>.</remarks>
 public sealed class Clip<T> : Clip where T : Component
 {
     readonly Action<T, float>? _pose;

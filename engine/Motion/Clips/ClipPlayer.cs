@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays clips on the model below its object, several at once by weight. Unlike an <see cref="Animator"/>, it has no states.</summary>
+/// <summary>Plays clips on the model below its object. Simultaneous clips are mixed by their weights. Unlike an <see cref="Animator"/>, it has no states.</summary>
 public sealed class ClipPlayer : Component, IAnimation
 {
     readonly ItemList<PlayingClip> _playing = new();
@@ -57,7 +57,7 @@ public sealed class ClipPlayer : Component, IAnimation
     void IAnimation.Step()
     {
         float seconds = InRealTime ? App.Clock.SteadyDelta : App.Clock.Delta;
-        // By index, because the end of a clip may start the next one.
+        // By index, because a handler for the end of a clip may add or remove clips. A foreach loop would then throw.
         for (int i = 0; i < _playing.Count; i++)
             _playing[i].Advance(seconds, Object);
         _target ??= new(Object);

@@ -20,7 +20,7 @@ sealed class ModelPose(ModelParts parts)
     }
 
     /// <summary>Adds an animation to the pose.</summary>
-    /// <remarks>The weight only counts against other animations that move the same part, so animations of different parts don't weaken each other.
+    /// <remarks>The weight is only compared with those of other animations that move the same part, so animations of different parts don't weaken each other.
     /// If the weights on a part add up to less than 1, the rest pose gets the remainder.</remarks>
     public void Add(ModelMovement movement, float moment, float weight)
     {

@@ -26,7 +26,7 @@ public sealed class Curve
 
     public bool Loops { get; init; }
 
-    /// <summary>Returns the value at a time. Before the first key and after the last one, the value stays the same, unless the curve loops.</summary>
+    /// <summary>Returns the value at a time. Before the first key and after the last one, this is the value of that key, unless the curve loops.</summary>
     public float At(float time)
     {
         if (Loops && Length > 0)

@@ -38,7 +38,7 @@ public static class EaseExtensions
         Ease.InCubic => p * p * p,
         Ease.InQuart => p * p * p * p,
         Ease.InQuint => p * p * p * p * p,
-        // Scaled so that it goes from exactly 0 to exactly 1, which the plain power doesn't.
+        // The power goes from 1 to 1,024, so it is scaled to the range from 0 to 1.
         Ease.InExpo => (MathF.Pow(2, 10 * p) - 1) / 1023,
         Ease.InCirc => 1 - MathF.Sqrt(1 - p * p),
         Ease.InElastic => -MathF.Pow(2, 10 * (p - 1)) * MathF.Sin((p - 1.075f) * MathF.Tau / .3f),

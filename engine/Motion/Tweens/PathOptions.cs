@@ -11,7 +11,7 @@ public sealed record PathOptions
     /// <summary>The distance to the point ahead towards which the object turns, in world units. Larger values make softer turns. By default 1 % of the path.</summary>
     public float? LookAhead { get; init; }
 
-    /// <summary>The share of the duration in which the object turns from its old direction to that of the path. By default 0: it turns at once.</summary>
+    /// <summary>The share of the duration in which the object turns from its old direction to that of the path. By default 0, so that it turns immediately.</summary>
     public float TurnShare { get; init; }
 
     /// <summary>Whether the object stays upright on slopes.</summary>

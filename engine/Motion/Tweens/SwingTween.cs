@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Swings a property around its normal value, less and less until it rests there.</summary>
+/// <summary>Swings a property around its normal value, which it has at rest. The swings get smaller until the property stops at that value.</summary>
 /// <param name="swing">Returns the distance from the normal value at a progress from 0 to 1. The tween also reduces this distance over time.</param>
 /// <param name="away">Returns the property's value at a distance from its normal value.</param>
 sealed class SwingTween<TTarget, TValue>(
@@ -11,7 +11,7 @@ sealed class SwingTween<TTarget, TValue>(
 
     public override TValue Destination => HasStarted ? _rest : Value;
 
-    /// <summary>Sets the normal value: the <see cref="Destination"/> of the tween that this one replaces, or the current value if there was none.</summary>
+    /// <summary>Sets the value around which the property swings: the <see cref="Destination"/> of the tween that this one replaces, or the current value if there was none.</summary>
     private protected override void Begin(Tween? replaced) => _rest = replaced is PropertyTween<TTarget, TValue> before ? before.Destination : Value;
 
     private protected override void Run(float moment) => Value = moment >= 1 ? _rest : away(_rest, swing(moment) * (1 - moment));

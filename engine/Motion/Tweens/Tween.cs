@@ -173,7 +173,7 @@ public abstract class Tween
             Finish(true);
     }
 
-    /// <summary>Sets the target to the value that it has at a time of the tween.</summary>
+    /// <summary>Sets the target to the value that it has at a time of the tween. Starts the tween if its delay has just ended.</summary>
     void Show(double time)
     {
         Time = Math.Min(time, Duration);
@@ -193,7 +193,7 @@ public abstract class Tween
         Run(run, GoesBack && run % 2 == 1 ? RunSeconds - moment : moment);
     }
 
-    /// <summary>The property that the tween changes. Null if other tweens can run at the same time without being replaced.</summary>
+    /// <summary>The property that the tween changes. Null if the tween doesn't replace other tweens and isn't replaced by them.</summary>
     internal virtual PropertyKey? Key => null;
 
     /// <summary>The duration of one run in seconds, without delay and repeats.</summary>

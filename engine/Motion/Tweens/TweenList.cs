@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Runs all tweens.</summary>
 sealed class TweenList
 {
-    /// <summary>How often new tweens are started in one frame. Limits code that awaits tweens without duration in an endless loop.</summary>
+    /// <summary>The maximum number of rounds in which new tweens are started per frame. Without it, an endless loop that awaits tweens without duration would block the frame.</summary>
     const int MostRounds = 10;
 
     readonly List<Tween> _tweens = [];
@@ -39,7 +39,7 @@ sealed class TweenList
                     Advance(_tweens[_started], 0);
     }
 
-    /// <summary>Gives a property to a tween and ends the one that changed the property until now.</summary>
+    /// <summary>Registers a tween as the one that changes a property, and ends the tween that changed the property until now.</summary>
     /// <returns>The tween that has ended, or null.</returns>
     public Tween? Hold(PropertyKey key, Tween tween)
     {
@@ -69,7 +69,7 @@ sealed class TweenList
 
     public void EndAll(SceneObject owner, bool complete)
     {
-        // Callbacks may start new tweens, which must not be ended here.
+        // The count is read before the loop, because callbacks may start new tweens, which must not be ended.
         for (int i = 0, count = _tweens.Count; i < count; i++)
         {
             var tween = _tweens[i];

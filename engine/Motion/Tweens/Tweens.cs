@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Methods that animate a property with a single call. A new tween replaces the running one of the same property.</summary>
 public static class Tweens
 {
-    /// <summary>Calls a method in each frame with a number that changes over time. Unlike other tweens, this one doesn't replace an earlier one: kill that yourself.</summary>
+    /// <summary>Calls a method in each frame with a number that changes over time. Doesn't replace earlier tweens, so kill an earlier one if it sets the same value.</summary>
     public static Tween Animate(this Component owner, float from, float to, float seconds, Action<float> set, Ease ease = default) =>
         new AnimateTween(owner, from, to, seconds, set, ease);
 
@@ -27,11 +27,11 @@ public static class Tweens
     public static Tween FollowPath(this SceneObject target, ReadOnlySpan<Vector3> points, float seconds, PathOptions? options = null, Ease ease = default) =>
         new PathTween(target, new PathLine(points, options?.Kind ?? PathKind.Linear), seconds, options ?? new(), ease);
 
-    /// <summary>Makes the scale swing around its current value, by up to <paramref name="amount"/> and less and less.</summary>
+    /// <summary>Makes the scale swing around its current value. The swings begin with up to <paramref name="amount"/> and get smaller until the scale is back to that value.</summary>
     public static Tween PunchScale(this SceneObject target, Vector3 amount, float seconds, int swings = 10) =>
         new SwingTween<SceneObject, Vector3>(target, target, TweenedProperties.Scale, seconds, Punch(amount, swings), (rest, away) => rest + away);
 
-    /// <summary>Shakes the object around its position, less and less. UI objects are moved by <see cref="UIRect.Shift"/>, which doesn't affect the layout.</summary>
+    /// <summary>Shakes the object around its position, with less and less strength. UI objects are moved by <see cref="UIRect.Shift"/>, which doesn't affect the layout.</summary>
     public static Tween Shake(this SceneObject target, Vector3 amount, float seconds, int swings = 10) =>
         new SwingTween<SceneObject, Vector3>(target, target, target.HasRect ? TweenedProperties.Shift : TweenedProperties.Position, seconds,
             Shake(amount, swings), (rest, away) => rest + away);

@@ -12,7 +12,7 @@ sealed class DebugGroups
     {
         public DebugGroupKind Kind;
 
-        /// <summary>Whether the group already contains a control. In a row, the next one is then placed beside it.</summary>
+        /// <summary>Whether the group already contains a control. In a row, the next control is then placed beside the last one.</summary>
         public bool HasContent;
     }
 

@@ -2,7 +2,7 @@ using ImGuiNET;
 
 namespace Engine;
 
-/// <summary>Draws the controls of a developer panel. Call the methods in every frame: they return what the developer has done since the last one.</summary>
+/// <summary>Draws the controls of a developer panel. Call the methods in every frame: they return what the developer has done since the last frame.</summary>
 /// <remarks>Groups end at the end of their <c>using</c>. Texts can contain the tags of a <see cref="Label"/>, but a button has only one text colour.</remarks>
 public sealed class DebugGui
 {

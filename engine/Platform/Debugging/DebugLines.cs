@@ -41,7 +41,7 @@ sealed class DebugLines : IDisposable
     void Draw(Camera camera, in Line line)
     {
         Vector3 from = camera.WorldToScreen(line.From), to = camera.WorldToScreen(line.To);
-        // If one end is behind the camera, the line would point in the wrong direction.
+        // If one end is behind the camera, the line would point in the wrong direction, so it isn't drawn.
         if (from.Z <= 0 || to.Z <= 0)
             return;
         var way = (to - from).AsVector2();

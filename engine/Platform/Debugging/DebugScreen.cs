@@ -37,7 +37,7 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         _gui = new(this);
         // Leaves space for the frames around groups.
         ImGui.GetStyle().ItemSpacing = new(8, 8);
-        // Otherwise ImGui would write a settings file into the folder from which the game was started.
+        // Without this, ImGui would write a settings file into the folder from which the game was started.
         ImGui.GetIO().NativePtr->IniFilename = null;
     }
 

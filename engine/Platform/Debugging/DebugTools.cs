@@ -10,11 +10,11 @@ public sealed class DebugTools : IDisposable
     public bool IsOpen { get; set; }
     public float Scale { get; set; } = 1;
 
-    /// <summary>The font of the panels. If null, the default font of labels. While there is no font at all, panels can't show Cyrillic letters.</summary>
+    /// <summary>The font of the panels. If null, the panels use the default font of labels. Without any font, they can't show Cyrillic letters.</summary>
     public FontFace? Font { get; set; }
 
     /// <summary>Adds a panel. Dispose the result to remove it. A panel that throws an exception is removed, and the exception is logged.</summary>
-    /// <param name="title">The title of the panel. Two panels can't have the same title.</param>
+    /// <param name="title">The title of the panel. Panels with the same title would share one window.</param>
     /// <param name="draw">Called once per frame to draw the content.</param>
     /// <param name="getPosition">Returns the fixed position for a screen size, or null to hide the panel for now. Without this, the panel is a window that the developer can move.</param>
     public IDisposable Add(string title, Action<DebugGui> draw, Func<Vector2, DebugPanelPosition?>? getPosition = null)

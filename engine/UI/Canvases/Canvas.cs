@@ -21,10 +21,10 @@ public sealed class Canvas : UIComponent
         }
     }
 
-    /// <summary>The camera that shows the canvas and finds clicks on it. If null, the parent canvas's camera, otherwise the main camera. Not used in <see cref="CanvasSpace.Screen"/>.</summary>
+    /// <summary>The camera that shows the canvas and finds clicks on it. If null, the canvas uses the camera of its parent canvas or, without one, the main camera. Not used in <see cref="CanvasSpace.Screen"/>.</summary>
     public Camera? Camera { get; set; }
 
-    /// <summary>The window size that the layout was designed for; the canvas scales its content to the real one. If null, only the display's scale counts.</summary>
+    /// <summary>The window size that the layout was designed for; the canvas scales its content to the real one. If null, only the display's scale is used.</summary>
     public Vector2? ReferenceSize { get; set; }
 
     public ScaleMatch ScaleMatch { get; set; }

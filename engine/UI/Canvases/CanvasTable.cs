@@ -83,7 +83,7 @@ internal sealed class CanvasTable
             App.Graphics.Canvases.Add(canvas.Content);
         else
             App.Graphics.Canvases.Remove(canvas.Content);
-        // The parent canvas must now include this one, or leave it out.
+        // The parent canvas must be rebuilt, because it draws this canvas only while the canvas isn't listed.
         canvas.Object.Parent?.GetAbove<Canvas>()?.MarkContent();
     }
 }

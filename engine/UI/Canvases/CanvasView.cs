@@ -66,6 +66,6 @@ internal readonly record struct CanvasView(float Scale, Vector2 Pixels, float Pi
         };
     }
 
-    /// <summary>Returns how many world units the camera's view is high at a distance from the camera.</summary>
+    /// <summary>Returns the height of the camera's view at a distance from the camera, in world units.</summary>
     static float HeightAt(Camera camera, float distance) => 2 * (camera.Orthographic ? camera.Size : distance * MathF.Tan(camera.FieldOfView * MathF.PI / 360));
 }

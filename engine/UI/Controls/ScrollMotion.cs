@@ -41,13 +41,13 @@ internal sealed class ScrollMotion
         (_trackedOffset, _trackedAt) = (Offset, now);
     }
 
-    /// <summary>Whether the pointer has held the content still for 0.1 seconds. If it is released then, the content doesn't keep rolling.</summary>
+    /// <summary>Whether the pointer has held the content still for 0.1 seconds. If the player releases the pointer then, the content doesn't keep rolling.</summary>
     public bool RestedSince(double now) => now - _trackedAt > .1;
 
     public void Turn(Vector2 notches, Vector2 range)
     {
         _speed = default;
-        // Stops at the end of the content, so that the content moves at once when the wheel is turned back.
+        // Stops at the end of the content, so that the content reacts immediately when the wheel is turned back.
         _wheel = Vector2.Clamp(Offset + _wheel + notches * WheelStep, Vector2.Zero, range) - Offset;
     }
 

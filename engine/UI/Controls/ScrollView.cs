@@ -118,13 +118,13 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     {
         if (!CanUse)
             return;
-        // The normal wheel also scrolls a list that is only horizontal.
+        // A vertical mouse wheel also scrolls a view that can only scroll horizontally.
         float y = Vertical ? -e.Scroll.Y : 0, x = Horizontal ? e.Scroll.X - (Vertical ? 0 : e.Scroll.Y) : 0;
         _motion.Turn(new Vector2(x, y), Range);
         StartMoving();
     }
 
-    /// <summary>Moves the content for one frame by inertia, springing back and the wheel. Returns false when it has stopped.</summary>
+    /// <summary>Moves the content for one frame, if it still rolls after a drag, springs back or follows the mouse wheel. Returns false when the content has stopped.</summary>
     internal bool Move(float seconds)
     {
         if (_isGrabbed || !IsRunning)

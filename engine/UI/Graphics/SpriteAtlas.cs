@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Packs pictures that are created at run time into a few textures, so that neighbours on a canvas need only one draw call.</summary>
+/// <summary>Packs pictures that are created at run time into a few textures, so that successive images on a canvas need only one draw call.</summary>
 public sealed class SpriteAtlas(string name = "") : IDisposable
 {
     const int PageSize = 1024;

@@ -58,7 +58,7 @@ public sealed class UIRect
             if (_position == value)
                 return;
             _position = value;
-            // Other rectangles don't depend on the position, so the object can move at once and without a layout.
+            // Other rectangles don't depend on the position, so the object can move immediately, without a new layout.
             _placedAt = AnchorPoint(Parent?.Local ?? default) + value;
             PlaceObject();
         }
@@ -114,7 +114,7 @@ public sealed class UIRect
         }
     }
 
-    // Sizes that the rectangle asks for in a layout group; the minimum sizes also count without a group. If null, the content decides.
+    // Sizes that the rectangle asks for in a layout group; the minimum sizes also apply without a group. If null, the content decides.
 
     public float? MinWidth { get; set => Set(ref field, value); }
     public float? MinHeight { get; set => Set(ref field, value); }
@@ -249,7 +249,7 @@ public sealed class UIRect
 
     internal NeededLength HeightNeeds(float width) => _needs.Height(this, width);
 
-    /// <summary>Returns the width that the rectangle takes if a layout group gives it this one. It only takes another one if it always fits its content.</summary>
+    /// <summary>Returns the width of the rectangle if a layout group gives it the width <paramref name="given"/>. A rectangle that fits its content keeps its own width.</summary>
     internal float WidthWithin(float given) => Arranger is { FitsWidth: true } ? WidthNeeds().Preferred : given;
 
     internal float HeightWithin(float width, float given) => Arranger is { FitsHeight: true } ? HeightNeeds(width).Preferred : given;

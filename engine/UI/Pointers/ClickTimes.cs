@@ -9,7 +9,7 @@ public static class ClickTimes
     /// <summary>The longest time between two clicks of a player who clicks quickly again and again.</summary>
     public const float Next = .3f;
 
-    /// <summary>The time that a player needs to notice something new, and so to click it on purpose.</summary>
+    /// <summary>The time for which clicks are ignored on something new, because a player needs this long to notice it.</summary>
     public const float Seeing = .2f;
 
     /// <summary>The time for which clicks are ignored on something that appears while the player is busy clicking.</summary>

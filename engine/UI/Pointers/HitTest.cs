@@ -48,7 +48,7 @@ internal sealed class HitTest
     }
 
     /// <summary>Adds an object and its descendants to the list, if they are hit.</summary>
-    /// <param name="whole">The outermost object around this one with a closed <see cref="CanvasGroup"/>, or null. It is added instead of the objects in it that are hit.</param>
+    /// <param name="whole">The outermost object around this one with a closed <see cref="CanvasGroup"/>, or null. If an object inside it is hit, this outermost object is added instead.</param>
     static void Add(SceneObject thing, Vector2 point, bool takes, List<SceneObject> found, SceneObject? whole = null)
     {
         if (!Accepts(thing, point))

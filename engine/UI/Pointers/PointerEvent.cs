@@ -32,7 +32,7 @@ public sealed class PointerEvent
     /// <summary>The front object under the pointer now, or null.</summary>
     public SceneObject? Over
     {
-        // Only searched when it is read, because a drag can have many events in a frame.
+        // The object is searched for only when this property is read, because a drag can have many events in a frame.
         get => (_overIsKnown ? _over : Over = App.Pointers.Top(Position)).Alive();
         set
         {
@@ -41,7 +41,7 @@ public sealed class PointerEvent
         }
     }
 
-    /// <summary>The front object under the pointer when it was pressed. The event may have been received by an ancestor of it.</summary>
+    /// <summary>The front object under the pointer when it was pressed. An ancestor of this object may have received the event instead.</summary>
     public SceneObject? Pressed { get; set; }
 
     /// <summary>The object that receives the drag. Setting it passes the drag on: the old object receives the drag's end, the new one a beginning.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The kinds of pointer events. The object under the pointer receives them, or else its nearest ancestor with a component for that kind.</summary>
+/// <summary>The kinds of pointer events. The object under the pointer receives an event if it has a component for that kind, otherwise its nearest ancestor with such a component.</summary>
 /// <remarks>All components of the receiving object that implement the interface are called. <see cref="Up"/> goes to the object that was pressed,
 /// even if the pointer is somewhere else by then.</remarks>
 [Flags]

@@ -69,7 +69,7 @@ public sealed class Pointers
             var before = _selected.Alive();
             _selected = value;
             TellSelected(before, false);
-            // The handler may have selected another object in the meantime.
+            // The old object's handler may have selected another object.
             if (_selected == value)
                 TellSelected(value, true);
         }
@@ -97,13 +97,13 @@ public sealed class Pointers
     /// <summary>Returns whether a click was probably meant for another object, because it quickly follows a click on that object at the same position.</summary>
     /// <param name="receiver">The object that the click hits now.</param>
     /// <param name="place">The screen position of the click.</param>
-    /// <param name="seconds">The time after the last click during which this can happen.</param>
+    /// <param name="seconds">How long after a click the next one can still be meant for the first object.</param>
     public bool IsMeantForAnother(SceneObject receiver, Vector2 place, float seconds = ClickTimes.Second)
     {
         double since = Now - _answered.Time;
         if (_answered.By == receiver || since >= seconds || !IsSamePlace(place, _answered.Place))
             return false;
-        // Very quick clicks start the time again. If the player clicks more slowly, one of the next clicks is accepted.
+        // Very quick clicks restart the waiting time, so they are all ignored. If the player clicks more slowly, one of the next clicks is accepted.
         if (since < ClickTimes.Next)
             _answered.Time = Now;
         return true;
@@ -204,7 +204,7 @@ public sealed class Pointers
         IgnoredPress = null;
         Pressed.Raise(position);
         var over = Top(position);
-        // If the pointer has jumped here since the last event, the object receives an enter event before the press.
+        // The pointer may have jumped to this position since the last event. The object then receives an enter event before the press.
         HoverOf(pointer).Update(over);
         var press = _spare.Count > 0 ? _spare[^1] : new();
         _spare.Remove(press);

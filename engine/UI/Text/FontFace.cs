@@ -72,7 +72,7 @@ public sealed class FontFace : Asset
         _blob.Dispose();
         Typeface.Dispose();
         _data.Dispose();
-        // Skia's cached glyphs would keep the whole file in memory.
+        // Skia's cached glyphs would keep the whole file in memory, so they are deleted.
         SKGraphics.PurgeFontCache();
     }
 }

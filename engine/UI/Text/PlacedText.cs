@@ -30,7 +30,7 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
         Add(mesh, Layer.Letters);
     }
 
-    /// <summary>Returns the position of a caret in front of a character: in the middle of its line, relative to the rectangle's pivot.</summary>
+    /// <inheritdoc cref="Label.CaretAt"/>
     public Vector2 CaretAt(int character)
     {
         var glyphs = text.Glyphs;

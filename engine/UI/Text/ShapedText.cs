@@ -7,7 +7,7 @@ namespace Engine;
 /// <summary>A text as glyphs with their distances, for a font size of 1, so that a label can try several font sizes and widths without shaping the text again.</summary>
 internal sealed class ShapedText
 {
-    // Shared by all texts, since the main thread shapes only one run at a time.
+    // Shared by all texts, since the main thread shapes only one run of characters at a time.
     static readonly Buffer Runs = new();
 
     readonly List<ShapedGlyph> _glyphs = [];
