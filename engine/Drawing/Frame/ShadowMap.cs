@@ -102,7 +102,7 @@ sealed class ShadowMap : IDisposable
         return new(fromWorld, projection, (Pixels, Pixels));
     }
 
-    /// <summary>Returns the part of a line of sight on which objects can be: between the given heights and up to the given distance.</summary>
+    /// <summary>Shortens a line of sight to the part that can contain objects: between the given heights and up to the given distance.</summary>
     static (Vector3 Near, Vector3 Far) Reach(Vector3 near, Vector3 far, (float Low, float High) heights, float distance)
     {
         var way = far - near;

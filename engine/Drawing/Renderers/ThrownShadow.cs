@@ -5,7 +5,7 @@ namespace Engine;
 /// Objects that come after this one in the tree are drawn over the shadow.</remarks>
 public sealed class ThrownShadow : Renderer
 {
-    /// <summary>The height of the flattened models, relative to the real ones. It isn't 0, so that the parts of a model hide each other and overlaps don't get darker.</summary>
+    /// <summary>The height of the flattened models, relative to the real ones. With 0, the parts of a model couldn't hide each other, and the shadow would be darker where they overlap.</summary>
     const float Thickness = .01f;
 
     /// <summary>A material without light, so that the whole shadow has the same colour.</summary>

@@ -47,7 +47,7 @@ public static class EaseExtensions
         _ => throw new ArgumentOutOfRangeException(nameof(ease), ease, null),
     };
 
-    /// <summary>Moves from 0 to 1 like a ball that falls to the ground and bounces back, lower each time.</summary>
+    /// <summary>Returns a value that goes from 0 to 1 like a ball that falls to the ground and bounces back, lower each time.</summary>
     static float Bounce(float p)
     {
         const float steepness = 7.5625f, unit = 1 / 2.75f;
