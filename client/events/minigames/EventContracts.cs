@@ -15,7 +15,7 @@ public interface IPromoLeaderboard : IPromoStageAwards
 {
     bool HasLeaderboard { get; }
 
-    /// <summary>The leaderboard that the server sent last, or null before the first one.</summary>
+    /// <summary>The leaderboard that the server sent last, or null if the server hasn't sent any yet.</summary>
     TLE.TLELeaderboard? Leaderboard { get; }
 
     bool IsActiveTimeRange { get; }
@@ -83,7 +83,7 @@ public interface IEventWithAccumulatableItemBehaviour : IEventPromoBehavior
     Timestamp AccumulationTime { get; }
 }
 
-/// <summary>An event that costs energy, which refills over time. The event's icon shows the energy.</summary>
+/// <summary>An event in which the player spends energy that refills over time. The event's icon shows how much energy is left.</summary>
 public interface IEventWithEnergyBehaviour
 {
     CurrencyAmount Energy { get; }

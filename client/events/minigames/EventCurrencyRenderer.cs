@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Shows the player's lives for an event and when the next one is refilled. A button opens the shop for more.</summary>
+/// <summary>Shows the player's lives for an event and the time until the next life is refilled. A button opens the shop for more lives.</summary>
 public sealed class EventCurrencyRenderer : WalletBlockRenderer
 {
     readonly TimeLabel _timer = new();

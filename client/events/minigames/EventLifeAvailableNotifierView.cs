@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A mark that appears while the player can get lives for free, directly or for a rewarded video.</summary>
+/// <summary>An exclamation mark that appears while the player can get lives for free, either as a gift or by watching a rewarded video.</summary>
 public sealed class EventLifeAvailableNotifierView : UIComponent
 {
     readonly NotifyMark _mark = new();
@@ -32,7 +32,7 @@ public sealed class EventLifeAvailableNotifierView : UIComponent
         OwnWhileEnabled(() => _timer?.Stop());
     }
 
-    /// <summary>Updates the mark, and sets a timer for the next free life.</summary>
+    /// <summary>Shows the mark if a free life is available. Otherwise hides it, and sets a timer for the next free life.</summary>
     public void UpdateView()
     {
         _timer?.Stop();

@@ -7,7 +7,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The main screen of an event with mini-games. One tab shows the awards and starts the next game, the other shows the leaderboard.</summary>
+/// <summary>The main screen of an event with mini-games. One tab shows the awards and the button for the next game, the other the leaderboard.</summary>
 /// <remarks>After the event, only the leaderboard is left. A mini-game can derive its own screen and register it in its <see cref="PromoKind"/>.</remarks>
 public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
@@ -25,7 +25,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     readonly Image _host = new() { KeepsAspect = true, TakesPointers = false };
     readonly Panel[] _tabsContent;
 
-    /// <summary>The result of the last game that was shown, so that it isn't shown again when the screen is updated.</summary>
+    /// <summary>The game result that was shown last. It isn't animated again when the screen is updated.</summary>
     Promotions.CompleteMinigameResponse? _shownResult;
 
     public MinigamesMainScreen()
@@ -67,7 +67,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         await base.Setup(data);
     }
 
-    /// <summary>Closes the screen and starts the next game. No screen opens automatically in between.</summary>
+    /// <summary>Closes the screen and starts the next game. No other screen opens automatically until that game is over.</summary>
     public async Task PlayMinigame()
     {
         if (Locked || data is not { promo: var promo })
@@ -80,7 +80,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             if (promo is not IEventPlayMinigame game || await game.PlayMinigame() && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>()))
                 return;
         }
-        // If no game was played, or the event ended during the game, the main screen doesn't open again. Screens that the lock has held back can open now.
+        // The main screen doesn't open again, because no game was played or the event ended during the game. So other screens, which had to wait until now, may open.
         AutoScreenSystem.TryShowScreens().Forget();
     }
 

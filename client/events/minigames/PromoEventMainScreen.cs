@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The main screen of one event. It consists of blocks that show the event's data, and it stays open until the event's end has been shown.</summary>
+/// <summary>The main screen of one event, built from blocks that show the event's data. It stays open when the event ends, to show the results.</summary>
 /// <typeparam name="T">The data with which the screen opens.</typeparam>
 public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> where T : PromoView.Data
 {
@@ -54,7 +54,7 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
     /// <summary>Refreshes the whole screen.</summary>
     protected abstract Task UpdateData();
 
-    /// <summary>Shows the end of the event on this screen instead of closing it.</summary>
+    /// <summary>Closes all screens above this one, then refreshes this screen, so that it shows the event as ended.</summary>
     async Task ShowEnd()
     {
         if (await PromoEnd.Uncover(this))

@@ -7,7 +7,7 @@ public abstract partial class TLEEventPromoBehaviour
 {
     public TLE.TLELeaderboard? Leaderboard { get; private set; }
 
-    /// <summary>The leaderboard as the player last saw it. Null if the player last saw one of another event.</summary>
+    /// <summary>The leaderboard as the player last saw it. Null if the player last saw the leaderboard of another event.</summary>
     public TLE.TLELeaderboard? PrevLeaderboard =>
         Leaderboard != null && Storage.Player() is { } stored && stored.leaderboardId == Leaderboard.leaderboardId ? stored.leaderboard : null;
 
@@ -30,7 +30,7 @@ public abstract partial class TLEEventPromoBehaviour
         (stored.leaderboardId, stored.leaderboard) = (progress.Leaderboard, Leaderboard);
     }
 
-    /// <summary>Requests the current leaderboard. If that fails, the last one is kept.</summary>
+    /// <summary>Requests the current leaderboard. If the request fails, the previous leaderboard is kept.</summary>
     public async Task GetLeaderboard()
     {
         if (Progress is not { } progress)
@@ -54,7 +54,7 @@ public abstract partial class TLEEventPromoBehaviour
             row.payload ??= row.playerId == Profile.current!.id ? TLEEventPromoProgress.GetPlayerInfo(Profile.current) : TLEEventPromoProgress.CreateFakeInfo();
     }
 
-    /// <summary>The leaderboard that the player saw last, stored on this device. Only one is stored for all events.</summary>
+    /// <summary>The leaderboard that the player saw last, stored on this device. All events share the same storage.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class LeaderboardStorage
     {

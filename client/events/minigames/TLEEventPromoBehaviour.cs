@@ -8,7 +8,7 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>The client side of an event with mini-games. Games cost lives; their score earns awards and, at the end, a rank on the leaderboard.</summary>
+/// <summary>The client side of an event with mini-games. Each game costs a life. The points from all games earn awards and a rank on the leaderboard.</summary>
 /// <remarks>Each mini-game has its own subclass, which its <see cref="PromoKind"/> registers.</remarks>
 public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : ScheduledEventPromoBehavior<TLEEventData, TLEEventPromoProgress>(data),
     IPromoLeaderboard, IEventPlayMinigame, IEventWithCostBehaviour
@@ -32,10 +32,10 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
 
-    /// <summary>Whether the player moves on to the next level even after losing one.</summary>
+    /// <summary>Whether the player moves on to the next level even after losing the current one.</summary>
     public virtual bool GoesOnAfterLoss => false;
 
-    /// <summary>Whether the result of a game still counts. Games that end after the event count until its final results have been determined.</summary>
+    /// <summary>Whether the event still accepts the results of games. After its end, it does so until the final leaderboard has been determined.</summary>
     public bool CanCount => promoState == PromoState.Active && HasProgressData;
 
     /// <summary>Whether the player can get more lives. False after the event, when they would be useless.</summary>
@@ -62,13 +62,13 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public virtual async Task<PurchaseResult?> ShowNeedLifeScreen() =>
         await ScreenController.Screen<AddEventLifeScreen>().Show(new AddEventLifeScreen.Data(this)).WaitForResult<AddEventLifeScreen, PurchaseResult?>();
 
-    /// <summary>If the player quit the program during a level, says that the level was lost. Called when the event's main screen has opened.</summary>
+    /// <summary>Tells the player that a level was lost because the program was closed during it. Called when the event's main screen has opened.</summary>
     public virtual Task TellOfLoss() => Task.CompletedTask;
 
-    /// <summary>Called before the event's main screen closes for a game.</summary>
+    /// <summary>Called when the player starts a game, before the event's main screen closes.</summary>
     public virtual Task LeaveMainScreen() => Task.CompletedTask;
 
-    /// <summary>Shows the award of a completed stage. Not called for awards that form a chain, which have their own animation.</summary>
+    /// <summary>Shows the award of a completed stage. Not called for events with <see cref="EventStageAwardData.useChain"/>, whose awards are animated differently.</summary>
     public virtual Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(response.Awards!, Host)).WaitForClose();
 
     /// <summary>Starts the tutorial for the player's first game. Called while the event's main screen is open.</summary>
@@ -77,10 +77,10 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <summary>Starts the tutorial about winning streaks, if it is due. Called while the event's main screen is open.</summary>
     public virtual Task TryStartStreakTutorial() => Task.CompletedTask;
 
-    /// <summary>Starts the tutorial about the leaderboard. Called when the player has earned the first points.</summary>
+    /// <summary>Starts the tutorial about the leaderboard. Called after new points have been animated.</summary>
     public virtual Task StartLeaderboardTutorial(MinigamesMainScreen.Data data) => Task.CompletedTask;
 
-    /// <summary>Starts the tutorial about stages. Called before the award of the first one is shown.</summary>
+    /// <summary>Starts the tutorial about stages, if the player hasn't seen it. Called before the award of a completed stage is shown.</summary>
     public virtual Task StartStageAwardTutorial() => Task.CompletedTask;
 
     /// <summary>Opens the event's main screen after a game, to show its result.</summary>
@@ -102,7 +102,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     public override Task? CheckPromoFinish() => NeedFinalize && !_nextTry.Passed ? null : base.CheckPromoFinish();
 
-    /// <summary>Moves the camera to the event's island, then opens the main screen. If the player hasn't seen the event's tutorial, it starts instead.</summary>
+    /// <summary>Moves the camera to the event's island and opens the main screen. If the player hasn't seen the event's tutorial, starts the tutorial instead.</summary>
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)
     {
         var island = GameScenePlayerCity.Get()?.GetSlot<EventIslandEntityBehaviour>() is { } place && place.HasEvent(this) ? place : null;

@@ -19,7 +19,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
 
     public override bool NeedToShow => data.autoShow && base.NeedToShow;
 
-    /// <summary>Whether the offer can start. One that belongs to an event can start again as long as the event is running.</summary>
+    /// <summary>Whether the offer can start. An offer that belongs to an event can start several times while the event is running.</summary>
     protected override bool StartIsAvailable => data is EventBankOfferPromoData { eventData: { } running } && Promotions.InstanceReadonly.progress[running] is ITimedPromoProgress timed
         ? !timed.EndTime.Passed
         : base.StartIsAvailable;
@@ -60,7 +60,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>
         data.showPromoDialog ? await base.ShowScreenInternal(autoshow) : await ScreenController.Screen<BankScreen>().Show(data.bankType);
 
-    /// <summary>Reports a change when the offer becomes hidden or visible. Offers that the player doesn't need now are hidden.</summary>
+    /// <summary>Raises <see cref="PromoBehaviour.Changed"/> when the offer becomes hidden or visible. Offers are hidden while the player doesn't need their contents.</summary>
     void FollowNeed()
     {
         bool isHidden = Progress!.Hidden;
@@ -73,7 +73,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
         });
     }
 
-    /// <summary>Allows the offer to open again when a season ends whose perk had enlarged the barn. The barn is smaller then.</summary>
+    /// <summary>Lets the offer open automatically again when a season ends and the barn becomes smaller, because a perk of the season had enlarged it.</summary>
     void FollowSeason() => _undo += EventManager.Instance.AddHandler<GameSceneSeasonPass.Finished>(season =>
     {
         if (season.storagePerkReceived)
@@ -87,13 +87,13 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
     }
 }
 
-/// <summary>A package of materials that changes daily. After a purchase it is hidden until the next day.</summary>
+/// <summary>A package of materials that changes daily. The player can buy one package a day.</summary>
 public sealed class DailyOfferMaterialsPromoBehaviour(DailyOfferMaterialsPromoData data) : BankOfferPromoBehaviour(data)
 {
-    /// <summary>True as long as there is progress, because the old package stays on sale until a new one replaces it.</summary>
+    /// <summary>Whether the offer has progress. True even after the offer's end, because the old package stays on sale until a new one replaces it.</summary>
     public override bool IsActivePromo => HasProgressData;
 
-    /// <summary>Opens the offer. After that, new packages are announced only by a mark on their page, not by a tip on the main screen.</summary>
+    /// <summary>Opens the offer. After that, the offer's end is announced only by a mark on its page, not by a tip on the main screen.</summary>
     public override Task<UIScreen?> ShowScreen(bool autoshow = false)
     {
         HidePromoTipInHud();

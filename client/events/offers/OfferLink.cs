@@ -5,7 +5,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A small link with a price, on screens where the player lacks something. It opens an offer that sells it, or is hidden if no such offer is running.</summary>
+/// <summary>A small link with a price, shown where the player lacks items. It opens an offer that sells these items. Hidden if no such offer is running.</summary>
 public sealed class OfferLink : UIComponent
 {
     const float Size = 132;
@@ -24,10 +24,10 @@ public sealed class OfferLink : UIComponent
     /// <summary>Called after a purchase has succeeded or failed.</summary>
     public Action? Decided { get; init; }
 
-    /// <summary>Shows a discount for the currency that a bank sells, if there is one.</summary>
+    /// <summary>Links to a discount for the currency that the bank sells. Hides the link if there is no such discount.</summary>
     public void FindSale(BankType bank) => Show(Find<CurrencyOfferPromoBehaviour>(sale => ((CurrencyOfferPromoData)sale.Data).bankType == bank));
 
-    /// <summary>Shows an offer of materials that contains some of the missing items, if there is one.</summary>
+    /// <summary>Links to an offer of materials that contains some of the missing items. Hides the link if there is no such offer.</summary>
     public void FindMaterials(IEnumerable<ItemStack> missing) => Show(Find<DailyOfferMaterialsPromoBehaviour>(
         load => missing.Any(stack => stack.stackType == StackType.Item && load.Data.Items.Get(stack.itemId).Exists)));
 

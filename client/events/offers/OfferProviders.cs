@@ -13,7 +13,7 @@ public interface IPromoTicketProvider
 {
     PromoTicketType TicketType { get; }
 
-    /// <summary>The number on the badge.</summary>
+    /// <summary>The number that the badge shows, such as a discount in percent.</summary>
     int TicketDiscount { get; }
 }
 
@@ -32,11 +32,11 @@ public interface IPromoCurrencyOfferProvider
 {
     ItemStack AwardCurrency { get; }
 
-    /// <summary>A picture that replaces the one of the currency, or an empty reference.</summary>
+    /// <summary>The picture to show instead of the currency's own picture. An empty reference if there is none.</summary>
     AssetReferenceSprite AwardImage { get; }
 }
 
-/// <summary>A promotion that shows purchases in its own way.</summary>
+/// <summary>A promotion that defines how purchased items are shown to the player. Other promotions use the common screen.</summary>
 public interface ICustomPromoResult
 {
     Task ShowRewards(IReadOnlyList<ItemStack> rewards);

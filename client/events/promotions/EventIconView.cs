@@ -18,7 +18,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     Tween? _punch;
     Timer? _updateTimer, _energyTimer;
 
-    /// <summary>The energy that the bar showed last. The animation of the next change starts at this value.</summary>
+    /// <summary>The energy that the bar showed last. When the energy changes, the bar moves from this value to the new one.</summary>
     int _lastEnergy;
 
     public EventIconView()
@@ -52,7 +52,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         ShowEnergy();
     }
 
-    /// <summary>Returns whether a reward flies to this icon. An event's lives fly to it, too, because their counter is on the event's own screen.</summary>
+    /// <summary>Returns whether a reward flies to this icon. This is true for the event's own item, and for its lives, whose counter is on the event's screen.</summary>
     public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None
         && (Mediator?.TargetItemId == stack.itemId || Mediator?.Behaviour is IEventWithCostBehaviour promo && promo.EventWithCost.EventCurrencyCost.itemId == stack.itemId);
 

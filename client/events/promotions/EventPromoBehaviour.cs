@@ -75,7 +75,7 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
     public virtual bool TryStartIntroTutorial() => false;
 
     /// <summary>Opens the event's main screen.</summary>
-    /// <returns>The screen, or null if the event has none for this data.</returns>
+    /// <returns>The screen, or null if the event has no screen for this data.</returns>
     public virtual Task<UIScreen?> ShowMainScreen(PromoView.Data? data) => Task.FromResult<UIScreen?>(null);
 
     /// <summary>Creates the data with which the event's main screen opens.</summary>

@@ -8,7 +8,7 @@ sealed class EventPromoIconMediator<T, TProgress>(ScheduledEventPromoBehavior<T,
     public PromoData Config => behaviour.Data;
     public ItemId TargetItemId => behaviour.Data.itemId;
 
-    /// <summary>The time range that the icon counts down. It leads from the announcement to the start, and once the event has started, to its end.</summary>
+    /// <summary>The time range whose end the icon counts down to: the start of an announced event, or the end of a running one.</summary>
     public TimeRange? TimeRange => behaviour is { IsAnnounceTime: true, Data: var data }
         ? new(data.NearestSchedule.startTime - data.AnnounceDuration, data.NearestSchedule.startTime)
         : behaviour.TimeRange;

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The button on the main screen that opens the offers. It shows the offers in turn, and is hidden if there are none. A tooltip appears once for each offer that ends soon.</summary>
+/// <summary>The button on the main screen that opens the offers. It shows them in turn. When an offer ends soon, a tooltip says so once.</summary>
 public sealed class MultiPromoButton : ProfileWidget<Promotions>
 {
     static readonly Lkey EndsSoon = "Only for a little while longer";

@@ -6,7 +6,7 @@ namespace Corvane.Events;
 // check the time before anything is sent.
 public partial class PromoBehaviour
 {
-    /// <summary>How much earlier the timer for the promotion's end is set. Timers run up to a second late.</summary>
+    /// <summary>How much earlier than the promotion its timer expires, because timers can be up to a second late.</summary>
     static readonly Duration TimerDelay = Duration.Seconds(1);
 
     /// <summary>Whether the promotion has started and its time isn't up. <see cref="IsActivePromo"/> stays true until an event's results have been shown.</summary>
@@ -17,7 +17,7 @@ public partial class PromoBehaviour
     public PromoEnd Ended => field ??= new(this);
 
     /// <summary>
-    /// Sends a request that is valid only while the promotion runs, including purchases that are useful only in it, such as lives.
+    /// Sends a request that the server accepts only while the promotion runs, such as the start of a game or the purchase of a life.
     /// Load data and ask the player before this call: <c>if (await promo.Send(new Promotions.StartMinigame { data = Data }) is not { } race) return;</c>
     /// </summary>
     /// <param name="request">The request to send.</param>

@@ -36,7 +36,7 @@ public partial class PromoBehaviour
             (ForceShowLimit.startForceShowTimeout, ForceShowLimit.forceShowCount) = (Timestamp.Now, 0);
     }
 
-    /// <summary>How often a promotion has opened automatically on this device, and since when that is counted.</summary>
+    /// <summary>How often a promotion has opened automatically on this device in the current period, and when this period began.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class ForceShowLimitData
     {

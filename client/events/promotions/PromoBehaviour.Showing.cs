@@ -14,7 +14,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the promotion should open at the next opportunity, because it has just started or was refreshed.</summary>
     bool _needToShow;
 
-    /// <summary>Whether an action of the player has triggered the promotion again while it was already running. Its page is then marked.</summary>
+    /// <summary>Whether an action of the player has triggered the promotion again while it was already running. This marks the promotion's page.</summary>
     bool _isCalledAgain;
 
     bool _isTippedInHud, _isTippedInWindow;
@@ -38,7 +38,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the promotion has an icon on the main screen.</summary>
     public virtual bool ShowHUDButton => !data.DryRun && IsActiveTimeRange;
 
-    /// <summary>Whether the main screen should show the tip that the promotion ends soon. That happens once.</summary>
+    /// <summary>Whether the main screen should show the tip that the promotion ends soon. The tip appears only once.</summary>
     public virtual bool NeedShowPromoTipInHUD => !_isTippedInHud && EndsSoon;
 
     /// <summary>Whether the promotion's page is marked while the player looks at another page.</summary>
@@ -74,7 +74,7 @@ public partial class PromoBehaviour
     /// <summary>Lets analytics record the next view of the promotion's page. Called when the screen with the pages opens.</summary>
     public void ClearViewed() => _isWindowShown = false;
 
-    /// <summary>Records that the player sees the promotion's page. The page then loses its mark, and analytics is informed.</summary>
+    /// <summary>Records that the player sees the promotion's page. Removes the mark from the page, and reports the first view to analytics.</summary>
     public void OnPromoWindowShow(bool autoshow)
     {
         if (data.DryRun)

@@ -4,7 +4,7 @@ using Corvane.Modules;
 namespace Corvane.Events;
 
 /// <summary>The client side of a promotion. Starts it when its conditions are met, shows it and ends it.</summary>
-/// <remarks>Each record has one instance from login to restart, whether the promotion is running or not.</remarks>
+/// <remarks>Each promotion that is running or can start has one instance, from login to restart.</remarks>
 public partial class PromoBehaviour(PromoData data) : IDisposable
 {
     /// <summary>The queue that starts promotions one after another. Many promotions exclude each other, so the server would refuse the second one.</summary>
@@ -82,7 +82,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         return CreateInProgress ? null : StartPromo();
     }
 
-    /// <summary>Resets the promotion if it is over. Called when the profile's promotions have changed.</summary>
+    /// <summary>Resets the promotion if it is over. Called when promotions in the profile have changed. Returns false if it can't start again.</summary>
     public virtual bool InvalidatePromo()
     {
         if (!HasProgressData || promoState == PromoState.Active)
@@ -142,7 +142,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         Init();
     }
 
-    /// <summary>Returns the first unmet requirement of the next run, or null. The next run is determined at each call, because the previous one may be over.</summary>
+    /// <summary>Returns the first requirement that prevents the promotion's next run, or null if the run can start.</summary>
     Requirement? FirstRequirement()
     {
         var requirement = data.GetRequirement(data.NearestSchedule.id);
@@ -159,7 +159,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         _prerequisites.OnCompleted(OnPrerequisitesCompleted);
     }
 
-    /// <summary>Waits until a requirement is met. Whether the player has paid enough is checked after each payment, so that the promotion can start at once.</summary>
+    /// <summary>Waits until a requirement is met. A requirement to have paid enough is checked right after each payment, so that the promotion starts at once.</summary>
     static IAwaitable UntilMet(Requirement missing) => missing.type == Requirement.Type.Paying
         ? Await.GetAwaiter<Payments>(_ => !missing.Check())
         : Await.GetSingleRequirementAwaiter(missing);
@@ -228,7 +228,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         bool wasRunning = TimeRange is { passed: false };
         Timer.SetTimeout(ref _completeTimer, () => End().Forget(), timed.EndTime.Passed ? null : timed.EndTime - TimerDelay);
         TimeRange = new(Progress.started, timed.EndTime);
-        // No timer is set for an end in the past, as when operators have shortened the promotion. So the promotion ends now.
+        // No timer runs for an end in the past, as after operators have shortened the promotion. So the promotion is ended directly.
         if (wasRunning && TimeRange is { passed: true })
             End().Forget();
         return true;

@@ -12,7 +12,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
 {
     readonly List<(object Who, Func<Task> Leaves)> _followers = [];
 
-    /// <summary>Whether the player is looking at a reward, or the store hasn't answered a purchase yet. Screens stay open until then.</summary>
+    /// <summary>Whether the player is looking at a reward or waiting for the store to confirm a purchase. No screen closes during that time.</summary>
     static bool IsPlayerOwed => IAPManager.Instance.IsWaitForPurchaseResult || ScreenController.Instance.HasInStack<IRewardScreen>();
 
     /// <summary>Closes the screen and all screens above it when the promotion ends. Rewards stay open until the player has closed them.</summary>
@@ -20,7 +20,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
 
     /// <summary>Calls a method when the promotion ends, instead of closing the screen.</summary>
     /// <param name="window">The screen. Its subscription ends when it closes. If the promotion is already over, the method is called at once.</param>
-    /// <param name="leaves">The method to call. If the screen stays open, the method calls <see cref="Uncover"/> and shows the end there.</param>
+    /// <param name="leaves">The method to call. To keep the screen open, it calls <see cref="Uncover"/> and then shows the promotion as ended.</param>
     public void Follow(UIScreen window, Func<Task> leaves)
     {
         // Setup may run again while the screen is open. The new subscription then replaces the old one.

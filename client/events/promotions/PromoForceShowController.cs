@@ -17,7 +17,7 @@ public interface IPreventPromoScreen;
 /// <remarks>Only players who have paid before get such offers.</remarks>
 public sealed class PromoForceShowController : IDisposable
 {
-    /// <summary>The minimum time before the next attempt to open an offer if a scenario is playing.</summary>
+    /// <summary>If a scenario is playing, the minimum time before the next attempt to open an offer.</summary>
     static readonly Duration Patience = Duration.Seconds(10);
 
     /// <summary>The offers that have already opened. They don't open again until all other offers have opened, too.</summary>
@@ -115,7 +115,7 @@ public sealed class PromoForceShowController : IDisposable
         _lastShowTime = Timestamp.Now;
     }
 
-    /// <summary>Tries to show an offer, unless the player first gets a compensation because an update has changed the farm.</summary>
+    /// <summary>Opens an offer if one may open now. Does nothing if the player first gets a compensation, because an update has changed the farm.</summary>
     void OnGameStarted()
     {
         if (PlayerMap.InstanceReadonly is not { HasMigrationReward: true })

@@ -94,7 +94,7 @@ public static class PromoSystem
     public static Task<UIScreen?>? TryShowScreen() => Run.Value.TryShowScreen();
 
     /// <summary>Ends events whose time is up, then opens an offer if one may open. Called when promotions have changed or the player is idle.</summary>
-    /// <param name="idle">Whether the player is idle. If so, events aren't ended.</param>
+    /// <param name="idle">Whether the player is idle. True only opens an offer, and doesn't end events.</param>
     public static Task TryShowAny(bool idle) => AutoScreenSystem.TryShowOnly(async run =>
     {
         if (!idle && AutoScreenSystem.TryShow(TryFinishEvent) is { } finish)
@@ -123,7 +123,7 @@ public static class PromoSystem
     static IEnumerable<PromoBehaviour> GetPages(PromoLocationType location) =>
         GetActivePromos(location).Where(promo => promo.Data is { ShowOnMainScreen: true, DryRun: false }).OrderBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum);
 
-    /// <summary>Creates the client side of a promotion. Returns null for an event whose feature isn't in this build, because it must not run without an icon.</summary>
+    /// <summary>Creates the client side of a promotion. Returns null for an event whose feature isn't in this build, because the event would have no icon.</summary>
     static PromoBehaviour? CreatePromo(PromoData data) => PromoKind.Find(data)?.CreateBehaviour(data) ?? (data is EventData ? null : new(data));
 
     /// <summary>The promotions, their triggers and icons, from login to restart.</summary>
@@ -136,7 +136,7 @@ public static class PromoSystem
 
         public List<IPromoIconMediator> PickedIcons { get; } = [];
 
-        /// <summary>The behaviours of all promotions. This is a copy, because promotions may start or end during a loop.</summary>
+        /// <summary>The behaviours of all promotions, as a copy of the list, because promotions may start or end while the caller loops through it.</summary>
         public IEnumerable<PromoBehaviour> Behaviours => _promoByData.Values.ToArray();
 
         public void Open()
@@ -193,7 +193,7 @@ public static class PromoSystem
                 promo.Init();
         }
 
-        /// <summary>Passes the progress in the profile on to the behaviours, and creates missing ones.</summary>
+        /// <summary>Gives each behaviour the promotion's progress from the profile. Creates behaviours for promotions that have none.</summary>
         /// <returns>The behaviours that were created.</returns>
         List<PromoBehaviour> UpdateProgress()
         {

@@ -21,7 +21,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     Timer? _announceTimer;
     EventPromoIconMediator<T, TProgress>? _mediator;
 
-    /// <summary>Whether the next run is announced, or already has progress, but hasn't started yet.</summary>
+    /// <summary>Whether the event's next run is announced but hasn't started yet. Always false for a run without a schedule.</summary>
     public bool IsAnnounceTime => Progress is not { IsEmbed: true } && (Progress is { StartTime.Passed: false } || Data.IsAnnounceTime(Data.NearestSchedule.id));
 
     /// <summary>Whether the event is over but its results and rewards haven't been determined yet.</summary>
@@ -49,7 +49,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
         base.Dispose();
     }
 
-    /// <summary>Always returns true, because the event can run again.</summary>
+    /// <summary>Resets the event if it is over. Always returns true, because the event can run again.</summary>
     public override bool InvalidatePromo()
     {
         if (CreateInProgress)
@@ -95,7 +95,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
         return await ShowMainScreen(CreateScreenData(autoshow));
     }
 
-    /// <summary>Determines the event's results, ends it, and waits until the player has closed the results. Does nothing if that is already happening.</summary>
+    /// <summary>Shows the event's results, ends the event, and waits until the player has closed the results. Does nothing if a call is still running.</summary>
     protected virtual async Task FinalizeEvent()
     {
         if (CompleteLock)
@@ -120,7 +120,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     /// <returns>The screen, or null if there is nothing to show.</returns>
     protected virtual Task<UIScreen?> FinalizeEventInternal() => Task.FromResult<UIScreen?>(null);
 
-    /// <summary>Shows the end of the event. If the player is busy, that waits until the main screen is open again.</summary>
+    /// <summary>Ends the event and shows its results. Does nothing while the player is busy, since both happen when the main screen opens again.</summary>
     protected override void OnCompleteTimer()
     {
         if (!ScreenController.Instance.IsScreen<MainScreen>() || AutoScreenSystem.Locked)

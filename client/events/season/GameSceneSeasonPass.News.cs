@@ -15,7 +15,7 @@ public sealed partial class GameSceneSeasonPass
     /// <summary>The season's state at the last check.</summary>
     (int Points, bool HasPass, int Stage) _last;
 
-    /// <summary>The stage that the player could reach by collecting the points of all finished tasks, as last determined. -1 before the first time.</summary>
+    /// <summary>The stage that the player could reach by collecting the points of all finished tasks, at the last check. -1 before the first check.</summary>
     int _lastNotifiedStage = -1;
 
     /// <summary>The state that the season's screen showed last, if something has changed since then. Otherwise null.</summary>
@@ -59,7 +59,7 @@ public sealed partial class GameSceneSeasonPass
         UpdateAwardsCounter();
     }
 
-    /// <summary>Updates the number of available awards. Called after the player has taken one.</summary>
+    /// <summary>Updates the number of available awards. Also called directly after the player has taken an award.</summary>
     public void UpdateAwardsCounter()
     {
         if (Module.progress is not { } season)
@@ -99,7 +99,7 @@ public sealed partial class GameSceneSeasonPass
             return;
         var (before, now) = (_last, Look(season));
         _last = now;
-        // If the season's screen is open, it shows the change itself.
+        // Stores the earlier state, so that the season's screen can animate the change when it opens. An open screen animates the change at once.
         if (_screenData == null && !season.completed && !ScreenController.Instance.HasInStack<SeasonPassScreen>() && (now.HasPass && !before.HasPass || now.Stage != before.Stage))
         {
             _screenData = new(before.HasPass, before.Stage);

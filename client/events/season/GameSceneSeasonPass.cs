@@ -22,7 +22,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
 
     bool _needToShowWindow;
 
-    /// <summary>Locked while the end of a season is shown, because the player can open the season again between its last screens.</summary>
+    /// <summary>Locked while the end of a season is shown. If the player clicks the season's button between two of these screens, the end isn't shown again.</summary>
     readonly NestedLock _showingEnd = new();
 
     /// <summary>Raised when a season has started.</summary>
@@ -47,7 +47,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Whether the season can be introduced now, because the player hasn't seen its tutorial.</summary>
     public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
 
-    /// <summary>Whether the season is over but not finished on the server. If the game restarts in between, the season is finished after the restart.</summary>
+    /// <summary>Whether the season has ended, but the server hasn't removed it yet. False after a restart of the game, because a new instance then removes it.</summary>
     bool IsUnfinished => !IsDestroyed && Module.CanReceiveFinalAwards;
 
     static SeasonPass Module => SeasonPass.InstanceReadonly;
@@ -59,7 +59,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         Init().Forget();
     }
 
-    /// <summary>Opens the screen that is due: the end of a season or its main screen.</summary>
+    /// <summary>Shows the end of a season if the player hasn't seen it. Otherwise opens the season's main screen if it has something to show.</summary>
     public async Task TryShowWindow()
     {
         if (FinishedData != null)
@@ -166,14 +166,14 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Ends the season without giving the awards. They are given when the player opens the season.</summary>
+    /// <summary>Ends the season without giving the remaining awards. The player gets them by opening the season.</summary>
     async Task OnTimeEnds()
     {
         if (!_changing.Locked && Module is { IsActiveNotCompleted: true, CanBeCompleted: true })
             await End(new SeasonPass.CompleteProgress());
     }
 
-    /// <summary>Sends a request that ends the season, and stores its rewards to be shown later. Waits for the store first, because a golden pass may still arrive.</summary>
+    /// <summary>Sends a request that ends the season, and stores its rewards to be shown later. Waits for the store first, because the player may be buying the golden pass.</summary>
     async Task End(Module<SeasonPass>.Request<Inventory.RewardsResponse> request)
     {
         foreach (var controller in _controllers)
@@ -184,7 +184,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         // The game may have restarted while the store was busy.
         if (IsDestroyed || Module.progress is not { } season)
             return;
-        // A request without awards only ends the season. The end is shown after the later request that gives the awards.
+        // A season can end with two requests: the first one without awards, a later one that gives them. Only the later one shows the end to the player.
         bool isFinal = request is not SeasonPass.CompleteProgress { getAwards: false }, isNews = isFinal && !season.awardsRecieved;
         bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
         var rewards = (await request).rewards ?? [];
@@ -209,7 +209,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         await ending;
         FinishedData = null;
         await ending.WaitForClose();
-        // Players who have reached a stage but have no golden pass can still buy it now.
+        // The server keeps the season only if the player can still get awards by buying the golden pass. Otherwise, nothing is left to do.
         if (!IsUnfinished)
             return;
         IReadOnlyList<ItemStack> golden = [];

@@ -10,7 +10,7 @@ public sealed class OpenSelectedSeasonPass : DeeplinkBehaviour
     {
         if (SeasonPass.InstanceReadonly.progress?.data.itemIdAsString != deepLinkText)
             await ShowUnavailablePopUp();
-        // If the season's screen was already opened since the start of the game, the link does nothing.
+        // The link does nothing if the player has already seen the season's screen since the start of the game.
         else if (GameSceneSeasonPass.Get() is { IsAlreadyShow: false } season)
         {
             if (SeasonPass.InstanceReadonly.CanReceiveFinalAwards)

@@ -15,7 +15,7 @@ public sealed record PerkViewData(PerkData perk, PerkState? state, IReadOnlyList
     /// <summary>The player's level of the perk, or 1 if the player doesn't have it.</summary>
     public int Level => state?.level ?? 1;
 
-    /// <summary>Whether a later stage can raise the perk. False without the golden pass, or if the perk is at its highest level.</summary>
+    /// <summary>Whether a later stage can raise the perk's level. False without the golden pass, or if the perk is at its highest level.</summary>
     public bool CanUpgrade => !IsMaxLevel && SeasonPass.InstanceReadonly.progress is { HasGoldenPass: true };
 
     /// <summary>The stage that gives the next level, or null at the highest level.</summary>

@@ -46,7 +46,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
 
     public SeasonPassRewardsTab.AwardItemBaseData AwardData { get; private set; } = null!;
 
-    /// <summary>The state that the view shows. It may differ from the real one while changes are animated.</summary>
+    /// <summary>The state that the view shows. While changes are animated, it may differ from the award's state in <see cref="AwardData"/>.</summary>
     public AwardItemState State { get; private set; }
 
     public bool IsPerk => AwardData is SeasonPassRewardsTab.AwardPerkData;
@@ -186,7 +186,7 @@ public sealed class SeasonPassAwardGoldenView : SeasonPassAwardView
         base.SetState(state);
     }
 
-    /// <summary>Animates the padlock: it swings open and disappears.</summary>
+    /// <summary>Animates how the padlock swings open and disappears.</summary>
     public Tween PlayUnlock() => _locker.Animate(0, 1, .5f, time =>
     {
         _locker.Object.Angles = new(0, 0, -25 * MathF.Sin(time * MathF.PI));

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Shows the end of a season. The last rewards fly to their counters when it closes.</summary>
+/// <summary>Shows the end of a season. The last rewards fly to their counters when the screen closes.</summary>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<ItemStack>>
 {

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The progress bar of the season. It shows the next stage and the points that it needs. New points count when they have flown to the bar.</summary>
+/// <summary>The progress bar of the season. It shows the number of the next stage and the points that the stage needs. New points are added when they have flown to the bar.</summary>
 public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
 {
     /// <summary>How long the bar takes to fill, in seconds.</summary>
@@ -83,7 +83,7 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
 
     Vector2 IDropTarget.GetFlyDestination() => _target.Rect.ScreenAt(.5f, .5f);
 
-    /// <summary>Animates the queued changes one after another. When the bar is full, the lantern lights up and the bar starts from 0.</summary>
+    /// <summary>Animates the queued changes one after another. When a stage is complete, the bar fills up and starts from 0 for the next stage.</summary>
     async Task PlayStageStateChange()
     {
         if (_animating.Locked)
@@ -116,7 +116,7 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
         _bar.Value = GetShare(season, state);
     }
 
-    /// <summary>Writes the points on the bar. After the last stage there is no target, so only the points are shown.</summary>
+    /// <summary>Writes the points on the bar, such as "30/50". If all stages are complete, writes only the player's points.</summary>
     void Write(SeasonPassProgress season, StageState state) =>
         _bar.Text = season.IsLastStage ? $"{state.points}" : $"{state.points}/{season.data.awardsData.GetTotalPoints(state.index)}";
 

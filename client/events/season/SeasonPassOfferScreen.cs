@@ -19,7 +19,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
     readonly Popup _popup = new("", Width, Height);
 
-    /// <summary>A character who is shown while there is no package.</summary>
+    /// <summary>The picture of a character. It is shown in place of the package while no package is on sale.</summary>
     readonly Figure _person = new(App.Assets.Get<Sprite>("victoria"), 620);
 
     readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _perksList = Row(), _starterPackOtherAwardsList = Row();
@@ -91,7 +91,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
     public void ShowTooltip(SeasonPassOfferItemView view) => Tooltip.Show(view.Rect, view.AwardData);
 
-    /// <summary>Updates the screen after changes, such as the end of the season or the package, or an earlier purchase that has delivered the golden pass.</summary>
+    /// <summary>Closes the screen if the season is over or the player has the golden pass. If the package's time is up, replaces or hides it.</summary>
     void Refresh()
     {
         if (SeasonPass.InstanceReadonly.progress is not { completed: false, HasGoldenPass: false } season)

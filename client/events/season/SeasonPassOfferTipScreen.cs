@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Shows what an offer of the season gives at once. The result is true if the player wants to buy it.</summary>
+/// <summary>Shows the awards that the player would get at once by buying an offer of the season. The result is true if the player accepts the offer.</summary>
 public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<PromoView.Data>
 {
     const float Left = 400, Width = 800;

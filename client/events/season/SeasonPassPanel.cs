@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Marks a decoration in the shop as an award of the season. Its button shows the award's stage.</summary>
+/// <summary>Marks a decoration in the shop as an award of the season. The button takes the player to the award on the season's screen.</summary>
 public sealed class SeasonPassPanel : BaseEntityPanel
 {
     static readonly Lkey InSeason = "Season prize";

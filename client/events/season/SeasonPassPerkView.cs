@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The card of a perk: its current effect, and the stage that improves it. A click explains it.</summary>
+/// <summary>The card of a perk. It shows the perk's effect, and which stage raises the perk's level. A click explains the perk.</summary>
 public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
 {
     const float Width = 258, Height = 780, Middle = Width / 2;
@@ -60,7 +60,7 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
         _titleText.Localized(data.perk.caption);
         _descText.Localized(data.IsMaxLevel ? maxReached : data.IsActive ? currentEffect : data.GetDescText());
         _maxMark.Object.Active = data.IsMaxLevel;
-        // Without a golden pass no stage improves the perk.
+        // Without the golden pass, no stage raises the perk's level, so none is shown.
         _stagePanel.Object.Active = data.CanUpgrade && data.NextStage != null;
         _stageNumText.Text = $"{data.NextStage?.index}";
         _stagePanel.Around(Middle, y + 368);

@@ -6,7 +6,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The card of a season's task. A click shows what is missing; a long press takes the player to the place where it can be done.</summary>
+/// <summary>The card of a season's task. A click shows what the task still needs. A long press takes the player to the place where it can be done.</summary>
 public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuestView.Data?>
 {
     const float Width = 274, Height = 230, Pegs = 30;
@@ -87,7 +87,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
         _body.Object.Scale = new(.8f + .2f * time);
     }, Ease.OutBack).InRealTime().Ended;
 
-    /// <summary>Animates the end of a finished task: its points fly to the progress bar, and the card falls.</summary>
+    /// <summary>Animates how the points of a finished task fly to the progress bar and how the card falls.</summary>
     /// <param name="awards">The task's points, which the counters leave out until they fly.</param>
     public async Task AnimateComplete(FakeStack awards)
     {
@@ -118,7 +118,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     {
         bool _moves;
 
-        /// <summary>Handles the release. Also called when the scroll view takes over the drag.</summary>
+        /// <summary>Handles the release of the pointer. The scroll view also calls this method when it starts to scroll.</summary>
         public override void OnPointerUp(PointerEvent e)
         {
             _moves = e.Dragged != null && Vector2.Distance(e.Position, e.PressPosition) > App.Pointers.DragThreshold;

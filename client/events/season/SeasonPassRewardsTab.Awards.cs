@@ -18,7 +18,7 @@ public sealed partial class SeasonPassRewardsTab
 
         public SeasonPassAwardData.Section section { get; init; }
 
-        /// <summary>Whether the award may be shown on the stand beside the golden pass.</summary>
+        /// <summary>Whether the award may be advertised on the panel of the golden pass, by a <see cref="SeasonPassStandView"/>.</summary>
         public bool standEnabled { get; init; }
 
         /// <summary>The text over the award's picture, such as the amount.</summary>
@@ -39,7 +39,7 @@ public sealed partial class SeasonPassRewardsTab
         /// <summary>Shows the award's picture on an image as soon as it has loaded.</summary>
         public async Task ShowOn(Image image) => image.Show(await GetSprite());
 
-        /// <summary>Creates the data of an award that is only displayed. Its <see cref="state"/> isn't set.</summary>
+        /// <summary>Creates the data of an award. Callers that need its <see cref="state"/> must set it themselves.</summary>
         public static AwardItemBaseData Create(SeasonPassProgress season, int stage, bool isGold)
         {
             var awards = season.data.awardsData;
@@ -70,7 +70,7 @@ public sealed partial class SeasonPassRewardsTab
         public override async Task<Sprite?> GetSprite() => award.stackType == StackType.AvatarItem ? await App.Assets.LoadAsync<Sprite>(award.avatar.GetAvatar().guid) : Icon;
     }
 
-    /// <summary>An award that is a perk, or a higher level of one. It becomes active automatically.</summary>
+    /// <summary>An award that gives a perk or raises the perk's level. The player doesn't need to take it.</summary>
     /// <param name="award">The perk.</param>
     /// <param name="perkLevel">The level that the perk gets.</param>
     public sealed record AwardPerkData(PerkData award, int perkLevel) : AwardItemBaseData
@@ -85,13 +85,13 @@ public sealed partial class SeasonPassRewardsTab
         public override bool HasCounter => false;
     }
 
-    /// <summary>A stage of the season with its awards, drawn as a lamp.</summary>
+    /// <summary>A stage of the season, with its awards.</summary>
     /// <param name="simpleAward">The free award.</param>
     /// <param name="goldenAward">The award for players with the golden pass.</param>
     /// <param name="stageIndex">The index of the stage.</param>
-    /// <param name="showLocker">Whether the lamplighter stands beside the lamp, because this is the last completed stage.</param>
+    /// <param name="showLocker">Whether this is the current stage, which is marked with a character. It is the last completed stage.</param>
     /// <param name="completed">Whether the player has reached the stage.</param>
-    /// <param name="section">The section of the season, which decides the lamp's colour.</param>
+    /// <param name="section">The section of the season to which the stage belongs. It decides the stage's colour.</param>
     /// <param name="wire">The player's progress to the next stage, from 0 to 1.</param>
     /// <param name="missingPoints">The points that the next stage still needs.</param>
     /// <param name="isLast">Whether this is the season's last stage.</param>

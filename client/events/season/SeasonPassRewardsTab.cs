@@ -3,10 +3,10 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The tab with all stages of the season, drawn as a road with lamps.</summary>
+/// <summary>The tab with all stages of the season and their awards. Each stage is drawn as a lamp beside a road.</summary>
 public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 {
-    /// <summary>How long the view takes to move to the next stage when several have been completed, in seconds.</summary>
+    /// <summary>How long the animation takes to scroll from one completed stage to the next, in seconds.</summary>
     const float WayTime = .3f;
 
     /// <summary>The maximum number of completed stages that are animated one after another. If there are more, only the last one is animated in full.</summary>
@@ -15,7 +15,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     readonly SimpleList<SeasonPassStageAwardView, StageAwardData> _list = new(() => new SeasonPassStageAwardView()) { container = new Panel { With = [new Row { FitsWidth = true, FitsHeight = true }] } };
     readonly ScrollView _scrollRect;
 
-    /// <summary>The first and last stage with an available award, or -1.</summary>
+    /// <summary>The indices of the first and last stage with an award that the player can take, or -1.</summary>
     int _leftMinAward, _rightMaxAward;
 
     /// <summary>Hides the arrows to available awards while changes are animated.</summary>
@@ -39,10 +39,10 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 
     public SeasonPassPerkTooltip Tooltip { get; } = new();
 
-    /// <summary>The picture of the lamplighter.</summary>
+    /// <summary>The picture of the character who marks the current stage. Null keeps the default picture.</summary>
     public Sprite? Person { get; set; }
 
-    /// <summary>Returns the view of the first award. Its stage is complete from the start.</summary>
+    /// <summary>Returns the view of the season's first award, which every player can take from the start.</summary>
     public SeasonPassAwardView GetFirstAwardView() => GetAwardView(0, isGolden: false)!;
 
     /// <summary>Returns the view of an award, or null if the season has no such stage.</summary>
@@ -70,7 +70,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         UpdateAwardTip();
     }
 
-    /// <summary>Animates the changes since the player last looked. If the golden pass is new, it is unlocked first. Then new lamps light up one after another.</summary>
+    /// <summary>Animates the changes since the player last saw the stages. Unlocks the golden awards if the golden pass is new, then completes the new stages one by one.</summary>
     /// <param name="progress">The running season.</param>
     /// <param name="screenData">The state that the player saw last.</param>
     /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
@@ -151,7 +151,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             _list.GetElement(lastCompletedStage).SetLockerActive(false);
             for (int stage = fromStage + 1; stage <= lastCompletedStage; stage++)
                 _list.GetElement(stage).SetUncompleted();
-            // Before the first stage there is no lamplighter.
+            // Marks the current stage, unless the player had not completed any stage yet.
             if (fromStage >= 0)
             {
                 _list.GetElement(fromStage).SetLockerActive(true);
@@ -177,7 +177,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         await Wait.RealSeconds(.5f);
         if (IsLeft(leaving))
             return;
-        // The stage beside which the lamplighter stands.
+        // The index of the stage that is marked as the current one.
         int place = fromStage;
         for (int stage = fromStage + 1; stage <= last; stage++)
         {
@@ -187,7 +187,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
                 stage > 0 ? _list.GetElement(stage - 1).PlayWire(0, 1, WayTime).Ended : Task.CompletedTask);
             if (IsLeft(leaving))
                 return;
-            // If many stages have been completed, only the last one is animated in full.
+            // If many stages have been completed, only the last one is animated in full. The animation doesn't wait for the others.
             if (stage < last && last - fromStage > MostWatched)
             {
                 view.PlayCompleted().Forget();

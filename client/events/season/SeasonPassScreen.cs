@@ -22,7 +22,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     readonly SeasonPassTicketView _ticket;
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
 
-    /// <summary>The group of all parts that ignore clicks during animations. The tabs and the close button are outside and always work.</summary>
+    /// <summary>The group of all parts that ignore clicks while an animation is running. The tabs and the close button aren't in the group, so they always work.</summary>
     readonly CanvasGroup _page = new();
 
     SeasonPassBaseTab _currentTab;
@@ -33,7 +33,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     /// <summary>Whether the season has ended while the screen was open.</summary>
     bool _isOver;
 
-    /// <summary>Cancels the current animation of changes. Null if there is none.</summary>
+    /// <summary>Cancels the animation of finished tasks, new stages or a new golden pass. Null if none is running.</summary>
     CancellationTokenSource? _watching;
 
     public SeasonPassScreen() : base((LString)"", StallWindow.Events)
@@ -76,7 +76,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     public SeasonPassMainProgress ProgressBar { get; } = new();
 
-    /// <summary>Whether changes are being animated. Only the tabs and the close button work during that time.</summary>
+    /// <summary>Whether finished tasks, new stages or a new golden pass are being animated. Meanwhile, only the tabs and the close button work.</summary>
     public bool IsWatched => _watching != null;
 
     /// <summary>The number of awards that the player can take, shown at the tab.</summary>
@@ -85,7 +85,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     /// <summary>The button that explains how a season works.</summary>
     public RoundButton HintButton { get; }
 
-    /// <summary>The panel of the golden pass.</summary>
+    /// <summary>The panel that sells the golden pass, or says that the player has it.</summary>
     public SeasonPassTicketView PassPanel => _ticket;
 
     /// <summary>The buttons of the tabs, indexed by <see cref="TabType"/>.</summary>
@@ -156,7 +156,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         await Watch(leaving => RewardsTab.PlayUpdateAnimations(season, before, leaving));
     }
 
-    /// <summary>Updates the award on the stand beside the golden pass.</summary>
+    /// <summary>Updates the award that the panel of the golden pass advertises.</summary>
     public void UpdateStand()
     {
         if (Season is { } season)
@@ -181,7 +181,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneSeasonPass.CounterUpdated>(_ => UpdateCounters()));
-        // TryFinish must also run while another screen covers this one.
+        // Has its own subscription, because TryFinish must also run while another screen covers this one. OnChange doesn't.
         OwnWhileEnabled(SeasonPass.Follow(TryFinish));
         UpdateCounters();
     }
@@ -227,7 +227,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     void UpdateCounters() => RewardsCounter.SetCounter(GameSceneSeasonPass.Get()?.RewardsCount ?? 0);
 
-    /// <summary>Collects finished tasks and animates the changes. Further changes are ignored while an animation is running.</summary>
+    /// <summary>Updates the open tab. If tasks are finished or stages are new, animates them. Does nothing while an animation is running.</summary>
     async Task UpdateCurrentTab()
     {
         if (Locked || IsWatched || ScreenController.Instance.Locked || Season is not { } season)
@@ -256,7 +256,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         await RewardsTab.ShowAward(wanted.index, wanted.isGolden, withArrow: true);
     }
 
-    /// <summary>Animates how the points of finished tasks fly to the progress bar. If they complete a stage, switches to the awards and shows that, too.</summary>
+    /// <summary>Animates how the points of finished tasks fly to the progress bar. If they complete a stage, then animates the stage in the tab with the awards.</summary>
     async Task ShowFinishedQuests(SeasonPassProgress season, ScreenData before, CancellationToken leaving)
     {
         await TasksTab.PlayFinishQuestsAnimation(season, leaving);
@@ -268,7 +268,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         await RewardsTab.PlayUpdateAnimations(season, _screenData, leaving);
     }
 
-    /// <summary>Plays an animation of changes. It ends early if the player switches to another tab or closes the screen.</summary>
+    /// <summary>Plays an animation of finished tasks, new stages or a new golden pass. Stops it if the player switches to another tab or closes the screen.</summary>
     async Task Watch(Func<CancellationToken, Task> show)
     {
         using var watching = new CancellationTokenSource();

@@ -2,12 +2,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A stage of the season, drawn as a lamp with its awards. The lamplighter stands beside the last completed stage.</summary>
+/// <summary>A stage of the season with its awards, drawn as a lamp. A character marks the last completed stage as the current one.</summary>
 public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPassRewardsTab.StageAwardData>
 {
     const float Height = 780, Width = 206, WidthLocked = 346, Ground = 724, Middle = Width / 2;
 
-    /// <summary>How long the lamplighter takes to appear or disappear, in seconds.</summary>
+    /// <summary>How long the character who marks the current stage takes to appear or disappear, in seconds.</summary>
     const float LockerTime = .5f;
 
     static readonly Tone Bronze = new(Color.Hex(0xD08F58), Color.Hex(0xF0C297), Color.Hex(0x9C5F30), Tone.Honey.Ink);
@@ -36,7 +36,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
 
     public SeasonPassAwardGoldenView GoldenView { get; } = new();
 
-    /// <summary>The picture of the lamplighter.</summary>
+    /// <summary>The picture of the character who marks the current stage.</summary>
     public Sprite Person { set => _walker.Person = value; }
 
     public void SetData(SeasonPassRewardsTab.StageAwardData data)
@@ -65,7 +65,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
         _stageText.WithOutline(completed ? Tone.Honey.Ink : Color.Hex(0x2F3A78));
     }
 
-    /// <summary>Shows or hides the lamplighter beside this lamp.</summary>
+    /// <summary>Marks this stage as the current one, or removes the mark. The mark is a character who says how many points the next stage needs.</summary>
     public void SetLockerActive(bool active)
     {
         (_locker.Object.Active, _lockerAlpha.Alpha) = (active, 1);
@@ -86,19 +86,20 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     /// <summary>Shows the golden award as locked, so that unlocking it can be animated.</summary>
     public void SetGoldAwardLocked() => GoldenView.SetState(SeasonPassAwardView.AwardItemState.Locked);
 
-    /// <summary>Sets how much of the row of bulbs to the next lamp is lit, from 0 to 1.</summary>
+    /// <summary>Shows the player's progress from this stage to the next one.</summary>
+    /// <param name="value">The progress, from 0 to 1.</param>
     public void SetWire(float value)
     {
-        // Rounds to whole bulbs, because each change redraws the shape.
+        // Each change redraws the row of light bulbs that shows the progress, so the value is rounded to whole bulbs.
         var shape = new GarlandShape(MathF.Round(value * 12) / 12);
         if (!shape.Equals(_wire.Shape))
             _wire.Shape = shape;
     }
 
-    /// <summary>Animates the row of bulbs to the next lamp.</summary>
+    /// <summary>Animates the player's progress from this stage to the next one.</summary>
     public Tween PlayWire(float from, float to, float seconds) => _wire.Animate(from, to, seconds, SetWire, Ease.Linear).InRealTime();
 
-    /// <summary>Animates the completion of the stage: the lamp lights up, and its awards become available.</summary>
+    /// <summary>Animates the completion of this stage, and makes its awards available.</summary>
     public async Task PlayCompleted()
     {
         SetStageCompleted(true);
@@ -113,7 +114,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
         await Task.WhenAll(shown.Select(tween => (Task)tween.Ended));
     }
 
-    /// <summary>Animates the lamplighter, who leans over to the next lamp.</summary>
+    /// <summary>Animates how the character beside this stage leans towards the next one, which is about to be completed.</summary>
     public async Task PlayLighting()
     {
         const float Lean = -7, Time = .22f;
@@ -124,7 +125,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     }
 
     /// <summary>Animates how the golden award is unlocked.</summary>
-    /// <param name="canShowReadyState">Whether the stage was already complete, so that the award becomes available at once.</param>
+    /// <param name="canShowReadyState">Whether the player had already completed the stage, so that the award becomes available at once.</param>
     public async Task PlayUnlockGold(bool canShowReadyState)
     {
         if (!await GoldenView.PlayUnlock().Ended)
@@ -134,7 +135,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
             await GoldenView.PlayGet().Ended;
     }
 
-    /// <summary>Fades the lamplighter in or out beside this lamp.</summary>
+    /// <summary>Marks this stage as the current one, or removes the mark, by fading the character beside it in or out.</summary>
     public async Task PlayLockerActive(bool active)
     {
         _locker.Object.Active = true;

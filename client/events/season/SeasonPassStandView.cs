@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The stand that advertises an important award of the season, with the number of its stage. A click shows the award in the list of stages.</summary>
+/// <summary>Advertises an important award of the season, with the number of the award's stage. A click shows the award in the list of stages.</summary>
 public sealed class SeasonPassStandView : UIComponent
 {
     const float Width = 262, Height = 230;

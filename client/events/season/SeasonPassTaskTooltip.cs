@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Shows what a task still needs, and its points. The button takes the player to the place where it can be done.</summary>
+/// <summary>Shows what a task still needs and how many points it gives. The button takes the player to the place where the task can be done.</summary>
 public sealed class SeasonPassTaskTooltip : TooltipBase
 {
     const float MaxWidth = 420;

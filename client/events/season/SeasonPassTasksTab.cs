@@ -25,7 +25,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     /// <summary>The daily tasks as they were last shown, grouped by day. The oldest day comes first.</summary>
     SeasonPassQuestView.Data[][] _dailyQuests = [];
 
-    /// <summary>The long-term tasks that were completed since the tab was opened. They keep their position until the tab is opened again.</summary>
+    /// <summary>The long-term tasks that were last completed while the tab was open. They come first until the tab is opened again.</summary>
     QuestBaseData[] _longTermLastCompleted = [];
 
     Timestamp _dailyUpdateTime;
@@ -77,12 +77,12 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
             _scrollRect.Value = default;
     }
 
-    /// <summary>Animates the tasks that were finished when the tab was last updated, and replaces them with new ones.</summary>
+    /// <summary>Animates the finished tasks that the tab still shows, and replaces them with new ones.</summary>
     /// <param name="progress">The running season.</param>
     /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
     public async Task PlayFinishQuestsAnimation(SeasonPassProgress progress, CancellationToken leaving)
     {
-        // The wallet already contains the points, but the counters leave them out until they have flown there.
+        // The wallet already contains the points. The counters leave them out until they have flown to the progress bar.
         var flying = Cards.Select(card => card.data).Concat(_dailyQuests.SelectMany(pack => pack)).OfType<SeasonPassQuestView.Data>()
             .Where(quest => quest.CanComplete).Distinct().ToDictionary(quest => quest, quest => new FakeStack(quest.GetAwards()).Fly());
         try
@@ -131,7 +131,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
         SetLongTermQuests(progress);
     }
 
-    /// <summary>Animates finished tasks one after another, with a short delay. The animations overlap.</summary>
+    /// <summary>Animates finished tasks. Each animation starts a short time after the previous one has started.</summary>
     static async Task AnimateComplete(IEnumerable<SeasonPassQuestView> cards, Dictionary<SeasonPassQuestView.Data, FakeStack> flying, CancellationToken leaving)
     {
         var shown = new List<Task>();
@@ -160,7 +160,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
         DailyTimer.Localized(new LTimeLeft(_dailyUpdateTime, isShort: true));
     }
 
-    /// <summary>Shows the daily tasks of one day. Each keeps its position, so finished ones leave a gap.</summary>
+    /// <summary>Shows the daily tasks of one day. Each task keeps its position, so finished tasks leave a gap.</summary>
     void SetDailyQuestViews(SeasonPassQuestView.Data[] quests) =>
         _dailyQuestViews.SetData(Enumerable.Range(0, _slots).Select(slot => Array.Find(quests, quest => quest.Index == slot)));
 

@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The progress bar of a newspaper article or of the whole town week, with its awards. The awards have equal distances, whatever points they need.</summary>
+/// <summary>The progress bar of a newspaper article or of the whole town week. The awards on it have equal distances, no matter how many points each one needs.</summary>
 public sealed class ArticleProgressView : UIComponent
 {
     /// <summary>The bar's value for 0 points, so that its beginning is visible.</summary>

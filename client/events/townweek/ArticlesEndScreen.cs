@@ -27,7 +27,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     readonly Image _scissors = Icons.Image("scissors", 124);
     FakeStack? _fakeStack;
 
-    /// <summary>Whether the player has received the awards. Only then do they fly to the counters.</summary>
+    /// <summary>Whether the player has received the awards. They fly to the counters when the screen closes, but only if this is true.</summary>
     bool _isGiven;
 
     public ArticlesEndScreen()
@@ -64,7 +64,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         return Task.CompletedTask;
     }
 
-    /// <summary>Called when the wallet contains the awards. The counters leave the awards out until the coupons have flown to them.</summary>
+    /// <summary>Tells the screen that the wallet now contains the awards. The counters leave the awards out until the screen closes and the coupons fly to them.</summary>
     public void HoldAwards()
     {
         _isGiven = true;

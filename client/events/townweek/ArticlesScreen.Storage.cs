@@ -8,12 +8,12 @@ public sealed partial class ArticlesScreen
     {
         public int LastArticleIndex;
 
-        /// <summary>Whether the newspaper article of <see cref="LastArticleIndex"/> was finished.</summary>
+        /// <summary>Whether the player has seen that the newspaper article of <see cref="LastArticleIndex"/> is finished.</summary>
         public bool LastDoneState;
 
         public int LastGlobalPoints;
 
-        /// <summary>The points of the newspaper article of <see cref="LastArticleIndex"/>.</summary>
+        /// <summary>The points that the newspaper article of <see cref="LastArticleIndex"/> had when the player last saw it.</summary>
         public int LastPoints;
 
         public static StorageData Data => Storage.Player();

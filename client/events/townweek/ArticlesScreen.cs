@@ -22,14 +22,14 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     readonly Label _title = Lettering.Plain("", 74).Centred(), _globalPoints = Lettering.Outlined("", 44);
     readonly Image _frontPage = Icons.Image("frontPage", 112);
 
-    /// <summary>Locked while awards are being given. If the player opens the newspaper again during that time, its animations start later.</summary>
+    /// <summary>Locked while the player is receiving awards. If the player opens the newspaper again before that ends, its changes are animated afterwards.</summary>
     readonly NestedLock _giving = new();
 
     ArticlesStageView[] _stages = [];
     CoreEventPromoBehaviour _promoBehaviour = null!;
     Timer? _dayEnd;
 
-    /// <summary>Locked while changes are being animated. Replaced whenever the newspaper opens, so that animations from the last time notice it and stop.</summary>
+    /// <summary>Locked while changes are being animated. Replaced whenever the newspaper opens. Animations that still use the previous lock stop then.</summary>
     NestedLock _showing = new();
 
     public ArticlesScreen()
@@ -157,7 +157,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
                 return;
             await Task.WhenAll(_stages[last].SwitchToReady(Layout), _stages[index].SwitchToCurrent(Layout));
         }
-        // If the player opens another screen, the tutorial waits until the newspaper is opened again.
+        // A tutorial can start only when no screen is opening or closing, and the newspaper is the top screen. Otherwise this method runs again later.
         while (ScreenController.Instance.InTransition)
             await 0f;
         if (!active || !Goes())
@@ -176,7 +176,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         stage.ShowPoints();
         if (stage.StageBar is { } bar)
             await bar.Advance(article.points);
-        // If the player has closed the newspaper, the rest is shown the next time.
+        // If the player has closed the newspaper, the remaining changes are animated when it opens again.
         if (!Goes())
             return;
         stage.SetDone(animate: !seen.LastDoneState);
@@ -186,7 +186,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         else
             await ShowGlobalPoints(week, stage);
 
-        // Whether this newspaper is still open and its week is still running.
+        // Returns whether the newspaper hasn't been closed or reopened since this animation began, and the same town week is still running.
         bool Goes() => paper == _showing && !IsDestroyed && opened && Week is { } now && now.StartTime == week.StartTime;
     }
 

@@ -14,7 +14,7 @@ public sealed class ArticlesStageView : UIComponent
     /// <summary>The space between two columns.</summary>
     public const float Gap = 20;
 
-    /// <summary>The height of the picture above today's article.</summary>
+    /// <summary>The height of the picture above today's article, and the radius of the picture's corners.</summary>
     const float PictureHeight = 288, PictureRadius = 14;
 
     /// <summary>How long a column takes to change its width, in seconds.</summary>
@@ -147,7 +147,7 @@ public sealed class ArticlesStageView : UIComponent
             frame.Object.AddChild(new Image { Sprite = picture, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } });
     }
 
-    /// <summary>Photographs the place where one of today's tasks can be done, or the town hall if there is none.</summary>
+    /// <summary>Photographs a building or other object that one of today's tasks needs. If the player has none, photographs the town hall.</summary>
     void TakePhoto()
     {
         if (_photo == null)
@@ -209,7 +209,7 @@ public sealed class ArticlesStageView : UIComponent
         var next = new CanvasGroup();
         _content.Object.Add(next);
         const float fade = .4f;
-        // Shows the wide content for most of the time: it fades in at the start if the column grows, and fades out at the end if it shrinks.
+        // The wider content looks better while the width changes. So it fades in at once if the column grows, and fades out only at the end if the column shrinks.
         float to = Rect.Size.X, start = from < to ? 0 : 1 - fade;
         _edge.Enabled = true;
         await this.Animate(0, 1, SwitchTime, way =>

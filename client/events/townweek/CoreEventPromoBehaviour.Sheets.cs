@@ -18,7 +18,7 @@ public sealed partial class CoreEventPromoBehaviour
         RecipeHostFarm => CoreEventBehaviour.FieldCrop.CalculatePoints(recipe, 1),
         RecipeHostAnimals when isReady => CoreEventBehaviour.ReceiveAnimals.CalculatePoints(recipe, 1),
         RecipeHostAnimals => CoreEventBehaviour.FeedAnimals.CalculatePoints(recipe, 1),
-        // Starting a recipe in a factory gives as many points as collecting it.
+        // Factories give the same points for starting a recipe as for collecting it, so isReady doesn't matter.
         RecipeHostFactory => CoreEventBehaviour.Factory.CalculatePoints(recipe, 1) + CoreEventBehaviour.Recycle.CalculatePoints(recipe, 1),
         _ => 0,
     }, place);

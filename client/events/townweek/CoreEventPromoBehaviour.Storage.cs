@@ -6,7 +6,7 @@ public sealed partial class CoreEventPromoBehaviour
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The number of awards that the newspaper showed as reached: for the day's article, and for the whole week. -1 before it was opened.</summary>
+        /// <summary>The numbers of awards that the newspaper last showed as reached, for the day's article and for the whole week. -1 before it was opened.</summary>
         public int lastAwardIndex = -1, lastGoldenAwardIndex = -1;
 
         public int lastArticleIndex = -1;
@@ -17,7 +17,7 @@ public sealed partial class CoreEventPromoBehaviour
         /// <summary>The start time of the event run to which the other values belong.</summary>
         public int lastPromoId;
 
-        /// <summary>Whether the introduction of the event has been shown. It isn't repeated for later runs.</summary>
+        /// <summary>Whether the introductory scenario and the introductory tutorial have been shown. They aren't repeated for later runs.</summary>
         public bool cutSceneDone, introDone;
 
         public static StorageData Data => Storage.Player();
@@ -30,7 +30,7 @@ public sealed partial class CoreEventPromoBehaviour
         /// <returns>True if it was already marked.</returns>
         public bool CheckIntroDone() => Check(ref introDone);
 
-        /// <summary>Stores the index of the day's newspaper article, unless it is lower than the stored one, as after a correction of the clock.</summary>
+        /// <summary>Stores the index of the day's newspaper article. Ignores an index that is lower than the stored one, as after a correction of the clock.</summary>
         /// <returns>True if a new article has started since the last call.</returns>
         public bool CheckArticleIndex(int currentIndex)
         {

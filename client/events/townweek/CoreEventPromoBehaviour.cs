@@ -15,7 +15,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     Timer? _updateTimer;
     bool _isOpen;
 
-    /// <summary>Points that were animated before the profile contained them, so that they aren't animated twice.</summary>
+    /// <summary>The points that were animated before the profile contained them. They must not be animated a second time.</summary>
     int _fakePoints;
 
     public CoreEventPromoBehaviour(CoreEventPromoData data) : base(data) => _openScreenJob = new DoSomethingJob(AutoTask) { When = () => IsDisposed || WorldController.Instance is { IsAtHome: true } };
@@ -45,7 +45,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         if (!week.NeedSummarize)
         {
             await CoreEventTutorial.TryStartCutScene();
-            // The introduction asks the player to open the newspaper with a click, so it may already be open.
+            // The player may have opened the newspaper already, because the introduction asks for a click on its icon.
             if (!await CoreEventTutorial.TryStartIntro() || IsDisposed || _isOpen || CompleteLock)
                 return;
         }
@@ -145,7 +145,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         /// <summary>Returns what the icon shows: the points towards the next award of the day's newspaper article, or the time until the next article.</summary>
         public PromoIconState GetState()
         {
-            // If the week ends while other screens cover the icon, the icon is removed only later.
+            // The icon can outlive the week, because it isn't removed while other screens cover the main screen. In that case, it shows only its picture.
             if (behaviour.Progress is not { } week)
                 return new(Picture);
             if (week.NeedSummarize || week.GetCurrentArticleProgress() is not { } article || week.CurrentDayData is not { } day)

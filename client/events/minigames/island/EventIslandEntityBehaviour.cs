@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>The island in the bay that shows the current event. The next event is covered with a cloth until it starts.</summary>
+/// <summary>The island in the bay that shows the current event. Before an announced event starts, the island is covered.</summary>
 public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
 {
     PromoBehaviour? _promoBehaviour;
@@ -60,7 +60,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         OwnWhileSpawned(() => _timer?.Stop());
     }
 
-    /// <summary>Opens the event. If the player hasn't seen the event's tutorial, it starts first.</summary>
+    /// <summary>Describes the event in a tooltip. If the event is running, also opens its main screen, or its tutorial if the player hasn't seen it.</summary>
     protected override Task OnTapBuilt()
     {
         if (_promoBehaviour == null)
@@ -72,7 +72,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         return Task.CompletedTask;
     }
 
-    /// <summary>Chooses the event that the island shows: the first one that is running or announced.</summary>
+    /// <summary>Finds the first event that is running or announced, and updates the island to show it.</summary>
     void CheckEventStatus()
     {
         _promoBehaviour = PromoSystem.ActiveGameEvents.FirstOrDefault(promo => promo is { Data: IIslandEventData, Progress: ITimedPromoProgress { HasTimeout: true, EndTime.Passed: false } });

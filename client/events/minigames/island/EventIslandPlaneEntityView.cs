@@ -10,7 +10,7 @@ public sealed class EventIslandPlaneEntityView : CitySlotEntityView, IUpdate
     /// <summary>The name of the model that has the lighthouse.</summary>
     public const string Island = "raceIsland";
 
-    /// <summary>The time of one turn of the light, in seconds.</summary>
+    /// <summary>How long the lighthouse's beam takes for one turn, in seconds.</summary>
     const float TurnTime = 7;
 
     static readonly Vector3 Lamp = new(-.9f, 2.2f, .54f);
@@ -32,12 +32,12 @@ public sealed class EventIslandPlaneEntityView : CitySlotEntityView, IUpdate
         }
     }
 
-    /// <summary>Adjusts the lamp's brightness: it is brightest when the beam points at the camera.</summary>
+    /// <summary>Updates the glow of the lighthouse's lamp. The glow is brightest when the beam points at the camera.</summary>
     public void Update()
     {
         if (Cameras.Instance?.TerrainCamera.Object is not { } eye)
             return;
-        // Moves the lamp towards the camera, so that the tower doesn't cover a part of the glow. On the screen, the lamp stays in place.
+        // Moves the lamp's glow towards the camera, so that the lighthouse doesn't cover a part of it. The glow's position on the screen stays the same.
         _lamp.WorldRotation = eye.WorldRotation;
         _lamp.WorldPosition = _beam.WorldPosition - eye.Forward * 3;
         float facing = MathF.Max(0, Vector3.Dot(_beam.Forward, -eye.Forward));

@@ -32,7 +32,7 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
 
     public Bubble Message { get; }
 
-    /// <summary>Whether the tooltip closes when the player clicks elsewhere. Only the one with the long description does.</summary>
+    /// <summary>Whether the tooltip closes when the player clicks elsewhere. True only while it shows the long description.</summary>
     public override bool AutoHide => _shown.IsInfo;
 
     public override bool InfluenceOtherTips => _shown.IsInfo;
@@ -41,7 +41,7 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
     /// <param name="slot">The island.</param>
     /// <param name="data">The event.</param>
     /// <param name="start">The time at which the event starts.</param>
-    /// <param name="isAnnounceInfo">Whether to describe the event. Ignored once it has started.</param>
+    /// <param name="isAnnounceInfo">Whether to describe the event. Ignored once the event has started.</param>
     public Task Show(EntityBehaviour slot, EventData data, Timestamp start, bool isAnnounceInfo)
     {
         var state = (data, start.Passed, isAnnounceInfo && !start.Passed);

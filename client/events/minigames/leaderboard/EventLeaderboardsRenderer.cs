@@ -6,10 +6,10 @@ namespace Corvane.Gui.Events;
 /// <summary>The leaderboard of an event, with a heading for each award. The player's own line always stays visible.</summary>
 public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
 {
-    /// <summary>The number of lines above the player's own when the list opens.</summary>
+    /// <summary>The number of lines that are visible above the player's own line when the list opens.</summary>
     const int LinesBefore = 2;
 
-    /// <summary>The distance over which the list's soft edge fades out while the player's line is scrolled behind it, in UI units.</summary>
+    /// <summary>The distance over which the list's soft edge fades out while the player's line is scrolled out of view, in UI units.</summary>
     const float HiderWay = 50;
 
     static readonly Lkey defaultRatingHeader = "Competition Results";
@@ -114,7 +114,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         }
     }
 
-    /// <summary>Shows the copy of the player's line at the edge behind which the original has been scrolled.</summary>
+    /// <summary>Shows the copy of the player's line at the upper or lower edge of the list while the original is scrolled out of view.</summary>
     void UpdateScrollView()
     {
         if (PlayerCellView is not { } own)
@@ -140,7 +140,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         return new(words) { TailLength = 0, Object = { Active = false } };
     }
 
-    /// <summary>Creates a soft edge for the list: lines fade into the sky at the top or the water at the bottom.</summary>
+    /// <summary>Creates a soft edge for the list. It hides lines behind the colour of the sky at the top, or of the water at the bottom.</summary>
     internal static Image Edge(bool isTop)
     {
         var color = isTop ? SkyShape.Top : SkyShape.Bottom;

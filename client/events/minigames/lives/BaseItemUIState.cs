@@ -51,8 +51,8 @@ public abstract class BaseItemUIState : UIComponent
 
     public abstract void SetData(LifeUIStateData data);
 
-    /// <summary>Shows the item on a plate instead of a card, for items that the player eats to get something else.</summary>
-    /// <param name="icon">The icon of what the player gets for eating the item.</param>
+    /// <summary>Shows the item on a plate instead of a card. Used for food, which the player eats to get something else, such as energy.</summary>
+    /// <param name="icon">The icon of what the player gets for eating the food.</param>
     public void PutOnPlate(string icon)
     {
         _card.Enabled = _lifeCountArea.Object.Active = false;

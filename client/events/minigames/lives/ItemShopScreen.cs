@@ -4,8 +4,8 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A shop with all ways to get more of one item that a game costs.</summary>
-/// <remarks>The screen's result is the first item that the player got. The shop may stay open after that.</remarks>
+/// <summary>A shop that offers all ways to get one item, such as lives for a game.</summary>
+/// <remarks>The screen's result is what the player got first. The shop can stay open after that.</remarks>
 public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 {
     protected const float Gap = 24;
@@ -24,7 +24,7 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
         Children = [Popup];
     }
 
-    /// <summary>Creates a shop without the usual popup.</summary>
+    /// <summary>Creates a shop without the usual <see cref="Popup"/>.</summary>
     /// <param name="lifesList">The list of offers. The subclass places it in its own window.</param>
     protected ItemShopScreen(SimpleList<ItemUIView, LifeUIStateData> lifesList)
     {

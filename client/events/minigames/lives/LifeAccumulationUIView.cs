@@ -26,7 +26,7 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
         UpdateData();
     }
 
-    /// <summary>Shows the button if the item can be collected, or otherwise the time until then.</summary>
+    /// <summary>Shows the button if the item can be collected now. Otherwise shows the remaining time.</summary>
     void UpdateData()
     {
         var promo = _data.promo;

@@ -2,7 +2,7 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The kinds of ways to get an item.</summary>
+/// <summary>How the player can get an item in an <see cref="ItemShopScreen"/>.</summary>
 public enum ItemUIStateType
 {
     /// <summary>A purchase for diamonds or other items.</summary>
@@ -26,7 +26,7 @@ public abstract record LifeUIStateData(ItemShopScreen Screen)
 
     public virtual bool CanShowState => true;
 
-    /// <summary>The event for which the item is useful, so that it can't be bought after the event's end. Null if it is always useful.</summary>
+    /// <summary>The event that uses the item. After the event's end, the item can't be bought. Null if the item is useful outside events.</summary>
     public IEventPromoBehavior? Promo { get; init; }
 
     /// <summary>Creates the view that shows this way to get the item.</summary>

@@ -3,15 +3,15 @@ using SkiaSharp;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A path with the awards of an event: the last two reached, the next ones, and the final one. A plane or another picture moves along it with the player's score.</summary>
+/// <summary>A path with the awards of an event: the last two reached, the next ones and the final one. A picture, such as a plane, marks the player's progress.</summary>
 public sealed class AwardTrail : UIComponent
 {
     const float Width = 1306, Height = 768;
 
-    /// <summary>The indices of two points of the path: the last award that the player has reached, and the next one.</summary>
+    /// <summary>The indices of two points on the path. The player is between them: the first is the last award reached, the second the next award.</summary>
     const int From = 2, To = 3;
 
-    /// <summary>How strongly the picture that moves along the path is tilted, as a share of the path's slope.</summary>
+    /// <summary>How strongly the picture that marks the progress is tilted, as a share of the path's slope.</summary>
     const float Steepness = .4f;
 
     static readonly SKPoint Start = new(-40, 330), End = new(1150, 196);
@@ -43,7 +43,7 @@ public sealed class AwardTrail : UIComponent
     /// <summary>Called when the player clicks an award that hasn't been reached.</summary>
     public Action? Clicked { get; set; }
 
-    /// <summary>The plate of the next award.</summary>
+    /// <summary>The view of the next award, or null before <see cref="Show"/>.</summary>
     public UIComponent? Next { get; private set; }
 
     /// <summary>The progress from the last award to the next one, from 0 to 1.</summary>
@@ -61,7 +61,7 @@ public sealed class AwardTrail : UIComponent
         }
     }
 
-    /// <summary>Marks the position to which the picture is going to move, as a value of <see cref="Progress"/>. Null removes the mark.</summary>
+    /// <summary>The value that <see cref="Progress"/> will reach in the current animation. It is marked with a dot on the path. Null hides the dot.</summary>
     public float? Guide
     {
         set
@@ -76,7 +76,7 @@ public sealed class AwardTrail : UIComponent
 
     public string Score { get => _score.Text; set => _score.Text = value; }
 
-    /// <summary>Draws the path around the player's current stage.</summary>
+    /// <summary>Draws the part of the path where the player is.</summary>
     /// <param name="getAward">Returns the award of a stage, or an empty stack if it is no longer known.</param>
     /// <param name="stage">The stage that the player is working on.</param>
     /// <param name="end">The last stage.</param>

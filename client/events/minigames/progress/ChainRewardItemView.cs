@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>One award in a chain, with an arrow to the next one.</summary>
+/// <summary>The award of one stage in a <see cref="RewardsChainScreen"/>, with an arrow to the award of the next stage.</summary>
 public sealed class ChainRewardItemView : UIComponent, IDataView<ChainRewardItemView.Data>
 {
     public static readonly Vector2 Size = new(196, 190);

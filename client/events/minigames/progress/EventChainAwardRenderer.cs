@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Shows the awards of an event's stages. If the awards form a chain, a new round with other awards starts after the last stage.</summary>
+/// <summary>Shows the awards of an event's stages, and the player's progress to the next one.</summary>
 public sealed class EventChainAwardRenderer : PromoBlockRenderer
 {
     readonly Image _rays = Icons.Image("fx-rays", 820);
@@ -78,7 +78,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             _won.Object.Active = false;
     }
 
-    /// <summary>Returns the index of the last stage to draw together with the given stage. If the stages repeat in rounds, the last stage of the same round.</summary>
+    /// <summary>Returns the index of the last stage to draw together with the given stage. If the stages repeat in rounds, it is the last stage of the same round.</summary>
     int GetEnd(int stage)
     {
         int count = Data.AwardAmount;
@@ -87,7 +87,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             : count - 1;
     }
 
-    /// <summary>Returns the award of a stage. Stages of the previous round have negative indices; their awards are known only if they were just given.</summary>
+    /// <summary>Returns the award of a stage, or an empty stack if it is no longer known. Stages of the previous round have negative indices.</summary>
     ItemStack GetAward(int stage)
     {
         int given = stage - _currentStage + _given.Count;

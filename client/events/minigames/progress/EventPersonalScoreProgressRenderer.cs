@@ -9,14 +9,14 @@ namespace Corvane.Gui.Events;
 /// <summary>Shows the progress to the next award. After a game, the new points and awards are animated stage by stage.</summary>
 public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
 {
-    /// <summary>The delay before the animation and the time for a whole stage, in seconds.</summary>
+    /// <summary>The delay before the animation, and the duration of the animation for a whole stage, in seconds.</summary>
     const float Pause = .5f, StageTime = 2;
 
     readonly EventChainAwardRenderer _chainRenderer = new();
     PromoView.Data? _promoData;
     IEventStageAwardsProgress? _promo;
 
-    /// <summary>The result of the last game that was shown, so that it isn't shown again when the screen is updated.</summary>
+    /// <summary>The game result that was shown last. It isn't animated again when the screen is updated.</summary>
     Promotions.CompleteMinigameResponse? _shown;
 
     readonly NestedLock _lock = new();
@@ -53,7 +53,8 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
             UpdateView(force: !data.autoshow).Forget();
     }
 
-    /// <summary>Animates points that were added while the screen is open.</summary>
+    /// <summary>Animates points that the player has gained while the screen is open.</summary>
+    /// <param name="response">The server's response with the new points and awards.</param>
     public async Task UpdateView(Promotions.CompleteMinigameResponse response)
     {
         if (_promoData is not { } data)
@@ -106,7 +107,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     }
 
     /// <summary>Shows the award of a stage that was just completed.</summary>
-    /// <returns>True if the player has left the screen to place the award in the town.</returns>
+    /// <returns>True if this screen was closed, because the award is a new decoration that is shown in the town.</returns>
     async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, int index)
     {
         await .1f;

@@ -23,7 +23,7 @@ public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRe
     TLEEventPromoBehaviour? _promo;
     int _currentLevelIndex, _shownLevelIndex;
 
-    /// <summary>The result of the last game that was shown, so that the change of level is animated only once.</summary>
+    /// <summary>The game result that was shown last. The change to the next level is animated only once for each result.</summary>
     Promotions.CompleteMinigameResponse? _shownResult;
 
     /// <summary>Shows the level. If the last game leads to a new level, the button still shows the old level until <see cref="PlayAnimation"/> is called.</summary>

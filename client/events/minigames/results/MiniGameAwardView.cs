@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>One of the gift boxes from which the player chooses. Shows a possible award until it is closed.</summary>
+/// <summary>One of the gift boxes from which the player chooses. Shows a possible award until the box closes.</summary>
 public sealed class MiniGameAwardView : UIComponent
 {
     public const float Size = 320;
@@ -24,7 +24,7 @@ public sealed class MiniGameAwardView : UIComponent
 
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 
-    /// <summary>Opens the box and shows a possible award. Null leaves it empty.</summary>
+    /// <summary>Opens the box and shows a possible award in it. Null shows an empty box.</summary>
     public void SetData(Sprite? picture)
     {
         _shake?.Kill();

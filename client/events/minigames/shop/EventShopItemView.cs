@@ -13,7 +13,7 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
 {
     public const float Width = 282, Height = 376;
 
-    /// <summary>The distance from the top of the view to the shelf on which the item stands.</summary>
+    /// <summary>The distance from the top of the view to the shelf on which the item stands, in UI units.</summary>
     const float Floor = 270;
 
     static readonly Lkey AllBoughtText = new("Digger.EventShop.Bought", "Sold out"), PlayerHasItemText = new("Digger.EventShop.Exists", "You own it");
@@ -92,7 +92,7 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
     }
 
     /// <summary>Shows the items that the player has bought.</summary>
-    /// <returns>False if the player has left the shop to place them.</returns>
+    /// <returns>False if the shop was closed, because the purchase was a new decoration that is shown in the town.</returns>
     static async Task<bool> ShowRewards(Data data, ItemStack[] rewards)
     {
         if (data.Item.stackType != StackType.DropTable)
@@ -117,7 +117,7 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         /// <summary>Whether the offer is a skin that the player already has, in the town or in the inventory.</summary>
         public bool PlayerHasSkin { get; } = itemInfo.item.item is { stackType: StackType.CitySlotSkin } skin && (Inventory.InstanceReadonly.Count(skin) > 0 || PlayerCity.InstanceReadonly.HasSkin(skin.citySlotSkin));
 
-        /// <summary>The first requirement for placing the item that the player doesn't meet, or null.</summary>
+        /// <summary>The first unmet requirement for placing the item on the farm. Null if there is none.</summary>
         public Requirement? Requirement { get; } = itemInfo.item.item is { stackType: StackType.FarmDecor } decor ? decor.decorData.GetRequirement(-1) : null;
 
         /// <summary>Whether the player can't buy any more of the item.</summary>

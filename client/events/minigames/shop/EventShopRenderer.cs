@@ -22,8 +22,8 @@ public sealed class EventShopRenderer : WalletBlockRenderer
     IEventWithShopBehavior? _eventBehavior;
 
     /// <param name="header">The board that shows the shop's name.</param>
-    /// <param name="width">The width of all shelves together.</param>
-    /// <param name="left">The width of the part on the left that stays free for other content, such as the shopkeeper.</param>
+    /// <param name="width">The width of the shelves.</param>
+    /// <param name="left">The width of the area on the left that stays free for other content, such as the shopkeeper.</param>
     public EventShopRenderer(TitleBoard header, float width, float left)
     {
         _header = header;

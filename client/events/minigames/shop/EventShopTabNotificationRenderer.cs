@@ -2,7 +2,7 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A mark at the button of an event's shop. It appears while the player can afford something there.</summary>
+/// <summary>An exclamation mark on the button that opens an event's shop. It appears while the player can afford an offer in the shop.</summary>
 public sealed class EventShopTabNotificationRenderer : WalletBlockRenderer
 {
     readonly NotifyMark _notificationRoot = new();

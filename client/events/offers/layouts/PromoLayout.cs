@@ -5,7 +5,7 @@ namespace Corvane.Gui.Events;
 /// <summary>The window that all offers share. On the left are the seller, the description and the remaining time.</summary>
 public abstract class PromoLayout : PromoBlockRenderer
 {
-    /// <summary>The area for the offer's content, measured from the upper left corner of the window.</summary>
+    /// <summary>The left edge, width and lower edge of the area for the offer's content, in UI units from the upper left corner of the window.</summary>
     protected const float Left = 352, Width = 1240, Bottom = 742;
 
     const float WordsWidth = 238;

@@ -11,7 +11,7 @@ public interface IPromoRenderer
     void SetFade(float p);
 }
 
-/// <summary>A page or screen on which the player can buy the promotion that its blocks show.</summary>
+/// <summary>The page or screen of a promotion. The buttons of its blocks call <see cref="BuyPromo"/>.</summary>
 public interface IPromoShop
 {
     Task BuyPromo();

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The dots below the offers. Marks the dots of offers that need attention, such as those that end soon.</summary>
+/// <summary>The dots below the offers, one for each page. Dots get a mark if their offer needs attention, such as one that ends soon.</summary>
 public sealed class PromoDotScrollbar(Func<int, PromoBehaviour?> getPromo) : DotScrollbar
 {
     public override void SetParameters(int count, int active)

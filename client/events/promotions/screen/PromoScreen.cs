@@ -11,7 +11,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 {
     static readonly Vector2 PageSize = new(1640, 890);
 
-    /// <summary>The widths that must fit on the screen: for a single page, and for several pages with arrows beside them.</summary>
+    /// <summary>The widths that must fit on the screen, in UI units: one page alone, and several pages with arrows beside them.</summary>
     const float WindowWidth = 1760, FullWidth = 1900;
 
     readonly SwipeList _promoList;
@@ -64,7 +64,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         SetCurrentPromoViewed();
     }
 
-    /// <summary>Closes the screen if it has a single page. If it has more, the click may have been meant for an arrow.</summary>
+    /// <summary>Closes the screen if it has only one page. With several pages, the click is ignored, because the player may have aimed at an arrow.</summary>
     public override void OutsideClick()
     {
         if (_promoList.count < 2)
@@ -91,7 +91,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             _promoList.SmoothScrollTo(0);
     }
 
-    /// <summary>Turns the page or closes the screen after a click outside the window.</summary>
+    /// <summary>Turns the page if there are several. Otherwise closes the screen. Called for clicks outside the open page.</summary>
     /// <param name="side">Negative for a click on the left, positive on the right, 0 above or below.</param>
     void OnClickBeside(float side)
     {

@@ -66,7 +66,7 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
     {
         float away = MathF.Min(1, MathF.Abs(progress) / 2), scale = float.Lerp(1, ScaleFactor, away);
         Object.Scale = new(scale);
-        // The neighbouring pages are hidden behind the open one, so they must not react to clicks.
+        // Neighbouring pages are partly behind the open page, so they must not react to clicks.
         _group.TakesPointers = away < .5f;
         foreach (var renderer in _renderers)
             renderer.SetFade(1 - away);

@@ -23,7 +23,7 @@ public sealed class InventoryChangedTrigger : PromoTrigger
             Report(PromoTriggers.OnLevelUp);
         if (_money < money)
             Report(PromoTriggers.OnMoneySpended, money - _money);
-        // The trigger for energy reports how much energy is left. All others report how much was spent.
+        // This trigger reports how much energy is left. All others report how much was spent.
         if (_energy < energy)
             Report(PromoTriggers.OnExpeditionEnergyLack, _energy);
     }

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The contents of a bank offer: currencies at the top and items below. Beside each currency, its usual amount for this price is struck through.</summary>
+/// <summary>The contents of a bank offer: currencies at the top and items below. Each currency also shows the usual amount for this price, struck through.</summary>
 public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
 {
     const float PictureSize = 210;
@@ -50,7 +50,7 @@ public sealed class PromoSpecificStackRenderer : PromoBlockRenderer
     readonly ItemStack _stack;
     readonly Label _count = Lettering.Plain("", 54);
 
-    /// <param name="stack">The item to show. Its amount is ignored.</param>
+    /// <param name="stack">The item to show. The amount is read from the offer instead.</param>
     public PromoSpecificStackRenderer(ItemStack stack)
     {
         _stack = stack;

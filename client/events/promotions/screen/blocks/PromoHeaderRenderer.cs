@@ -14,7 +14,7 @@ public sealed class PromoHeaderRenderer(TitleBoard titleText, Label? descText = 
         titleText.Localized(promo.caption);
         descText?.Localized(promo.description);
         descText?.FitWidth(width);
-        // Hides the speech bubble around the description if there is none.
+        // Without a description, the speech bubble would be empty, so it is hidden.
         descText?.Object.GetAbove<Bubble>()?.Object.Active = descText.Text != "";
         return base.Setup(data);
     }

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Covers a neighbouring page with a colour that fades out as the page moves into the middle.</summary>
+/// <summary>Covers the page with a colour while the player looks at another page. The colour fades out as the page moves into the middle.</summary>
 /// <param name="color">The colour of the cover.</param>
 public sealed class PromoFadeRenderer(Color color) : UIComponent, IPromoRenderer
 {
@@ -15,7 +15,7 @@ public sealed class PromoFadeRenderer(Color color) : UIComponent, IPromoRenderer
     protected override void OnCreate() => Object.Add(_fade);
 }
 
-/// <summary>Enlarges its content when the page moves into the middle. The content briefly grows beyond its full size.</summary>
+/// <summary>Enlarges its content as the page moves into the middle. At the end, the content grows beyond its full size for a moment.</summary>
 /// <param name="size">The scale of the content on neighbouring pages.</param>
 public sealed class PromoResizeRenderer(float size) : UIComponent, IPromoRenderer
 {

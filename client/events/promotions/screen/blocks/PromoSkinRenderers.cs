@@ -33,7 +33,7 @@ public sealed class PromoCitySlotSkinOfferRenderer : PromoBlockRenderer
     }
 }
 
-/// <summary>The reward that a skin yields repeatedly, its interval and the total. Empty for skins without a reward.</summary>
+/// <summary>Explains the reward that a skin yields repeatedly: one reward, the time between two rewards, and the sum of all rewards.</summary>
 public sealed class PromoSkinRewardInfoRenderer : PromoBlockRenderer
 {
     readonly ItemStackView _rewardBlock = new(64), _totalReward = new(64);

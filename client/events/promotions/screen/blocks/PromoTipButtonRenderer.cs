@@ -2,12 +2,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A button that opens a tooltip with more about the offer. Place it above the other blocks, because the tooltip overlaps them.</summary>
+/// <summary>A button that opens a tooltip with more information about the offer. Place it above the other blocks, because the tooltip overlaps them.</summary>
 public sealed class PromoTipButtonRenderer : PromoBlockRenderer
 {
     readonly Func<PromoData, bool> _hasMore;
 
-    /// <param name="hasMore">Returns whether there is more to tell about a promotion. If not, the button is hidden.</param>
+    /// <param name="hasMore">Returns whether a promotion needs the tooltip. The button is hidden for other promotions.</param>
     /// <param name="content">The content of the tooltip. It can contain blocks, which receive the promotion's data like all blocks of the page.</param>
     public PromoTipButtonRenderer(Func<PromoData, bool> hasMore, UIComponent content)
     {
