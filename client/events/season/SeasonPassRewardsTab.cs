@@ -18,7 +18,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     /// <summary>The indices of the first and last stage with an award that the player can take, or -1.</summary>
     int _leftMinAward, _rightMaxAward;
 
-    /// <summary>Hides the arrows to available awards while changes are animated.</summary>
+    /// <summary>Whether the arrows to available awards are hidden, because changes are being animated.</summary>
     bool _hideAwardTip;
 
     public SeasonPassRewardsTab()

@@ -22,7 +22,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     readonly Label _title = Lettering.Plain("", 74).Centred(), _globalPoints = Lettering.Outlined("", 44);
     readonly Image _frontPage = Icons.Image("frontPage", 112);
 
-    /// <summary>Locked while the player is receiving awards. If the player opens the newspaper again before that ends, its changes are animated afterwards.</summary>
+    /// <summary>Locked while the player is receiving awards. If the newspaper opens again during that time, it animates its changes afterwards.</summary>
     readonly NestedLock _giving = new();
 
     ArticlesStageView[] _stages = [];
