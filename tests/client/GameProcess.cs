@@ -16,7 +16,7 @@ static class GameProcess
         Initialization.Init(DataFolder);
     }
 
-    /// <summary>Initializes the process on the first call, and sets the folder for saved games. Call it before using anything of the game.</summary>
+    /// <summary>Initializes the game's services on the first call, and sets the folder for saved games. Call it before using anything of the game.</summary>
     public static void Prepare() => LocalServerControllerBinding.DataFolder = DataFolder;
 
     /// <summary>Stops the built-in server and deletes all saved games. This can't wait for the end of the process, since test runners kill it.</summary>

@@ -16,7 +16,7 @@ sealed class Pupil(TestApp app)
     /// <summary>A callback that runs before each action, for example to take a screenshot. Null for none.</summary>
     public Action? Looks { get; init; }
 
-    /// <summary>A callback that runs when there is nothing to do. By default it waits half a second, because construction follows the real clock.</summary>
+    /// <summary>A callback that runs when the tutorial asks for no action. By default it sleeps for half a second, because construction takes real time.</summary>
     public Action Waits { get; init; } = () => Thread.Sleep(500);
 
     static TutorialBehaviour Lesson => TutorialBehaviour.Instance;
@@ -45,13 +45,13 @@ sealed class Pupil(TestApp app)
         new FinishTutorials { except = id }.Run();
         begin();
         app.Until(() => TutorialSystem.IsTutorialActive(id));
-        // A scenario that follows immediately isn't part of the tutorial.
+        // A scenario can follow immediately. It isn't part of the tutorial, so this doesn't wait for its end.
         PlayUntil(() => !TutorialSystem.IsTutorialActive(id) && (!TutorialSystem.active || Scenario.Active.Count > 0));
         app.Until(() => !DropSystem.Active);
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id));
     }
 
-    /// <summary>Plays a tutorial that is already running and isn't stored in the profile, to its end.</summary>
+    /// <summary>Plays a running tutorial to its end. Unlike <see cref="Learn"/>, works for tutorials whose completion isn't stored.</summary>
     /// <param name="lesson">The running tutorial.</param>
     public void Follow(Task lesson)
     {
@@ -97,7 +97,7 @@ sealed class Pupil(TestApp app)
             Waits();
     }
 
-    /// <summary>Makes the next wrong click of <see cref="Fumbles"/>.</summary>
+    /// <summary>Makes the next of the two wrong clicks, if <see cref="Fumbles"/> is true.</summary>
     /// <returns>False if no wrong click is left in this step, so that the caller must click the target.</returns>
     bool Fumble(Vector2 place)
     {

@@ -12,7 +12,7 @@ static class Speed
         var used = Environment.CpuUsage.TotalTime;
         action();
         double elapsed = Stopwatch.GetElapsedTime(start).TotalMilliseconds, ran = (Environment.CpuUsage.TotalTime - used).TotalMilliseconds;
-        // Some systems count processor time in steps that are longer than the action.
+        // Some systems count processor time in steps that are longer than the action. Then the measured processor time can be 0.
         return ran > 0 ? Math.Min(elapsed, ran) : elapsed;
     });
 }

@@ -9,7 +9,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Runs the whole game in the engine's test host, with a new player.</summary>
 sealed class StartedGame : IDisposable
 {
-    /// <summary>The running game, or null. If a test fails in its constructor, nothing disposes its game, so the next test does that here.</summary>
+    /// <summary>The running game, or null. A test that fails in its constructor doesn't dispose its game, so the next <see cref="StartedGame"/> does.</summary>
     static StartedGame? s_running;
 
     /// <param name="draws">Whether the game renders its frames. Tests that don't look at pictures are faster without.</param>
@@ -28,7 +28,7 @@ sealed class StartedGame : IDisposable
         {
             prepare?.Invoke();
             App.Await(Initialization.StartGame());
-            // The server would refuse to start a promotion that has been disabled in the meantime.
+            // Waits until all promotions have started. The server would refuse to start one after it has been disabled below.
             App.Until(() => !Connection.Current!.Requests.Any(request => request is Promotions.StartPromo));
             foreach (var data in GameData.All<EventData>())
                 data.enabled.settingsEnabled = events;
@@ -39,7 +39,7 @@ sealed class StartedGame : IDisposable
                 new FinishTutorials().Run();
                 WorldController.Instance!.CameraController.SetCameraPosition(HomeScene.StartPosition);
             }
-            // The loading screen fades out.
+            // Waits until the loading screen has faded out.
             App.Advance(1);
         }
         catch
@@ -65,7 +65,7 @@ sealed class StartedGame : IDisposable
         App.Advance(1);
     }
 
-    /// <summary>Advances only the client's clock and stops it, until the server's next response sets it back. <see cref="GoTo"/> moves both clocks.</summary>
+    /// <summary>Moves the client's clock forward and stops it there. The server's next response sets it back. <see cref="GoTo"/> moves both clocks.</summary>
     /// <remarks>Removes the components for grass and the season, because the server, whose clock hasn't moved, would refuse their requests.</remarks>
     public void Pass(Duration time)
     {
@@ -93,7 +93,7 @@ sealed class StartedGame : IDisposable
     {
         string player = Connection.Current!.profile.id!;
         var later = GameTime.time + time;
-        // The game itself never disconnects while a screen opens.
+        // Waits for all requests and screens, because the game itself never disconnects while a screen opens.
         App.Until(() => Connection.Current!.RequestsCount == 0 && !ScreenController.Instance.InTransition);
         App.Await(Connection.Disconnect());
         App.Await(LocalServerControllerBinding.StopLocalServer());
@@ -253,7 +253,7 @@ sealed class StartedGame : IDisposable
             s_running = null;
             Ending?.Invoke();
             Initialization.ClearCallbacks();
-            // Must always run, since all other tests wait for it.
+            // Must run even after an error, because the next test can't start before this app has ended.
             App.Dispose();
         }
     }

@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 /// <param name="ahead">The difference between this clock and the real one.</param>
 sealed class TestCalendar(TimeSpan ahead) : TimeProvider
 {
-    /// <summary>The difference between the real time and the day on which tests start.</summary>
+    /// <summary>The time from now to the day on which tests start. Negative if that day has passed.</summary>
     public static readonly TimeSpan ToFirstDay = new DateTimeOffset(2026, 12, 23, 12, 0, 0, TimeSpan.Zero) - System.GetUtcNow();
 
     public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + ahead;

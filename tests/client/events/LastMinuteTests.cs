@@ -30,7 +30,7 @@ public sealed class LastMinuteTests : GameTests
             _store.Report(paid);
         App.Until(() => screen.IsBought);
         App.Advance(1);
-        // The screen stays open until the player collects the purchase.
+        // A click outside the screen doesn't close it before the player has collected the purchase.
         screen.OutsideClick();
         App.Advance(1);
         Assert.Same(screen, Top);
@@ -59,7 +59,7 @@ public sealed class LastMinuteTests : GameTests
         Assert.Equal(cash, Cash);
     }
 
-    /// <summary>The last offer opens when all awards have reached their counters. Until then, the season's button accepts clicks.</summary>
+    /// <summary>The last offer of the golden pass opens when all awards have reached their counters. Until then, the season's button accepts clicks.</summary>
     [Fact]
     public void ClicksOnTheSeasonButtonDontSkipTheLastOffer()
     {

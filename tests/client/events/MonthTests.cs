@@ -70,7 +70,7 @@ public sealed class MonthTests : GameTests
         Assert.Equal(cash, Inventory.InstanceReadonly.cash);
         Assert.Equal(buysTicket ? 4 : 0, Perks.InstanceReadonly.active.Count);
 
-        // The season ends while its screen is open. Players without a golden pass get one last offer; no other offer has opened automatically.
+        // The season ends while its screen is open. Players without a golden pass now get one last offer. No other offer may have opened for them automatically.
         App.Click(Lantern);
         App.Until(() => Top is SeasonPassScreen);
         Assert.DoesNotContain(typeof(SeasonPassGoldLastChanceScreen), _seen);
@@ -83,7 +83,7 @@ public sealed class MonthTests : GameTests
         Assert.True(buysTicket || !_seen.Contains(typeof(PromoScreen)));
     }
 
-    /// <summary>Returns how many diamonds the season and the newspaper give, including those that replace awards of no use to the player.</summary>
+    /// <summary>Returns how many diamonds the season and the newspaper give. Includes diamonds in place of awards that the player can't use.</summary>
     static int GetCash(bool hasTicket)
     {
         var stages = Season.data.awardsData.awards;
@@ -102,7 +102,7 @@ public sealed class MonthTests : GameTests
             App.Advance(1);
             if (Top is not { Locked: false } top || top is SeasonPassScreen { IsWatched: true } || ScreenController.Instance.Locked || ScreenController.Instance.InTransition || DropSystem.Active)
                 continue;
-            // A tutorial takes players who have received a skin to its building.
+            // If the player has received a skin, a tutorial shows the building for which it is made.
             if (TutorialSystem.active)
             {
                 _pupil.Act();
@@ -134,7 +134,7 @@ public sealed class MonthTests : GameTests
             SeasonPassEndScreen end => end.CollectButton,
             ArticlesEndScreen end => end.CollectButton,
             LeaveLevelPopup race => race.LeaveButton,
-            // The window also contains pages outside the visible area, which have close buttons of their own.
+            // A window can have more pages outside the visible area. Their close buttons must not be clicked.
             _ => (UIComponent?)top.Object.AllBelow<RoundButton>().ToArray().FirstOrDefault(button => button.IsCross && button.Object.IsLive && App.Center(button.Rect).X is > 0 and < 1280),
         };
         return button != null ? App.Center(button.Rect) : new(640, 100);

@@ -97,7 +97,7 @@ public sealed class OfferTests : GameTests
         App.Advance(1);
         Game.Buy(((BankOfferPromoScreen)Top).BuyButton.Rect);
         Assert.Equal(before + load.amount, Inventory.InstanceReadonly.Count(load));
-        // One board is still missing, but the player has already bought today's offer.
+        // The player still lacks one item, but has already bought today's offer, so the popup doesn't show it again.
         Assert.False(((NeedResourcesPopup)Top).Offer.Object.Active);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Click(Button.Target);
@@ -137,7 +137,7 @@ public sealed class OfferTests : GameTests
         }
     }
 
-    /// <summary>The offer's tip lists the awards that the player gets immediately. After the purchase, the golden pass isn't offered any more.</summary>
+    /// <summary>The screen about the offer lists the awards that the player gets immediately. After the purchase, the golden pass isn't offered any more.</summary>
     [Fact]
     public void SeasonStartPackIncludesTheGoldenPassAndTwoStages()
     {

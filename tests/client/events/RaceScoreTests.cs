@@ -76,7 +76,7 @@ public sealed class RaceScoreTests : GameTests
         App.Until(() => mark.Object.Active, 5);
     }
 
-    /// <summary>Closes the screen that shows the bought life, and wins the game that was waiting for it.</summary>
+    /// <summary>Closes the screen that shows the bought life, and wins the game for which the player has bought it.</summary>
     void PlayWithNewLife(Task<bool> game)
     {
         App.Advance(1);

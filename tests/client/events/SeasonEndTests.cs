@@ -41,7 +41,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
             {
                 buy();
                 test.App.Advance(.5f);
-                // The player can still complete a purchase that began before the end of the season.
+                // A purchase that began before the end of the season still counts, so the player confirms it.
                 if (Engine.App.Scenes.Persistent.Get<NativeDialog>() is { } question)
                     test.App.Click(question.Buttons[0].Rect);
             };
@@ -74,7 +74,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
     [MemberData(nameof(Cases))]
     public void ASeasonEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
 
-    /// <summary>Here the player has opened the offer from the bank, without the season's own screen.</summary>
+    /// <summary>The player has opened the offer from the bank, not from the season's own screen.</summary>
     [Fact]
     public void GoldenPassOfferClosesWhenTheSeasonEnds()
     {
@@ -86,7 +86,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
         App.Until(() => Top is MainScreen);
     }
 
-    /// <summary>Clicks the season's button if the final awards are ready. Players who were busy elsewhere get them that way.</summary>
+    /// <summary>Clicks the season's button if the final awards are ready, because they appear only when the player opens the season.</summary>
     private protected override bool GoesOn()
     {
         if (Top is not MainScreen || !SeasonPass.InstanceReadonly.CanReceiveFinalAwards)

@@ -21,7 +21,7 @@ public sealed class SeasonPrizeTests : GameTests
     [Fact]
     public void ShopLeadsToADecorationThatOnlyTheSeasonGives()
     {
-        // Replaces an award of the season by a decoration that the shop doesn't sell.
+        // Replaces an award of the season with a decoration that the shop doesn't sell.
         var prize = Season.data.awardsData.awards[9].goldenAward.award;
         prize.award = ItemStack.FarmDecor(GameData.All<DecorData>().First(decor => decor.name == "meadowFountain"), 1);
         App.Await(ScreenController.Screen<ShopScreen>().Show(new ShopScreen.Data(Array.IndexOf(ShopData.Instance.pages, ShopData.Instance.decorPage))));

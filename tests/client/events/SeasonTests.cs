@@ -53,7 +53,7 @@ public sealed class SeasonTests : GameTests
     public void EachSeasonTaskLeadsToWhereItIsDone()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30, people: 300, build: city => city.lastDistrict = 2);
-        // Leaves out tasks that lead to no screen: apple trees have none while they grow, and mini-games none without an event.
+        // Leaves out two kinds of tasks that open no screen now: apple trees are still growing, and no event with mini-games is running.
         foreach (var data in GameData.All<QuestBaseData>().Where(data => data is SeasonPassDailyQuestData or LongTermQuestData && data.name != "walkApples" && data.elements[0] is not MinigameLevelCompleteStep))
         {
             var task = new QuestStepProgress();
@@ -129,7 +129,7 @@ public sealed class SeasonTests : GameTests
         Assert.True(screen.Object.GetBelow<SeasonPassTaskTooltip>()!.Object.IsLive);
     }
 
-    /// <summary>The tasks that the animation would have shown still count.</summary>
+    /// <summary>The player changes the tab while the completed tasks are still being shown. All of them must count.</summary>
     [Fact]
     public void ChangingTheTabSkipsTheAnimationOfCompletedTasks()
     {
@@ -176,7 +176,7 @@ public sealed class SeasonTests : GameTests
         Assert.Equal(new(2, 10), SeasonPassMainProgress.GetStageState(Season));
         Assert.Empty(Season.dailyQuests.quests);
 
-        // Players without a golden pass see what it would have given them.
+        // When players without a golden pass collect an award, they also see what the pass would give them.
         var first = screen.RewardsTab.GetFirstAwardView();
         int money = Wallet.money;
         Assert.Equal(2, screen.RewardsCounter.Count);

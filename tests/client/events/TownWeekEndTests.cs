@@ -83,7 +83,7 @@ public sealed class TownWeekEndTests : EventEndTests<TownWeekEndTests>
     [MemberData(nameof(Cases))]
     public void ATownWeekEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
 
-    /// <summary>Takes travelling players home, and closes what a tutorial or a task has opened.</summary>
+    /// <summary>Takes the player home from another scene, ends the tutorial on the main screen, or closes the order board.</summary>
     private protected override bool GoesOn()
     {
         if (WorldController.Instance is { IsAtHome: false } world)

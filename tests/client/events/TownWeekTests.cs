@@ -20,7 +20,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     {
         BeginAnew();
         new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventTasks));
-        // The click that the tutorial asks for takes the player directly to the task.
+        // The last click of the tutorial takes the player to the first task, where an arrow points at what it needs.
         App.Until(() => TutorialSystem.active && Top is MainScreen);
         new Pupil(App).PlayUntil(() => !TutorialSystem.active);
         App.Await(new Deeds { points = 60 }.WaitForServerApprove());
@@ -30,7 +30,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Assert.All(Lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
     }
 
-    /// <summary>The click also hides the tooltip with awards that the tutorial has opened.</summary>
+    /// <summary>The tutorial has opened a tooltip with awards. The click hides this tooltip, too.</summary>
     [Fact]
     public void ClickEndsTheTutorialStepAboutTheProgressBar()
     {
@@ -66,7 +66,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         App.Until(() => Top is ArticlesScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Await(new ForgetTutorial { id = TutorialId.CoreEventMain }.WaitForServerApprove());
-        // After the reset, the newspaper first shows yesterday's article and then changes to today's.
+        // Makes the newspaper forget which article it has shown last. It now opens with yesterday's article, and then changes to today's.
         ArticlesScreen.StorageData.Data.Reset();
         App.Advance(1);
         App.Click(Icon!.Rect);
@@ -96,7 +96,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft - Duration.Hours(5), wallet => wallet.level = 10);
         App.Until(() => Week != null);
         App.Advance(3);
-        // The week has been announced, but there is no newspaper yet.
+        // The town week has been announced but hasn't started, so the newspaper has no icon yet.
         Assert.Null(Icon);
         Assert.IsType<MainScreen>(Top);
 
@@ -109,7 +109,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         App.Click(((ArticlesTasksScreen)Top).Tasks.First().ShowButton.Rect);
         App.Until(() => TutorialSystem.active && Top is MainScreen);
         App.Advance(2);
-        // An arrow points at the field until the player clicks.
+        // A tutorial's arrow points at what the task needs, until the player clicks.
         App.Click(new Vector2(640, 360));
         App.Until(() => !TutorialSystem.active);
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -191,7 +191,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         var bakery = Game.BuildBakery();
         var day = new CoreEventRecycleDayData { targetRecipes = bakery.Recipes!.data };
         Assert.Same(bakery, ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
-        // Players without the workshop are taken to the shop.
+        // Players who don't have the building for a task are taken to the shop.
         day = GameData.All<CoreEventRecycleDayData>().Single();
         Assert.Null(ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
         Assert.Equal("sugarFactory", ArticleTasks.FindOffer(day, CoreEventDayData.DayType.Recycle)?.name);

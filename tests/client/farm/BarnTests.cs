@@ -23,7 +23,7 @@ public sealed class BarnTests : GameTests
         // The tooltip proposes to sell half of the milk.
         App.Click(barn.Tooltip.Increase.Rect);
         App.Click(barn.Tooltip.Decrease.Rect);
-        // Clicks these two buttons where they are closest to each other, as a player in a hurry does.
+        // Increases the amount and sells the milk. Clicks the two buttons where they are closest to each other, as a player in a hurry does.
         App.Click(barn.Tooltip.Increase.Rect.ScreenAt(.9f, .5f));
         int money = Wallet.money;
         App.Click(barn.Tooltip.SellButton.Rect.ScreenAt(.05f, .5f));

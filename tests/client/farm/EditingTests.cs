@@ -138,7 +138,7 @@ public sealed class EditingTests : GameTests
         Assert.Null(Scene.PlayerMap.GetEntity(home));
     }
 
-    /// <summary>The player can still send the object back, so its old position must stay free.</summary>
+    /// <summary>The player can still cancel the move, so no grass may grow on the object's old position.</summary>
     [Fact]
     public void NoGrassGrowsWhileThePlayerMovesSomething()
     {
@@ -237,7 +237,7 @@ public sealed class EditingTests : GameTests
         App.MoveTo(new(1262, 400));
         App.Advance(.6f);
         Assert.InRange(Vector2.Distance(from, camera.Focus), 1, 30);
-        // The field stays under the pointer.
+        // Although the camera moves, the field stays under the pointer.
         Assert.InRange(Vector2.Distance(new(1262, 400), ToScreen(FieldSpace.FromWorld(field.Object.WorldPosition))), 0, 120);
         App.MoveTo(new(640, 400));
         App.Advance(.5f);
@@ -251,7 +251,7 @@ public sealed class EditingTests : GameTests
         Assert.Same(field, Scene.PlayerMap.GetEntity(field.position));
     }
 
-    /// <summary>The player drops a field outside the farm. It moves back, but the player cancels before it has arrived.</summary>
+    /// <summary>The player drops a field outside the farm. The field moves back, but the player cancels before it has arrived.</summary>
     [Fact]
     public void CancelledMoveReturnsTheFieldImmediately()
     {
@@ -393,7 +393,7 @@ public sealed class EditingTests : GameTests
 
     static ShopEntityItemView Offer(string name) => ((ShopScreen)Top).Offers.Single(offer => offer.PlayerData.name == name);
 
-    /// <summary>Returns a free position for an entity. It is some cells away from the entity, and a click there hits nothing else.</summary>
+    /// <summary>Returns a free position for an entity. The position is some cells away from the entity, and a click there hits nothing.</summary>
     static Vector2Int FindFree(PlayerEntityBehaviour entity) => Grid.Rect.Cells.First(cell =>
     {
         var middle = cell.ToVector2() + new Vector2(entity.RectInt.width, entity.RectInt.height) / 2;

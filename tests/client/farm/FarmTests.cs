@@ -98,7 +98,7 @@ public sealed class FarmTests : GameTests
         Assert.True(house.FindPart("parts")!.Active);
     }
 
-    /// <summary>This also works if the player lifts the building again before it has come down.</summary>
+    /// <summary>The player lifts the building a second time before it has come down.</summary>
     [Fact]
     public void PartsOfAMovedBuildingReturnToTheirPositions()
     {
@@ -180,7 +180,7 @@ public sealed class FarmTests : GameTests
         Assert.All(Fields, field => Assert.False(field.Recipes!.IsEmpty));
     }
 
-    /// <summary>The sweep starts as soon as the panel is open, while the camera is still moving. It must also work at a low frame rate.</summary>
+    /// <summary>The sweep starts as soon as the panel is open, while the camera is still moving. The sweep must also work at a low frame rate.</summary>
     /// <param name="moves">The number of pointer events in each frame. The lower the frame rate, the more there are.</param>
     /// <param name="pause">The time from the click to the start of the sweep, in seconds.</param>
     /// <param name="isPressed">Whether the player sweeps with the sickle that the panel has already selected. Otherwise the player drags the sickle out of the panel.</param>
@@ -343,11 +343,11 @@ public sealed class FarmTests : GameTests
         }
     }
 
-    /// <summary>The drag changes its direction over the neighbour, but when it reaches the clicked field, it is still almost straight.</summary>
+    /// <summary>The seeds reach the clicked field over a neighbouring one, with a slight turn. Only a straight path would leave the neighbouring field empty.</summary>
     [Fact]
     public void SeedsDraggedInACurveAreSownOnBothFields()
     {
-        // With many crops in the panel, the first one is far to the side.
+        // With many crops in the panel, the first one is far to the side, so the path has only a slight turn.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30);
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
@@ -513,7 +513,7 @@ public sealed class FarmTests : GameTests
             }
     }
 
-    /// <summary>The first click changes the tool from the sickle to seeds. Only the next field that the player clicks or sweeps is sown immediately.</summary>
+    /// <summary>A click or double click on an empty field only changes the tool from the sickle to seeds. The next clicks and sweeps sow immediately.</summary>
     /// <param name="pause">The time between the clicks, in seconds.</param>
     /// <param name="sweeps">Whether the player then drags the pointer over two empty fields, instead of clicking them.</param>
     [Theory]
@@ -536,7 +536,7 @@ public sealed class FarmTests : GameTests
             App.Advance(pause);
             Assert.Same(empty[0], Assert.IsType<FarmScreen>(Top).Entity);
             Assert.All(empty, field => Assert.True(field.Recipes!.IsEmpty));
-            // With slow clicks, the third click on the selected field sows it. With quick clicks, it would be ignored, so the test clicks another field first.
+            // After two quick clicks, a third one on the same field would be ignored, so the test clicks the other field first.
             foreach (int next in pause > .25f ? [0, 1] : (int[])[1, 0])
                 App.Click(Place(empty[next]));
         }
@@ -769,7 +769,7 @@ public sealed class FarmTests : GameTests
         Game.RestartLater(Duration.Minutes(3));
         near = Fields.Single(field => field.Recipes!.Finished);
         var ground = near.RectInt.ToFloatRect().Grow(-.15f);
-        // The far edges of the field: from its left corner on the screen to the farthest one, and on to the right one.
+        // The two far edges of the field. They connect its left, its farthest and its right corner on the screen.
         Vector2[] edge = [ground.Min, new(ground.X, ground.Top), ground.Max];
         for (int i = 0; i <= 20; i++)
         {

@@ -25,7 +25,7 @@ public sealed class LandTests : GameTests
         Assert.True(Shed.View!.underVignette);
         Assert.Equal("lock", Sign.Object.GetBelow<Pin>()!.Icon);
 
-        // The town has enough citizens now.
+        // The town now has enough citizens for this land, so the sign shows no lock any more.
         Game.RestartLater(Duration.Zero, people: 20);
         Assert.NotEqual("lock", Sign.Object.GetBelow<Pin>()!.Icon);
         App.Click(Sign.Mark.Rect);
@@ -41,7 +41,7 @@ public sealed class LandTests : GameTests
         Behaviour.Tap();
         App.Advance(1);
         Assert.True(Shed.Unlocked);
-        // The cowshed is idle, as this effect shows.
+        // The cowshed now works like any idle building, so letters rise above it as if it were asleep.
         Assert.NotNull(Shed.Object.GetBelow<DoneEffect>());
         Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
     }

@@ -16,7 +16,7 @@ public sealed class MillTests : GameTests
         var mill = Open();
         var wheat = Screen.GetItemView(Items.wheat!.itemId)!;
         int owned = Wallet.Count(Items.wheat);
-        // Wheat that the player drops beside the millstones goes back.
+        // Wheat that the player drops beside the millstones returns to the panel.
         App.Drag(6, App.Center(wheat.Rect), App.Center(wheat.Rect) + new Vector2(0, 200));
         App.Advance(.5f);
         Assert.Equal(owned, Wallet.Count(Items.wheat));
@@ -54,7 +54,7 @@ public sealed class MillTests : GameTests
             App.Advance(.5f);
         }
         Assert.Equal(0, mill.Mill.CountFreeSlots());
-        // Instead of the crops, the panel now shows why the mill has stopped.
+        // The mill has stopped because its shelf is full. In place of the crops, the panel asks the player to collect the feed.
         Assert.False(Screen.GetItemView(Items.wheat!.itemId)!.IsRunning);
 
         Game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.milk!, wallet.storageLimit - wallet.storage - 5));

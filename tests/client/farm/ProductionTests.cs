@@ -58,7 +58,7 @@ public sealed class ProductionTests : GameTests
         App.Advance(1);
         Assert.Equal(2, screen.Tools.Count());
         Assert.Equal(cows, screen.Animals.Take(2).Select(cow => App.Center(cow.Rect)));
-        // Golden feed is an award of the season, so a click on the empty card leads there.
+        // Golden feed is an award of the season, so a click on its empty card opens the season's screen.
         App.Click(screen.Tools.Last().Rect);
         App.Until(() => Top is SeasonPassScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -146,7 +146,7 @@ public sealed class ProductionTests : GameTests
         Assert.Equal((places + 1, places + 1), (bakery.Recipes.slotCount, bakery.Recipes.queue.Count(entry => entry != null)));
     }
 
-    /// <summary>The button has disappeared before the second click, which therefore hits the land behind it.</summary>
+    /// <summary>The button that buys the slot has disappeared before the second click, which therefore hits the land behind it.</summary>
     /// <param name="pause">The time between the clicks, in seconds.</param>
     [Theory]
     [InlineData(.32f), InlineData(.45f)]
@@ -297,7 +297,7 @@ public sealed class ProductionTests : GameTests
         Assert.Equal((0, 2), (bakery.Recipes.Ready, Inventory.InstanceReadonly.Count(Items.bread)));
     }
 
-    /// <summary>Otherwise the product that is finished with diamonds would take the last space in the barn, and the server would refuse the collected one.</summary>
+    /// <summary>The barn has room for one more product. If the speedup came first, its product would take this space, and the server would refuse the other one.</summary>
     [Fact]
     public void CollectedProductReachesTheBarnBeforeTheNextSpeedup()
     {
@@ -344,7 +344,7 @@ public sealed class ProductionTests : GameTests
         Assert.Equal(1, Recipes.InstanceReadonly.GetUpgradeSteps(bakery.Recipes!.data, bakery.Recipes.data.upgrades!.GetUpgrade(RecipesUpgradeType.Exp)!.fileId));
         Assert.IsType<FactoryScreen>(Top);
 
-        // The player has no paper left for the next upgrade.
+        // The player has no paper left for the next upgrade, so the upgrade button isn't green any more.
         ScreenController.Screen<UpgradesScreen>().Show(bakery).Forget();
         App.Advance(1);
         Assert.Equal(Tone.Milk, screen.UpgradeButton.Tone);

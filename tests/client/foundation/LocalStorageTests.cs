@@ -54,7 +54,7 @@ public sealed class LocalStorageTests : IDisposable
 
     /// <summary>The damaged file stays as it is until the next save.</summary>
     /// <param name="hasCopy">Whether the game has saved a copy of the file.</param>
-    /// <param name="expected">The value that is read: that of the copy, or 0 for a new record.</param>
+    /// <param name="expected">The value that the game reads, either from the copy or from a new record, where it is 0.</param>
     [Theory]
     [InlineData(true, 7)]
     [InlineData(false, 0)]

@@ -96,7 +96,7 @@ public sealed class BlastBoardTests : GameTests
             cells.Where(cell => Board.Board.GetView(cell.position)!.Object.GetBelow<Label>() != null).Select(cell => cell.position));
     }
 
-    /// <summary>The tile in the bubble falls, but the bubble stays. Tea falls into the bubble, and its number must be visible in front of it.</summary>
+    /// <summary>When the tile in the bubble falls, the bubble stays. Tea that falls into the bubble must show its number in front of it.</summary>
     [Fact]
     public void SoapBubbleStaysInItsCell()
     {

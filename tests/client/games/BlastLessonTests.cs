@@ -43,7 +43,7 @@ public sealed class BlastLessonTests : GameTests
         App.Until(() => Top is MainScreen && !TutorialSystem.locked && !AutoScreenSystem.Locked);
     }
 
-    /// <summary>Usually a tutorial on the farm takes the player to the sorting yard. Here the player has opened it without that tutorial.</summary>
+    /// <summary>Usually a tutorial on the farm takes the player to the sorting yard. This player has opened the yard without that tutorial.</summary>
     [Fact]
     public void TutorialStartsInASortingYardThatWasOpenedDirectly()
     {

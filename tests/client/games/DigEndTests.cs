@@ -62,7 +62,7 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
         },
         ["watching a video"] = test =>
         {
-            // Players below this level get no rewarded videos.
+            // Raises the player's level, because new players get no rewarded videos.
             test.App.Await(new Grow().WaitForServerApprove());
             test.App.Click(test.FindShovels(ItemUIStateType.Ads));
             test.App.Until(() => Top is AdvertisementConfirmScreen { Locked: false });

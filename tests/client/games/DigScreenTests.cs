@@ -58,7 +58,7 @@ public sealed class DigScreenTests : GameTests
         Assert.Equal((false, !clicksIt, clicksIt ? 0 : dug), (TutorialSystem.active, Progress.finishedField, Progress.openedCellsThisField));
     }
 
-    /// <summary>The player digs in two cells at once, and leaves before the game has shown what was there.</summary>
+    /// <summary>The player digs in two cells at once, and leaves before the game has shown what the cells contain.</summary>
     [Fact]
     public void LeavingWhileDiggingKeepsWhatWasFound()
     {

@@ -20,7 +20,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Game.SkipScene();
         Assert.Equal(NodeState.InProgress, Expeditions.InstanceReadonly.GetNodeState(Event.expedition![(FileId)10]));
 
-        // The game plans reminders for the time when it is minimised. At first, the player has full energy.
+        // These are the minutes until each reminder of the event. The player has full energy, so no reminder about energy is planned.
         Game.GoTo(promo.Progress!.StartTime + Duration.Hours(2));
         Assert.Equal("1320 1440 2760 4320 5640", PlanReminders());
         var energy = Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
@@ -87,7 +87,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
 
     static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().FirstOrDefault(icon => icon.Mediator?.Config is ExpeditionEventData);
 
-    /// <summary>Returns when the game would remind the player of the event, in minutes from now.</summary>
+    /// <summary>Returns the times of all reminders that the game plans for the event, in minutes from now.</summary>
     static string PlanReminders() => string.Join(' ', new ExpeditionNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / 60).Order());
 
     /// <summary>Removes all energy for expeditions.</summary>

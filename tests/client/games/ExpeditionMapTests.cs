@@ -39,7 +39,7 @@ public sealed class ExpeditionMapTests
         void Click(ExpeditionObstacleBehaviour what) => game.App.Click(Look(what.Object.WorldPosition + new Vector3(0, .1f, 0)));
     }
 
-    /// <summary>This also applies while the tooltip is opening or closing. Otherwise the click would clear the obstacle behind it.</summary>
+    /// <summary>While the tooltip is opening or closing, a click on it must not clear the obstacle behind it, either.</summary>
     [Fact]
     public void ClickOnAnObstacleTooltipReachesNothingBehindIt()
     {

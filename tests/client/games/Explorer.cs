@@ -35,7 +35,7 @@ sealed class Explorer(StartedGame game)
             App.Click(awards.CollectButton.Rect);
         else if (Top is not MainScreen)
             App.Await(ScreenController.Instance.CloseAllScreens());
-        // Waits while the game shows what the player has just built.
+        // Until the game has shown what the player has just built, only the pause at the end of this method passes.
         else if (!ScreenController.Instance.InTransition && !ScreenController.Instance.IsSceneBlocked && !AutoScreenSystem.Locked)
         {
             // Waits, since the game completes the quest as soon as the last rewards have arrived.
@@ -76,7 +76,7 @@ sealed class Explorer(StartedGame game)
         return true;
     }
 
-    /// <summary>Returns the nearest obstacle that a task wants to be cleared. If there is none, returns one that the game's hints mark.</summary>
+    /// <summary>Returns the nearest obstacle that belongs to a task. If there is none, returns an obstacle that the game's hints mark.</summary>
     ExpeditionObstacleBehaviour FindNext()
     {
         if (FindNearest(Journey.GetActiveNodes<ENodeClearObstacleBehaviour>().SelectMany(node => node.Node.obstacles).Select(Map.GetEntity)) is { } wanted)

@@ -54,7 +54,7 @@ public sealed class GreatSortTests : GameTests
         tea = RunOut();
         App.Click(tea.CloseButton.Rect);
         App.Advance(.1f);
-        // The player can't have read the warning yet, so the second click is ignored.
+        // The first click on the close button has shown a warning. The player can't have read it yet, so the second click is ignored.
         App.Click(App.Center(tea.CloseButton.Rect));
         App.Advance(1);
         Assert.True(tea is { active: true, IsWarned: true });
@@ -62,7 +62,7 @@ public sealed class GreatSortTests : GameTests
         App.Until(() => Top is MinigamesMainScreen { Locked: false });
         Assert.Equal((0, 3, lives - 1), (Progress.StreakCount, Progress.CurrentLevelIndex, Promo.Life.amount));
 
-        // The event ends during a round.
+        // Starts a round that is still running when the event ends.
         Play();
         cash = Inventory.InstanceReadonly.cash;
         Game.GoTo(Progress.EndTime + Duration.Minutes(1));
@@ -242,7 +242,7 @@ public sealed class GreatSortTests : GameTests
     {
         new SkipSorting().Run();
         App.Until(() => Top is BlastEventMovesScreen { Locked: false });
-        // The first time, a tutorial points at the button.
+        // The first time in an event, a tutorial points at the button that gives more moves for free.
         App.Advance(1);
         return (BlastEventMovesScreen)Top;
     }

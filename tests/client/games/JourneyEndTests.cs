@@ -136,7 +136,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
         Assert.True(boat is { Object.IsLive: true } && boat.IsCurrentView("jetty"));
     }
 
-    /// <summary>The player meant to click what was there before the screen opened.</summary>
+    /// <summary>The player meant to click something that the screen now covers.</summary>
     [Fact]
     public void EndScreenIgnoresAClickRightAfterItOpens()
     {
@@ -150,7 +150,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
 
     void Click(Vector3 place) => App.Click(WorldController.Instance!.WorldToScreenPos(place));
 
-    /// <summary>Builds the counter on the island at which found items are sorted, and gives the player ten such items.</summary>
+    /// <summary>Builds the counter for lost property on the island, and gives the player ten lost things to sort there.</summary>
     sealed class Open : Module<Expeditions>.Request
     {
         /// <summary>The numbers of other nodes to complete.</summary>

@@ -56,7 +56,7 @@ public sealed class JourneyTests : GameTests
         Assert.Equal((NodeState.Completed, true), (State(10), ExpeditionSceneGoalHint.Get()!.HintShown));
     }
 
-    /// <summary>Otherwise the items would fly across the screen that shows the rewards of the quest.</summary>
+    /// <summary>Items that arrive later would fly across the screen that shows the rewards of the quest.</summary>
     [Fact]
     public void FoundItemsArriveBeforeTheQuestRewardsAreShown()
     {
@@ -127,13 +127,13 @@ public sealed class JourneyTests : GameTests
         WaitForLesson();
     }
 
-    /// <summary>The player has cleared the grass before its tutorials, so the tutorial about building starts first. It also counts as completed once the tent is built.</summary>
+    /// <summary>The player has cleared the grass too early for its tutorials, so the one about building starts. It, too, counts as completed once the tent is built.</summary>
     [Fact]
     public void TutorialsForCompletedTasksCountAsCompleted()
     {
         SetOff();
         Game.SkipScene();
-        // Each cleared obstacle reveals the next one.
+        // Begins with the last of the three obstacles, because each cleared obstacle reveals the one before it in the list.
         foreach (var grass in ((ENodeClearObstacle)Upriver[(FileId)11]!).obstacles[..3].Reverse())
         {
             App.Until(() => Find(grass).IsDiscovered);
@@ -229,7 +229,7 @@ public sealed class JourneyTests : GameTests
         }
     }
 
-    /// <summary>When the scenario is interrupted, the HUD appears again. At that moment there is no profile.</summary>
+    /// <summary>The restart interrupts the scenario, so the HUD appears again. At that moment there is no profile whose values it could show.</summary>
     [Fact]
     public void GameCanRestartDuringAScenario()
     {

@@ -202,7 +202,7 @@ public sealed class PlaneRaceTests : IDisposable
         Begin();
     }
 
-    /// <summary>The score is added once, as soon as the server accepts the request. It counts double after another won race.</summary>
+    /// <summary>The score is added once, as soon as the server accepts the request. The score counts double after another won race.</summary>
     [Fact]
     public void WonRaceThatTheServerDoesntReceiveCountsLater()
     {
@@ -221,7 +221,7 @@ public sealed class PlaneRaceTests : IDisposable
             Restart();
             Assert.Equal(total, Race.Progress!.Score);
         }
-        // The game can end after the server has added the score, but before the device has noted that. The next race must not add it again.
+        // The game can end after the server has added the score, but before the device has stored that. The next race must not add the score again.
         LocalStorage.LocalStorageData<PlaneMiniGameScreen, WonRace>.Player().run = Race.Progress!.guid;
         Begin();
         Restart();

@@ -29,7 +29,7 @@ sealed class RacePilot(TestApp app, PlaneMiniGameScreen screen)
         }
     }
 
-    /// <summary>Returns by how many lanes the plane should move: -1, 0 or 1. It changes its lane only if a barrier is ahead.</summary>
+    /// <summary>Returns by how many lanes the plane should move: -1, 0 or 1. The plane changes its lane only if a barrier is ahead.</summary>
     int Choose()
     {
         var game = screen.Game;

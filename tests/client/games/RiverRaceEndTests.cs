@@ -49,7 +49,7 @@ public sealed class RiverRaceEndTests : MinigameEndTests<RiverRaceEndTests, Plan
         return ClickLater(((FailLevelPopup)Top).BuyButton.Rect);
     }
 
-    /// <param name="isFreeUsed">Whether the player has already continued a race for free, and must now pay for it.</param>
+    /// <param name="isFreeUsed">Whether the player has already continued a race for free, so that continuing now costs diamonds.</param>
     PlaneMiniGameScreen Fly(bool isFreeUsed)
     {
         if (isFreeUsed)

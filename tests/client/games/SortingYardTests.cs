@@ -25,7 +25,7 @@ public sealed class SortingYardTests : GameTests
             new Prepare { gloves = 1 }.Run();
             Begin();
             new Prepare { wins = true }.Run();
-            // Each win gives a reward. The third one also unlocks the daily rewards, which gives another reward, and the first daily reward itself.
+            // Each win gives a reward. The third one also unlocks the daily rewards. This gives a welcome reward and the daily reward for two wins. The other daily rewards follow after 4, 6 and 8 wins.
             Assert.Equal(wins switch { 3 => 3, 4 or 6 or 8 => 2, _ => 1 }, Collect());
             Assert.Equal(wins < 3 ? 0 : Math.Min(wins, 8), Start.DailyView.Count);
         }
@@ -64,7 +64,7 @@ public sealed class SortingYardTests : GameTests
     public void StartWindowStaysOpenWhenTheTruckIsClicked()
     {
         App.Advance(1);
-        // Clicks the left edge of the truck, beside its crates.
+        // Clicks the truck's left edge, beside its crates. This must not count as a click outside the window.
         App.Click(Start.Object.GetBelow<GoalTruck>()!.Rect.ScreenAt(.04f, .5f));
         App.Advance(1);
         Assert.IsType<BlastStartScreen>(Top);
@@ -274,7 +274,7 @@ public sealed class SortingYardTests : GameTests
     {
         App.Click(Start.StartButton.Rect);
         App.Until(() => Top is BlastEcoScreen { State: BlastScreen.StateType.Idle, Locked: false });
-        // Waits for the truck, which moves here from the start screen.
+        // Waits until the truck has moved from the start screen to this one.
         App.Until(() => ((BlastEcoScreen)Top).Progress.Truck.Object.IsLive, 1);
         return (BlastEcoScreen)Top;
     }

@@ -11,7 +11,7 @@ sealed class Traveller(StartedGame game)
 
     /// <summary>Takes the player from the farm to the expedition. Starts the expedition first if necessary.</summary>
     /// <param name="energy">The energy that the player gets when the expedition starts.</param>
-    /// <param name="all">Whether the player has no other energy.</param>
+    /// <param name="all">Whether the player loses all other energy before that.</param>
     public void SetOff(int energy = 60, bool all = false)
     {
         if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(Journey, out _))

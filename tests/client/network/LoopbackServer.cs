@@ -41,7 +41,7 @@ sealed class LoopbackServer : IDisposable
         await serve(socket, ending);
     });
 
-    /// <summary>Creates a web server that responds to each request with the next of these pages. It repeats the last page.</summary>
+    /// <summary>Creates a web server that responds to each request with the next of these pages. The last page is repeated.</summary>
     public static LoopbackServer OfPages(params (int status, string text)[] pages)
     {
         int next = 0;

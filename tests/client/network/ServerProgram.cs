@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Runs the game's built-in server in a process of its own, which clients reach through a WebSocket. <see cref="RemoteServer"/> starts it.</summary>
 static class ServerProgram
 {
-    /// <summary>Makes other clients wait, because the server serves one client at a time.</summary>
+    /// <summary>A semaphore that makes other clients wait, because the server serves one client at a time.</summary>
     static readonly SemaphoreSlim Turn = new(1);
 
     static WebSocket? s_client;
@@ -61,7 +61,7 @@ static class ServerProgram
         }
         catch (Exception failure) when (failure is WebSocketException or OperationCanceledException)
         {
-            // The client has disconnected.
+            // The client has disconnected, so the server is free for the next one.
         }
         finally
         {

@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class StatisticsUploadTests
 {
-    /// <summary>If the service refuses the event, the client only logs that. It doesn't try again, because the service would refuse it again.</summary>
+    /// <summary>The service refuses the event. The client only logs that and doesn't try again, because the service would refuse the event again.</summary>
     [Fact]
     public void AnalyticsEventIsSentAsADocument()
     {

@@ -12,13 +12,13 @@ sealed class TestWire(ITransportProtocol way) : ITransportProtocol
     /// <summary>The messages that the client has sent since it last connected.</summary>
     public List<SharedMessage> Sent { get; } = [];
 
-    /// <summary>Whether responses are held back. They arrive when this is set to false.</summary>
+    /// <summary>Whether responses are held back. The client receives them when the value changes to false.</summary>
     public bool HoldsAnswers { get; set; }
 
     /// <summary>Whether the client's messages are lost before they reach the server.</summary>
     public bool LosesRequests { get; set; }
 
-    /// <summary>Returns what the client receives in place of a response. If it returns null, the response is lost.</summary>
+    /// <summary>A callback that can change each response before the client receives it. If it returns null, the response is lost.</summary>
     public Func<SharedMessage, SharedMessage?> Answer { get; set; } = answer => answer;
 
     /// <summary>How many of the next attempts to connect fail.</summary>

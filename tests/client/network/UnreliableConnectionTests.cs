@@ -34,13 +34,14 @@ public sealed class UnreliableConnectionTests : IDisposable
         var stored = _player.Stored;
         foreach (var (name, document) in _player.Connection.profile.source.Data!)
             Assert.True(document.AsSpan().SequenceEqual(stored[name]), $"{name} differs");
-        // Makes sure that enough has happened during the test.
+        // Fails if too little has happened during the test, because the checks above would then prove nothing.
         Assert.InRange(kept.Count, 300, 599);
         Assert.InRange(harvests, 2, 10);
         Assert.InRange(logins, 5, 100);
     }
 
-    /// <summary>Sends an entry. If no other request is running, the entry is lost on its way, and the client must notice that.</summary>
+    /// <summary>Sends an entry. If no other request is running, the entry is lost on its way, and the connection breaks.</summary>
+    /// <remarks>After losing several requests at once, the client wouldn't log in again automatically.</remarks>
     Journal.Write Write(int second)
     {
         if (_luck.Next(10) == 0)

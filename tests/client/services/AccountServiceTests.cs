@@ -81,7 +81,7 @@ public sealed partial class AccountServiceTests : GameTests
         Assert.True(SocialController.GetPlatform(SocialType.GooglePlayGameServices)!.IsLinked);
     }
 
-    /// <summary>The service uses these events for advertising, so those of developers mustn't be among them.</summary>
+    /// <summary>The service uses reached levels for advertising, so developers' levels must not be reported.</summary>
     [Fact]
     public void OnlyReleaseBuildsReportReachedLevels()
     {
@@ -188,7 +188,7 @@ public sealed partial class AccountServiceTests : GameTests
         }
     }
 
-    /// <summary>A service on a device that is already signed in.</summary>
+    /// <summary>An account service to which the device is already signed in.</summary>
     sealed class PlayGames : IPlayGamesService
     {
         public bool IsAuthenticated => true;

@@ -18,7 +18,7 @@ public sealed class AccountTests : GameTests
         App.Until(() => Top is SettingsScreen);
         Assert.Equal(Player, Owner);
 
-        // The device stays signed in.
+        // After a restart of the game, the player is still signed in.
         App.Await(Initialization.RestartGame());
         App.Advance(1);
         Assert.True(SocialController.GetPlatform(SocialType.Facebook)!.IsLinked);

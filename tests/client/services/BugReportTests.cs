@@ -69,7 +69,7 @@ public sealed class BugReportTests : GameTests
         }
         catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException)
         {
-            // The test has closed the chat's server.
+            // The test has ended and closed the chat's server, which interrupts the wait for the next request.
         }
     }
 }

@@ -41,7 +41,7 @@ public sealed class CheatPanelTests : IDisposable
         App.ClickPanel("Close");
         Assert.False(ScreenController.Instance.Locked);
 
-        // The game restarts while this window is open. The profile, from which the window reads the avatars, disappears first.
+        // The game restarts while this window is open. The window must not read the avatars from the profile after the profile has disappeared.
         App.ClickPanel("Drop Items");
         App.ClickPanel(AllItemsContext.Avatars);
         App.Await(Initialization.RestartGame());

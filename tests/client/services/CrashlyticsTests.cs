@@ -2,7 +2,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests a crash service that must first check whether the device has what it needs.</summary>
+/// <summary>Tests a crash service that works only after it has checked whether it is available on the device.</summary>
 public sealed class CrashlyticsTests : IDisposable
 {
     readonly TestApp _app;

@@ -141,7 +141,7 @@ public sealed class EveryCheatTests : GameTests
         }
         while (App.PanelButtons.Contains("Close"))
             App.ClickPanel("Close");
-        // A new level or a new day can start tutorials.
+        // Ends the tutorials that a new level or a new day has started.
         App.Until(() => !Top.Locked || TutorialSystem.active, 10);
         App.Await(TutorialSystem.Clear());
         App.Until(() => Connection.Current is { RequestsCount: 0 } && !ScreenController.Instance.InTransition);

@@ -107,7 +107,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash);
     }
 
-    /// <summary>Repeats a purchase. Each time, the game restarts one frame later after the payment, until the purchase is complete before the restart.</summary>
+    /// <summary>Repeats a purchase with a restart after the payment, each time one frame later, until the purchase is complete before the restart.</summary>
     [Fact]
     public void PurchaseInterruptedByARestartIsDeliveredAfterIt()
     {
@@ -131,7 +131,7 @@ public sealed class PurchaseTests : GameTests
         }
     }
 
-    /// <summary>The connection breaks after the payment, so the client doesn't know whether the server has given the diamonds. It asks again after the next login.</summary>
+    /// <summary>The connection breaks after the payment, so the client doesn't know whether the server has given the diamonds. The client asks again after the next login.</summary>
     /// <param name="frames">The number of frames between the payment and the loss of the connection.</param>
     [Theory]
     [InlineData(0)]
@@ -192,7 +192,7 @@ public sealed class PurchaseTests : GameTests
         Assert.True(all > cash + FirstGift);
     }
 
-    /// <summary>The game tries again after six seconds, and then after the next start.</summary>
+    /// <summary>The game checks the payment again after six seconds, and then after the next start.</summary>
     [Fact]
     public void PaymentThatCantBeCheckedYetIsDeliveredLater()
     {

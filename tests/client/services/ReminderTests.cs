@@ -101,7 +101,7 @@ public sealed class ReminderTests : GameTests
         SeasonPass.InstanceReadonly.progress = season;
         Assert.Equal("2 1 4 7", Plan());
 
-        // The player has collected the free award, and the golden one needs a golden pass.
+        // The player has collected the free award and has no golden pass for the other one, so no reminder mentions an award.
         season.receivedAwardIndexes.Add(0);
         Assert.Equal("2", Plan());
 

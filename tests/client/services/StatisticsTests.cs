@@ -49,7 +49,7 @@ public sealed partial class StatisticsTests : IDisposable
         Assert.False(File.Exists(WaitingEvents));
     }
 
-    /// <summary>The client can't know whether the server has received these events, so it sends them again.</summary>
+    /// <summary>The client can't know whether the server has received an unconfirmed event, so it sends the event again.</summary>
     [Fact]
     public void UnconfirmedEventsAreSentAgainAfterALostConnection()
     {
@@ -115,7 +115,7 @@ public sealed partial class StatisticsTests : IDisposable
         {
             AppVersion.App.Clusters = clusters;
         }
-        // The service hasn't responded to the first event, so it was sent again. Refused events aren't.
+        // The service hasn't responded to the first event, so the client has sent it again. Events that the service refuses aren't sent again.
         Assert.Equal([0, 0, 1, 2], told.Select(request => int.Parse(EventNumber().Match(request).Groups[1].Value)));
         Assert.All(told, request => Assert.Contains($"\"player_id\" : \"{player}\"", request));
         Assert.Matches("""

@@ -49,7 +49,7 @@ public sealed class VideoTests : GameTests
         App.Until(() => Top is MainScreen);
 
         App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.Experience(1000)] }.WaitForServerApprove());
-        // The news board offers its first video two levels later than the main screen.
+        // Waits until the news board offers a video, too. Its first video comes two levels later than that of the main screen.
         while (!Offer.IsShown || Board.ui.GetEntityTooltip<AdvertisementEntityTooltip>() == null)
             if (Top is LevelUpScreen { Locked: false })
                 Top.Close();
@@ -87,7 +87,7 @@ public sealed class VideoTests : GameTests
         }
     }
 
-    /// <summary>When the video ends, the old run of the game is still waiting for its connection. After the restart, the new run has one.</summary>
+    /// <summary>The connection is lost during the video, and then the game restarts. The runs before and after the restart must not both request the reward.</summary>
     [Fact]
     public void VideoIsRewardedOnceIfTheGameRestartsWithoutAConnection()
     {
@@ -101,7 +101,7 @@ public sealed class VideoTests : GameTests
         Assert.Equal((money + 40, false), (Money, MobileNative.IsAsking));
     }
 
-    /// <summary>After a login, a job gives the player rewards of videos that were interrupted. It hasn't run yet when this video starts.</summary>
+    /// <summary>After a login, a job gives the player rewards of videos that were interrupted. When this video starts, the job hasn't run yet.</summary>
     [Fact]
     public void VideoRightAfterTheStartIsRewardedOnce()
     {
@@ -178,7 +178,7 @@ public sealed class VideoTests : GameTests
         App.Advance(1);
         Assert.Equal((false, true), (tooltip.AdvButton.Object.IsLive, tooltip.DefaultOfferButton.Object.IsLive));
 
-        // After the first click, the button has a new price at the same position. The second click must not pay that.
+        // After the first click, the button has a new price at the same position. The second click must not pay this price.
         int cash = Inventory.InstanceReadonly.cash, energy = Inventory.InstanceReadonly.expeditionEnergy;
         var (missing, price) = GlobalConfigs.Instance.expeditionEnergyData.GetDynamicOfferData(energy);
         var button = App.Center(tooltip.DynamicOfferButton.Rect);

@@ -44,7 +44,7 @@ public sealed class AppServicesTests
         using var game = new StartedGame();
         int told = 0;
         EventManager.Instance.AddHandler<IdleController.Changed>(_ => told++);
-        // After the first call of Pass, the game's clock moves only with further calls.
+        // Stops the game's clock. From now on, only calls of Pass move it.
         Pass(1);
         game.App.Click(new Vector2(640, 20));
         Pass(89);

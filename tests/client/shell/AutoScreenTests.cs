@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests screens that open automatically. They open one after another, the most urgent first.</summary>
 public sealed class AutoScreenTests
 {
-    /// <summary>The player also has a chest with decorations, which can't be opened in a town without districts. It must not block the other screens.</summary>
+    /// <summary>The player also has a chest with decorations, which can't be opened in a town without districts. The chest must not block the other screens.</summary>
     [Fact]
     public void ChestOpensBeforeTheLevelUpScreen()
     {
@@ -25,7 +25,7 @@ public sealed class AutoScreenTests
         Assert.IsType<SurpriseDecorChest>(Assert.Single(Inventory.InstanceReadonly.pendingChests).chest);
     }
 
-    /// <summary>The rewards start to fly when the counters of the main screen are visible again, so no other counters are needed.</summary>
+    /// <summary>The rewards fly only when the main screen is visible again, so they need no temporary counters.</summary>
     [Fact]
     public void LevelUpRewardsUseTheCountersOfTheMainScreen()
     {
@@ -42,7 +42,7 @@ public sealed class AutoScreenTests
         }
     }
 
-    /// <summary>Otherwise the screen could send a request for something that the server has already completed, and the server would refuse it.</summary>
+    /// <summary>Before the login, the screen could request something that the server has already completed. The server would refuse such a request.</summary>
     [Fact]
     public void AutomaticScreenWaitsForTheNextLogin()
     {
@@ -60,7 +60,7 @@ public sealed class AutoScreenTests
         Assert.Equal(GameConnection.State.Ready, state);
     }
 
-    /// <summary>For example, special offers and the newspaper are both due at midnight.</summary>
+    /// <summary>Another screen can become due while the game checks which offers to show. For example, offers and the newspaper both change at midnight.</summary>
     [Fact]
     public void JobAddedWhileOffersAreCheckedRunsAfterThem()
     {
@@ -150,7 +150,7 @@ public sealed class AutoScreenTests
         game.App.Until(() => Top is LevelUpScreen);
     }
 
-    /// <summary>The player clicks a buy button just as the next screen is opening. The click must not close the shop, and with it the screen above.</summary>
+    /// <summary>The player clicks a buy button in the shop just as the level-up screen opens above it. The click must close neither of them.</summary>
     [Fact]
     public void PurchaseInTheShopDoesntCloseTheLevelUpScreen()
     {

@@ -102,7 +102,7 @@ public sealed class CounterTests
         var bar = ProgressWidgets.Instance.Object.AllBelow<ProgressWidgetView>().ToArray().Single(view => view.Data != null).Rect;
         Assert.False(ScreenController.Instance.Peek()!.Object.GetBelow<Kit.TitleBoard>()!.Rect.In(bar).Overlaps(bar.Local));
         Assert.InRange(bar.ScreenAt(0, 1).Y, 0, 720);
-        // The counter for the ruby has appeared in the same frame as the goal.
+        // The counter for the ruby has appeared in the same frame as the goal. They must not overlap.
         Assert.False(Assert.Single(ProgressWidgets.Instance.Object.AllBelow<ResourceCount>().ToArray()).Rect.In(bar).Overlaps(bar.Local));
 
         // On the main screen, the barn's counter would be behind the goal, so the goal must have moved.
@@ -155,7 +155,7 @@ public sealed class CounterTests
         game.App.Until(() => Shown().Length == 0);
     }
 
-    /// <summary>The counter appears above every screen for a moment. A click there must reach the button behind it.</summary>
+    /// <summary>The counter appears above every screen for a moment. A click on the counter must reach the button behind it.</summary>
     [Fact]
     public void TemporaryCounterIgnoresClicks()
     {
@@ -169,7 +169,7 @@ public sealed class CounterTests
         Assert.DoesNotContain(found, part => part.IsBelow(counter.Object));
     }
 
-    /// <summary>Otherwise the counter would stay above the farm.</summary>
+    /// <summary>If the counter stayed, it would be visible above the farm.</summary>
     [Fact]
     public void TemporaryCounterDisappearsIfItsScreenClosesEarly()
     {

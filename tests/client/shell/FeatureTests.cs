@@ -16,7 +16,7 @@ public sealed class FeatureTests
     [Fact]
     public void LoginStepsRunInThisOrder() => Assert.Equal(["100 Store", "200 Videos", "210 Videos", "600 Story", "700 Promotions", "800 Expeditions", "2000 Cheats", "2010 Cheats"], List<LoginStep>());
 
-    /// <summary>With equal numbers, the order of the buttons on the main screen could change from build to build.</summary>
+    /// <summary>The numbers set the order of the parts. If two were equal, the buttons on the main screen could change places from build to build.</summary>
     [Fact]
     public void PartsOfOneTypeHaveDifferentNumbers() => Features.Check();
 

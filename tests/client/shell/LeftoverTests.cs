@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Each restart creates the world and the screens again. A forgotten reference to an old object, such as a subscription, would keep all of them in memory.</summary>
 public class LeftoverTests
 {
-    /// <summary>What is open or happening when the game restarts.</summary>
+    /// <summary>The situations in which the test restarts the game, and the actions that lead to them.</summary>
     static readonly (string Name, Action Open)[] Doings =
     [
         ("shop", () => ScreenController.Screen<ShopScreen>().Show().Forget()),

@@ -111,7 +111,7 @@ public sealed class RemoteContentTests : IDisposable
         }
         catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException)
         {
-            // The test has closed the server.
+            // The test has ended and closed the server, which interrupts the wait for the next request.
         }
     }
 

@@ -9,7 +9,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests that the game can restart at any moment.</summary>
 public sealed class RestartTests
 {
-    /// <summary>What is happening when the game restarts.</summary>
+    /// <summary>The actions during which the test restarts the game.</summary>
     static readonly Action[] Doings =
     [
         () => { },
@@ -55,7 +55,7 @@ public sealed class RestartTests
         Assert.DoesNotContain(worlds, world => world.IsAlive && world.Target != WorldController.Instance);
     }
 
-    /// <summary>The clock was a day ahead when the farm's timers started. When it is right again, they would all take a day longer, so the game restarts.</summary>
+    /// <summary>The clock was a day ahead when the farm's timers started. After its correction, they would all end a day later, so the game restarts.</summary>
     [Fact]
     public void GameRestartsWhenTheClockGoesBack()
     {
@@ -69,7 +69,7 @@ public sealed class RestartTests
         Assert.True(Timestamp.Now < ahead);
     }
 
-    /// <summary>Loading fails because its object has been destroyed. That must not be logged as an error.</summary>
+    /// <summary>The scene is destroyed while it is loading. That must not be logged as an error.</summary>
     [Fact]
     public void LoadingOfADestroyedSceneIsCancelled()
     {
@@ -83,7 +83,7 @@ public sealed class RestartTests
         Assert.True(loading.IsCanceled);
     }
 
-    /// <summary>The player clicks something that takes a moment, and the game restarts before it is done. It must not continue in the new run.</summary>
+    /// <summary>The player starts an action that takes a moment, and the game restarts before its end. The action must not continue in the new run.</summary>
     [Fact]
     public void InterruptedActionsDontContinueAfterARestart()
     {
@@ -110,14 +110,14 @@ public sealed class RestartTests
         }
     }
 
-    /// <summary>Between the end of the old connection and the next login, the game knows only the device's time, which is a day later here.</summary>
+    /// <summary>Between the old connection and the next login, the game knows only the device's time. In this test, that is a day ahead.</summary>
     [Fact]
     public void TimersDontEndDuringARestart()
     {
         using var game = new StartedGame();
         game.GoTo(GameTime.realtime - Duration.Days(1));
         int ends = 0;
-        // Each timer reads the clock once per second. They start in different frames, so that one of them does it during the restart.
+        // Each timer reads the clock once per second. They start in different frames, so that at least one reads it during the restart.
         for (int i = 0; i < 60; i++)
         {
             MainScreen.Instance!.Object.AddChild(new DisplayTimer { progressBar = new(new Bar(Tone.Honey)), onTimer = () => ends++, range = TimeRange.FromNow(Duration.Hours(1)) });
@@ -161,7 +161,7 @@ public sealed class RestartTests
         Assert.True(Initialization.Initialized);
     }
 
-    /// <summary>A restart closes the message box, and its callback runs as if the player had clicked the button.</summary>
+    /// <summary>A restart closes the question and runs its callback, as if the player had clicked. This callback must not restart the game again.</summary>
     [Fact]
     public void QuestionAboutARestartDoesntCauseASecondOne()
     {

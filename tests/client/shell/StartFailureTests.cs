@@ -62,7 +62,7 @@ public sealed class StartFailureTests
         }
     }
 
-    /// <summary>The damaged file can be the one with the texts.</summary>
+    /// <summary>If the file with the texts is damaged, the error message must appear without these texts.</summary>
     [Fact]
     public void DamagedGameIsReportedWithoutLoadedTexts()
     {

@@ -15,7 +15,7 @@ public sealed class WrongClockTests : GameTests
     /// <summary>Parts of the names of deadlines. Players don't wait for these times, so the tests ignore them.</summary>
     static readonly string[] Deadlines = ["ArchitectureBureau.endTime", "FinishTime", "SeasonPass", "Expeditions", "Tales", "availableAfterTime", "RNG"];
 
-    /// <summary>Whether the game has noticed what time the device's clock shows now.</summary>
+    /// <summary>Whether the game's clock shows the same time as the device's clock.</summary>
     static bool IsClockRight => Math.Abs((GameTime.time - GameTime.realtime).value) < 5;
 
     readonly ScheduleGlobalData _schedule;
@@ -58,7 +58,7 @@ public sealed class WrongClockTests : GameTests
             usual["Grass.spawnTime"] = GrassData.Instance!.spawnDelay.max.value;
             foreach (var generator in MarketData.Instance.Generators)
                 usual[$"Market.cooldownByType.{generator.Type}"] = generator.Cooldown?.value ?? 0;
-            // In the meantime, the next series of the architecture bureau starts.
+            // After a day, the next series of the architecture bureau starts, so the completed orders of the old series don't count any more.
             if (minutes >= Day)
                 before.Remove("orders of the series");
             for (int trip = 1; trip <= 3; trip++)
@@ -73,7 +73,7 @@ public sealed class WrongClockTests : GameTests
         }
     }
 
-    /// <summary>The player plays for longer than the clock is ahead. Even the right time is then later than the last login, but the game must notice the change.</summary>
+    /// <summary>The player plays for longer than the clock is ahead. The corrected time is then later than the last login, but the game must notice the correction.</summary>
     [Fact]
     public void WrongClockProlongsNoWaitAfterALongSession()
     {
@@ -147,7 +147,7 @@ public sealed class WrongClockTests : GameTests
         return belongings;
     }
 
-    /// <summary>Returns all times in the profile for which the player is waiting: their paths, and the seconds until then.</summary>
+    /// <summary>Returns how long the player must wait for each time in the profile, in seconds. The keys are the paths of these times.</summary>
     static Dictionary<string, int> GetWaits()
     {
         var waits = new Dictionary<string, int>();

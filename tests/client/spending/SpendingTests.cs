@@ -12,7 +12,7 @@ public sealed class SpendingTests : GameTests
     [Fact]
     public void DiamondsNeedAConfirmationUntilThePlayerTurnsItOff()
     {
-        // The confirmation is off for new players.
+        // New players aren't asked before they spend diamonds.
         Assert.True(App.Await(UserGlobal.EnsureEnough(ItemStack.Cash(3), LocationType.Main)));
         App.Await(Wait(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }));
         Assert.True(App.Await(UserGlobal.EnsureEnough(ItemStack.Money(3), LocationType.Main)));

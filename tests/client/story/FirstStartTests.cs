@@ -12,7 +12,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
     }
 
-    /// <summary>The tutorial shows a drag that begins at the panel, and one that leaves the shop sideways. The player begins on a field, and leaves the shop downwards.</summary>
+    /// <summary>The tutorial shows a drag from the panel, and one sideways out of the shop. This player drags from a field, and downwards out of the shop.</summary>
     [Fact]
     public void SweepSowsAllFieldsAndADragDownTakesTheBakery()
     {

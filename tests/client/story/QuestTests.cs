@@ -13,7 +13,7 @@ public sealed class QuestTests : GameTests
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 6);
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
 
-        // A quest that needs a house leads to the house's lot.
+        // The journal says at which level more quests follow. The quest about a house leads to the house's lot.
         OpenJournal();
         Assert.Contains(Top.Object.AllBelow<Label>().ToArray(), label => label.Text == "You'll get more tasks at level 7.");
         App.Click(Find("lilyMovesIn").ShowButton.Rect);
@@ -43,7 +43,7 @@ public sealed class QuestTests : GameTests
         App.Advance(1);
     }
 
-    /// <summary>In some time zones, the daily quest changes in the afternoon. Few players there would get its reward if it were lost at that moment.</summary>
+    /// <summary>In some time zones, the daily quest changes in the afternoon. If its reward were lost at that moment, few players in these time zones would get it.</summary>
     [Fact]
     public void YesterdaysDailyQuestIsRewardedAndTodaysStarts()
     {
@@ -142,7 +142,7 @@ public sealed class QuestTests : GameTests
         }
     }
 
-    /// <summary>Otherwise the tutorial would point at something behind the screen.</summary>
+    /// <summary>A tutorial that starts earlier would point at something behind the screen.</summary>
     [Fact]
     public void TutorialWaitsUntilTheScreenAfterAScenarioIsClosed()
     {
@@ -186,7 +186,7 @@ public sealed class QuestTests : GameTests
         Assert.Empty(Scenario.Active);
     }
 
-    /// <summary>Quests can also wait at buildings on the farm. A click there starts the quest first, even if something is ready to collect.</summary>
+    /// <summary>Quests can also wait at buildings on the farm. A click on such a building starts the quest first, even if something is ready to collect.</summary>
     [Fact]
     public void ClickOnTheSignOfABuildingStartsItsQuest()
     {

@@ -36,7 +36,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
             var playing = Scenario.Start(scene, picture);
             while (!playing.IsCompleted)
             {
-                // Leaves the player time to read. After the end of the scenario, a click would open something on the farm.
+                // Gives the player time to read the text. After the end of the scenario, a click would open something on the farm.
                 App.Advance(2);
                 if (!playing.IsCompleted)
                     App.Click(new Vector2(640, 600));
@@ -87,7 +87,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Scenario.Start(scene).Forget();
         GoTo(scene, scene.elements.Last(step => step.GetType() == what));
         Assert.NotEqual(before, Borrowed);
-        // These scenarios are waiting for the first one when the game restarts. They must not start any more.
+        // These scenarios wait for the end of the running one. After the restart, they must not start any more.
         foreach (var next in GameData.All<ScenarioData>().Where(next => next.letterbox && next.assetName != name).Take(2))
             Scenario.Start(next).Forget();
         Game.RestartLater(Duration.Zero);
@@ -96,7 +96,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.Empty(Scenario.Active);
     }
 
-    /// <summary>The scenario starts automatically, so the player may still be clicking something that was there before.</summary>
+    /// <summary>The scenario starts automatically, so the player may still be clicking something else.</summary>
     [Fact]
     public void ScenarioWaitsForFlyingRewardsAndIgnoresEarlyClicks()
     {
@@ -288,7 +288,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         App.ClickPanel("Try 7");
         App.Until(() => WorldController.Instance!.CurrentScene!.Object.GetBelow<LanternGlow>() != null);
         App.Until(() => ScreenController.Instance.Locked && Scenario.Active.Count == 0);
-        // Characters that earlier steps have created are there, too.
+        // The preview of a step also shows the characters that earlier steps have created.
         App.ClickPanel("Try 12");
         App.Until(() => WorldController.Instance!.CurrentScene!.UI.Object.GetBelow<SceneBubble>() is { Shown: true });
         Assert.Contains("ted", People(WorldController.Instance!));
@@ -380,7 +380,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         where person.View.Alive() is { Object.IsLive: true }
         select person.data.assetName;
 
-    /// <summary>Checks what the player sees. At the end of a scenario, its lit lanterns and the cat must be in the picture, if they are part of it.</summary>
+    /// <summary>Checks that speech bubbles cover no faces, and that the cat and the lit lanterns are in view at the end of a scenario.</summary>
     sealed class ClosingPicture : IScenarioObserver
     {
         public string Missing { get; private set; } = "";

@@ -15,7 +15,7 @@ public sealed class StoryTests : GameTests
     static Stories Story => Stories.InstanceReadonly;
     static Quests Running => Quests.InstanceReadonly;
 
-    /// <summary>The player must be able to do each task at the level at which its quest starts, and the journal must lead to the right place.</summary>
+    /// <summary>The player must be able to do each task at the level at which its quest starts, and the journal must lead to what the task needs.</summary>
     [Fact]
     public void AllChaptersCanBePlayedAndLightTheirLanterns()
     {
@@ -155,7 +155,7 @@ public sealed class StoryTests : GameTests
             }
             else if (MainScreen.Instance!.IsEditing)
             {
-                // A building that the shop was only meant to show is now waiting to be placed.
+                // A tutorial has pointed at a building in the shop, and the click on it has started to place the building. Escape cancels that.
                 quiet = 0;
                 App.Press(Key.Escape);
             }

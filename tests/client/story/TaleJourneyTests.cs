@@ -17,7 +17,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
     static bool IsQuiet => Top is MainScreen && GameSceneTales.Get() is { HasActiveScenario: false };
     static TerrainType Land => TerrainWorldComponent.Get()!.states.Single(state => state.container!.Active).type;
 
-    /// <summary>In the first tale, the player follows its tutorials, answers yes, and is away for a month. The second tale starts automatically. There the answer is no.</summary>
+    /// <summary>In the first tale, the player follows the tutorials, answers yes, and is away for a month. In the second tale, the player answers no.</summary>
     [Fact]
     public void BothTalesCanBePlayedToTheirEnd()
     {
@@ -83,7 +83,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
                 App.Click(end.DoneButton.Rect);
                 break;
             case MessageBoxPopup:
-                // The green button takes the answer back.
+                // Confirms the answer "no" with the first button. The second, green one would return to the question.
                 App.Click(Top.Object.GetBelow<Kit.BlockButton>()!.Rect);
                 break;
             case TaleEndScreen:

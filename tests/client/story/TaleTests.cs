@@ -82,7 +82,7 @@ public sealed class TaleTests : IDisposable
         Assert.False(World.HasNextTale);
     }
 
-    /// <summary>While the book is closing, a quick click can hit the button that opens it. It would then stay open above the question about missing items.</summary>
+    /// <summary>While the tale's book is closing, a quick click can hit the button that opens it. The book must not open again above the popup.</summary>
     [Fact]
     public void TaleStaysClosedBehindThePopupAboutMissingItems()
     {
@@ -256,7 +256,7 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(2, World.CurrentRewardAmount);
     }
 
-    /// <summary>Otherwise the journal would stay open on the black screen, and the player couldn't return to the farm.</summary>
+    /// <summary>If the journal stayed open on the black screen, the player couldn't return to the farm.</summary>
     [Fact]
     public void ScreenAboveTheBlackScreenClosesWithIt()
     {
@@ -337,7 +337,7 @@ public sealed class TaleTests : IDisposable
         Assert.Equal("reeds1 boat", Seen);
     }
 
-    /// <summary>Otherwise the tale could remove the object that the step is using.</summary>
+    /// <summary>If the tale continued, it could remove the object that the previewed step is using.</summary>
     [Fact]
     public void TaleWaitsWhileAStepIsPreviewed()
     {
@@ -399,7 +399,7 @@ public sealed class TaleTests : IDisposable
     {
         public const string GateView = "TaleTests.Gate";
 
-        /// <summary>The values that the content has for the fields of the tale.</summary>
+        /// <summary>The original values of the tale's fields, which are restored at the end.</summary>
         readonly Dictionary<FieldInfo, object?> _before;
 
         public SampleTale()

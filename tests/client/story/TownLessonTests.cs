@@ -46,7 +46,7 @@ public sealed class TownLessonTests : GameTests
         Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>The town already has enough citizens for the first district. If that district is already unlocked, the tutorial doesn't start for the second one.</summary>
+    /// <summary>The tutorial starts if the town has enough citizens for the first district. It doesn't start for the second district.</summary>
     [Fact]
     public void NewLevelStartsTheTutorialAboutTheFirstDistrict()
     {
@@ -64,7 +64,7 @@ public sealed class TownLessonTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
-    /// <summary>Another screen is still opening when the tutorial starts. It would cover what the tutorial shows, and the player couldn't close it.</summary>
+    /// <summary>A screen is still opening when the tutorial starts. This screen would cover what the tutorial shows, and the player couldn't close it.</summary>
     [Fact]
     public void ScreenThatOpensDuringATutorialDoesntBlockIt()
     {

@@ -28,7 +28,7 @@ public sealed class TutorialTests : GameTests
         Assert.IsType<ShopScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>Otherwise the player could neither close the screen nor continue the tutorial.</summary>
+    /// <summary>If the screen stayed open, the player could neither close it nor continue the tutorial.</summary>
     [Fact]
     public void ScreenOpenedJustBeforeATutorialClosesAgain()
     {
@@ -81,7 +81,7 @@ public sealed class TutorialTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
-    /// <summary>This also works while the text is still appearing. The second click of a double click must not skip the next text.</summary>
+    /// <summary>The click continues even while the text is still appearing. The second click of a double click must not skip the next text.</summary>
     [Fact]
     public void OneClickContinuesATutorialText()
     {
@@ -178,7 +178,7 @@ public sealed class TutorialTests : GameTests
         App.Until(() => MobileNative.IsAsking, 2);
     }
 
-    /// <summary>The HUD is hidden during the tutorial. It reappears with the click on the skip button, and a second click would hit what is there.</summary>
+    /// <summary>A click on the skip button shows the hidden HUD again. The second click of a double click would hit a button of the HUD at the same position.</summary>
     [Fact]
     public void SkipButtonCoversNoButtonOfTheHud()
     {
@@ -210,7 +210,6 @@ public sealed class TutorialTests : GameTests
         Assert.IsType<ShopScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>The tutorial starts when the lock is released.</summary>
     [Fact]
     public void TutorialsWaitUntilALockIsReleased()
     {
@@ -244,7 +243,7 @@ public sealed class TutorialTests : GameTests
         Assert.True(TutorialBehaviour.Instance is { Hands: [], Arrows: [], Targets: [] });
     }
 
-    /// <summary>Tutorials throw this exception if the player already has everything that they would give.</summary>
+    /// <summary>Tutorials throw <see cref="SkipTutorialException"/> if the player already has everything that they would give.</summary>
     [Fact]
     public void SkippedTutorialCountsAsCompleted()
     {

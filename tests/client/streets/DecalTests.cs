@@ -10,7 +10,7 @@ public sealed class DecalTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>The sprite is only a part of its texture.</summary>
+    /// <summary>The sprite is only a part of its texture, so the texture coordinates must cover just that part.</summary>
     [Fact]
     public void EachPositionGetsASquareWithItsSprite()
     {

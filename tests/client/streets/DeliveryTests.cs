@@ -23,7 +23,7 @@ public sealed class DeliveryTests : GameTests
         Assert.True(Vector3.Distance(home, Scooter.Object.WorldPosition) < 2);
     }
 
-    /// <summary>If there is enough time, the scooter must drive its whole way back, without skipping a part of it.</summary>
+    /// <summary>The scooter must not skip a part of the path to save time.</summary>
     [Fact]
     public void ScooterDrivesItsWholeWayBackIfThereIsTime()
     {

@@ -33,7 +33,7 @@ public sealed class StreetShapeTests : IDisposable
         }
     }
 
-    /// <summary>The edges of the yard are straight, so their control points have the same positions as the corners.</summary>
+    /// <summary>The yard has straight edges, so its control points are at the corners and can't show the directions of the edges.</summary>
     [Fact]
     public void SnowLiesAlongAllSidesOfAYard()
     {

@@ -2,7 +2,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class TrafficTests : GameTests
 {
-    /// <summary>The time after which a waiting vehicle gives up, in seconds, and one frame more.</summary>
+    /// <summary>The longest time that a vehicle waits before it disappears, in seconds, and one frame more.</summary>
     const float LongestWait = 4.1f;
 
     /// <summary>The distance from the middle of a street to its edge, in world units.</summary>
@@ -44,12 +44,12 @@ public sealed class TrafficTests : GameTests
             }
             Assert.Equal(DeliveryState.Waiting, GameSceneDelivery.Get()!.DeliveryState);
         }
-        // The scooter doesn't wait for other vehicles, but they usually disappear before it reaches them.
+        // The scooter doesn't wait for other vehicles. They usually disappear before it reaches them, but it may touch some for a moment.
         Assert.InRange(touching, 0, 12);
         Assert.All(drivers, driver => Assert.True(driver.Way > 500, $"{driver.Vehicle.Object.Name} has driven only {driver.Way} world units."));
     }
 
-    /// <summary>Only the vehicles directly behind the one that gives up disappear with it.</summary>
+    /// <summary>A vehicle that has waited too long gives up: it disappears, together with those directly behind it. Vehicles from other streets must continue.</summary>
     [Fact]
     public void VehicleAtACrossroadsContinuesWhenTheOtherOneGivesUp()
     {

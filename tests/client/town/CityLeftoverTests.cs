@@ -11,7 +11,7 @@ public sealed class CityLeftoverTests : IDisposable
 
     public void Dispose() => Log.Written -= Keep;
 
-    /// <summary>The game renders its frames here, because the test also counts the objects on the GPU.</summary>
+    /// <summary>The test also counts the objects on the GPU, so the game must render its frames.</summary>
     [Fact]
     public void ThousandChangesOfTheTownLeaveNothingBehind()
     {

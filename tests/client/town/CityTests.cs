@@ -23,7 +23,7 @@ public sealed class CityTests : GameTests
         Assert.NotNull(house.ui.GetEntityTooltip<BuildEntityTooltip>());
         Assert.False(Smokes(house));
         Assert.Equal("Area (state 0)", Ground(house));
-        // The ground around the house was created while the streets were still loading. It must be at the same height as the streets.
+        // The ground around the house was created while the streets were still loading. The ground must be at the same height as the streets.
         Assert.Equal(CityBuilder.GetBuilder()!.Object.WorldPosition.Y, house.Object.GetBelow<AreaBuilder>()!.Object.WorldPosition.Y);
 
         Game.RestartLater(Duration.Minutes(1));
@@ -60,7 +60,7 @@ public sealed class CityTests : GameTests
         App.Advance(1);
         Assert.True(affordable.upgradeInProgress);
 
-        // This building needs a more prosperous town, which can't be bought. A tutorial shows how to get it.
+        // This building needs a more prosperous town, which can't be bought. A tutorial shows how to reach it.
         var early = City.GetSlot<CityBuildingBehaviour>("rayHouse");
         early.Tap();
         App.Advance(1);
@@ -101,7 +101,7 @@ public sealed class CityTests : GameTests
         City.GetSlot<PortEntityBehaviour>()!.Tap();
         App.Advance(1);
         Assert.Same(harbour, ((UnlockDistrictScreen)Top).District);
-        // The picture on the screen shows the house. To take it, the game has built the house for a moment, and must have removed it.
+        // The screen shows a picture of the house. To create it, the game has built the house for a moment, and must have removed it again.
         Assert.Equal((parts, true), (house.Object.Children.Count, house.View!.Object.Active));
         App.Await(ScreenController.Instance.CloseAllScreens());
         WorldController.Instance!.CameraController.SetCameraPosition(house.Object.WorldPosition);
@@ -206,7 +206,7 @@ public sealed class CityTests : GameTests
         [true, true, false],
         ((string[])["port", "hydroplanePier", "cityHall"]).Select(name => City.GetSlot<CitySlotBehaviour>(name).View!.isReflected));
 
-    /// <summary>Each change of the inventory notifies every lot.</summary>
+    /// <summary>Each change of the inventory notifies every lot, so the lots must react quickly.</summary>
     [Fact]
     public void InventoryChangeIsCheapInATownWith150Lots()
     {

@@ -129,7 +129,7 @@ public sealed class FarmDogTests : GameTests
         Assert.IsType<MainScreen>(Top);
     }
 
-    /// <summary>The sign for the doghouse's reward was hidden while the dog was dreaming. It must not appear before the scenario is over.</summary>
+    /// <summary>While the dog dreams of a new doghouse, the sign for the doghouse's reward is hidden. The sign must stay hidden until the scenario is over.</summary>
     [Fact]
     public void NewDoghouseHasNoSignDuringItsScenario()
     {

@@ -93,7 +93,7 @@ public sealed class SkinTests : GameTests
         Assert.Equal([false, true], wardrobe.Skins.Select(card => card.Data.IsLocked));
         Assert.Equal([false, true], wardrobe.Skins.Select(card => card.IsSelected));
         Assert.False(wardrobe.ApplyButton.Interactable);
-        // The district of the port is locked, so the port has no ship of its own yet. The screen shows one.
+        // The district of the port is locked, so the port has no ship of its own yet. While the skin screen is open, it has one.
         Assert.True(port.SkinGroupViews[0].View is { IsLive: true });
         App.Click(wardrobe.Skins.Last().SeasonButton.Rect);
         App.Advance(2);
@@ -101,7 +101,7 @@ public sealed class SkinTests : GameTests
         Assert.Null(port.SkinGroupViews[0].View);
     }
 
-    /// <summary>The sign for the next reward appears automatically.</summary>
+    /// <summary>When the next reward is ready, a sign for it appears automatically above the building.</summary>
     [Fact]
     public void SkinGivesItsRewardsOneAfterAnother()
     {
@@ -136,7 +136,7 @@ public sealed class SkinTests : GameTests
             WearWithPresents(house, ivy);
         Click(house);
         App.Advance(.1f);
-        // The second click of a double click, so quick that no frame is drawn between press and release.
+        // Makes the second click of a double click, so quickly that no frame is rendered between press and release.
         App.Stall(() => App.Click(Find(house)));
         App.Advance(1);
         Assert.True(house.ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true });

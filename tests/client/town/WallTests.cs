@@ -40,7 +40,7 @@ public sealed class WallTests : IDisposable
         var wall = EntityWall.Create(new() { data = Look, loop = false, positions = [default, Vector3.UnitX, Vector3.UnitX] }, _site);
         _app.Frames();
         var mesh = wall.Object.Get<MeshRenderer>()!.Mesh!;
-        // The last two points are equal, so there is no direction between them.
+        // The last two points are equal, so there is no direction between them. The positions must still be finite numbers.
         Assert.All(mesh.Positions.ToArray(), point => Assert.True(float.IsFinite(point.X)));
         wall.Build(new());
         Assert.Equal(0, mesh.VertexCount);

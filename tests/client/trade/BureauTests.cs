@@ -75,7 +75,7 @@ public sealed class BureauTests : GameTests
         Assert.Equal($"{Data.silverCompass.description}", Top.Object.GetBelow<MessageTooltip>()!.Object.GetBelow<Label>()!.Text);
     }
 
-    /// <summary>The coins for the last order fly past the button. A click there must reach the button.</summary>
+    /// <summary>The coins for the last order fly in front of the button. They must not receive its clicks.</summary>
     [Fact]
     public void FlyingRewardsDontCoverTheButtonForTheNextOrder()
     {
@@ -85,7 +85,7 @@ public sealed class BureauTests : GameTests
         var screen = (BureauOrderScreen)Top;
         App.Click(screen.CompleteButton.Rect);
         App.Until(() => !screen.CompleteButton.Object.IsLive);
-        // Experience is flying to its counter, too.
+        // The experience for the order hasn't reached its counter yet.
         Assert.True(FakeInventory.Experience < Wallet.experience);
         App.Until(() => screen.CompleteButton.Object.IsLive);
         App.Frames(2);
@@ -149,7 +149,7 @@ public sealed class BureauTests : GameTests
         static bool Shows(UIComponent place, string picture) => place.Object.AllBelow<Image>().ToArray().Any(image => image.Sprite?.Name == picture);
     }
 
-    /// <summary>The game asks whether to buy missing items, and later whether to pay for ending the pause. Both questions close when the time is up.</summary>
+    /// <summary>The game asks whether to buy missing items, and later whether to end the pause between two series for diamonds. Both questions close when the time is up.</summary>
     /// <param name="isCovered">Whether the player is in the bank when the time is up, and then comes back.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
@@ -182,7 +182,7 @@ public sealed class BureauTests : GameTests
         Assert.Equal((cash, false), (Wallet.cash, screen.SpeedupButton.IsRunning));
     }
 
-    /// <summary>At the end of the pause, the button that completes an order appears exactly where the speedup button was.</summary>
+    /// <summary>After the pause between two series, the button that completes an order appears exactly where the speedup button was.</summary>
     [Fact]
     public void ClickJustAfterThePauseCompletesNoOrder()
     {

@@ -30,7 +30,7 @@ public sealed class PortTests : GameTests
         int wheat = Wallet.Count(Ship.required[0].item);
         App.Click(App.Center(ship.Required.First().Rect));
         App.Advance(.6f);
-        // The second click hits the crate that has just been filled.
+        // The second click hits the crate that has just been filled. This click must not take more wheat from the player.
         App.Click(screen.ToolTip.LoadButton.Rect);
         App.Click(App.Center(ship.Required.First().Rect));
         App.Advance(1);

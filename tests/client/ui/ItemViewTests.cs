@@ -13,7 +13,7 @@ public sealed class ItemViewTests : GameTests
     [Fact]
     public void StackShowsItsAmountInEachMode()
     {
-        // A new player has 300 coins.
+        // A new player has 300 coins, which some modes show instead of the stack's amount or beside it.
         (ViewMode Mode, ItemStack Stack, string Text)[] cases =
         [
             (ViewMode.Amount, Money(5), "5"),

@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed partial class LanguageTests
 {
-    /// <summary>Closed screens are used again later, so each text must change with the language.</summary>
+    /// <summary>Each screen is created once and then kept, so all its texts must change with the language.</summary>
     [Fact]
     public void OpenScreensChangeWithTheLanguage()
     {

@@ -47,7 +47,7 @@ public sealed class PopupTests : GameTests
         Assert.Equal((cash, 0), (Wallet.cash, Wallet.Count(Goods("plank", 1))));
     }
 
-    /// <summary>Otherwise a player could buy planks for a house, and then not have the coins for it.</summary>
+    /// <summary>A player who buys planks for a house first might not have the coins for the house afterwards.</summary>
     [Fact]
     public void MissingCoinsAreOfferedBeforeMissingItems()
     {

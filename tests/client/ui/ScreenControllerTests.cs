@@ -82,7 +82,7 @@ public sealed class ScreenControllerTests : IDisposable
 
         var nothing = ScreenController.Screen<Question>().Show().WaitForResult<Question, bool>();
         Settle();
-        // The screen has just opened, so this click may be the second one of a double click. It doesn't close the screen.
+        // The screen has just opened. This click may be the second one of a double click, so it doesn't close the screen.
         _app.Click(Outside);
         Assert.False(nothing.IsCompleted);
         _app.Advance(.5f);
@@ -127,7 +127,7 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.Equal(1, panel.Clicks);
     }
 
-    /// <summary>The player meant to click what was there before. The window must ignore such clicks even if its first frame takes long.</summary>
+    /// <summary>The player meant to click something that the window now covers. The window must ignore such clicks even if its first frame takes long.</summary>
     [Fact]
     public void EarlyClicksOnAWindowAreIgnored()
     {
@@ -167,7 +167,7 @@ public sealed class ScreenControllerTests : IDisposable
         }
     }
 
-    /// <summary>The player comes back from another screen, and already knows this one. It accepts clicks sooner than a new one.</summary>
+    /// <summary>The player comes back to a window from another screen. A window that the player already knows accepts clicks sooner than a new one.</summary>
     /// <param name="seconds">The time between the return and the click.</param>
     /// <param name="expected">The number of clicks that the window accepts.</param>
     [Theory]
@@ -259,7 +259,7 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.False(ScreenController.LastView.Object.Active);
     }
 
-    /// <summary>Between the two screens, the HUD is visible for a moment. It must ignore clicks.</summary>
+    /// <summary>The HUD is visible for a moment between the two screens, but must ignore clicks.</summary>
     /// <param name="failing">The step in which the next screen fails, or "nothing" if there is no next screen.</param>
     [Theory]
     [InlineData("")]
@@ -291,7 +291,7 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.Equal((1, true), (hud.Clicks, way.IsCompleted));
     }
 
-    /// <summary>A screen with a reward opens at the moment when the screens below it should close. They wait until the player has closed the reward.</summary>
+    /// <summary>A screen with a reward opens at the moment when the screens below it should close. The lower screens wait until the player has closed the reward.</summary>
     /// <param name="isDismissed">Whether the game just closes a lower screen. Otherwise it goes on to another screen.</param>
     [Theory]
     [InlineData(false)]
@@ -431,7 +431,7 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.Equal(clicks + 1, hud.Clicks);
     }
 
-    /// <summary>Checks what must be true whenever no screen is opening or closing.</summary>
+    /// <summary>Checks the states that all screens must have while none of them is opening or closing.</summary>
     static void CheckOrder()
     {
         Assert.False(Screens.Locked);

@@ -31,7 +31,7 @@ sealed class Stage : IDisposable
         return part;
     }
 
-    /// <summary>Moves both the game's clock and that of the app forward.</summary>
+    /// <summary>Moves the game's clock and the app's clock forward.</summary>
     public void Pass(int seconds)
     {
         for (int i = 0; i < seconds; i++)

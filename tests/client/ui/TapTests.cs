@@ -24,7 +24,7 @@ public sealed class TapTests : IDisposable
     }
 
     /// <param name="seconds">The duration of the press.</param>
-    /// <param name="expected">Whether this is a short or a long press.</param>
+    /// <param name="expected">The expected kind of press: "short" or "long".</param>
     /// <param name="isWhole">Whether the press and the release are in the same slow frame. Otherwise the press comes one frame earlier.</param>
     [Theory]
     [InlineData(.3f, "short", false), InlineData(.3f, "short", true)]
@@ -95,7 +95,7 @@ public sealed class TapTests : IDisposable
         var focus = new List<bool>();
         var field = _stage.Show(new UIInputField { text = "Old", allowDigits = digits, onChangeFocus = focus.Add });
         _stage.App.Type("Ё-н, <7>*");
-        // The field had the focus from the start, and the first letter has replaced its old text.
+        // The text field has had the focus from the start, so the first letter has replaced the text "Old".
         Assert.Equal(expected, field.text);
         _stage.App.Click(new Vector2(5, 5));
         Assert.Equal([true, false], focus);

@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests that a click affects what is under the pointer, whatever is open or has just closed.</summary>
 public sealed class ClickTests : GameTests
 {
-    /// <summary>Combinations in which a click once had no effect. While the panel of one object is open, the test clicks the signs of some objects, and other objects directly.</summary>
+    /// <summary>Clicks that once had no effect. While the panel of the first object is open, the test clicks the signs of some objects, and other objects directly.</summary>
     static readonly (string Open, string Signs, string Things)[] Cases =
     [
         ("Field", "bakery feedMill cowshed chickenCoop orderboard face lisa", ""),

@@ -28,7 +28,7 @@ public sealed class OffScreenTests : IDisposable
         var area = new VisibilityArea();
         switcher.SubscribeToCullingGroup(area);
 
-        // The model doesn't change before this is enabled.
+        // The model comes into view before changes are enabled, so it keeps its animation.
         area.Changed!(true);
         switcher.SetOffScreenEnabled(true);
         var seen = luck.Select(_ =>

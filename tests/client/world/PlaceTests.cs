@@ -1,7 +1,7 @@
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests the way from the farm to another scene and back.</summary>
+/// <summary>Tests how the player leaves the farm for another scene, and comes back.</summary>
 public sealed class PlaceTests : GameTests
 {
     static WorldController World => WorldController.Instance!;

@@ -17,7 +17,7 @@ public sealed class QualityTests
     [InlineData(QualityLevel.Low, 3000, 8, 4096, "Android OS 7.0 / API-24")]
     [InlineData(QualityLevel.High, 3000, 8, 0, Desktop, "AMD Radeon RX 6600 (radeonsi, navi23, LLVM 15.0.6)")]
     [InlineData(QualityLevel.Low, 3000, 8, 0, Desktop, "llvmpipe (LLVM 15.0.6, 256 bits)")]
-    // Neither the processor's speed nor the graphics memory is known.
+    // Zero means that the processor's speed and the size of the graphics memory are unknown.
     [InlineData(QualityLevel.High, 0, 4, 0)]
     public void DefaultQualityDependsOnTheDevice(QualityLevel expected, int megahertz, int processors, long megabytes, string system = Desktop, string card = "") =>
         Assert.Equal(expected, GetDefaultQuality(new("", "", "", system, "en", "", 0, megabytes << 20) { ProcessorSpeed = megahertz, GraphicsCard = card }, processors));

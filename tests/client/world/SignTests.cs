@@ -104,7 +104,7 @@ public sealed class SignTests : GameTests
         Assert.IsType<MainScreen>(Top);
     }
 
-    /// <summary>At that moment, the camera is still moving back.</summary>
+    /// <summary>When a panel closes, the camera moves back. The player can drag the camera during this movement.</summary>
     [Fact]
     public void CameraCanBeDraggedRightAfterAPanelHasClosed()
     {

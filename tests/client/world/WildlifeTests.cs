@@ -8,7 +8,7 @@ public sealed class WildlifeTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>Each rabbit hops to the neighbouring point with the fewest rabbits. Their total number must stay the same.</summary>
+    /// <summary>Each rabbit hops to the neighbouring point with the fewest rabbits. The total number of rabbits must stay the same.</summary>
     [Fact]
     public void RabbitsHopAndRest()
     {
