@@ -6,7 +6,7 @@ namespace Corvane.Bake.Tests;
 
 public sealed class ExpeditionLandTests
 {
-    /// <summary>The map of a small expedition, which is wide enough for several blocks of ground.</summary>
+    /// <summary>The map of a small expedition. It is so wide that the model of its ground consists of several blocks.</summary>
     static readonly string[] Map =
     [
         "..r..^^^^^..~~~.....=....*",
@@ -26,7 +26,7 @@ public sealed class ExpeditionLandTests
         Assert.Equal(Surface.Wood, Land[99, 1]);
     }
 
-    /// <summary>The model is written and read again first, because files store rounded positions.</summary>
+    /// <summary>Checks a model that was saved and loaded again, because files store rounded positions, which could open gaps.</summary>
     [Fact]
     public void BlocksOfGroundLeaveNoGaps()
     {

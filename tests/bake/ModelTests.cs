@@ -23,8 +23,7 @@ public class ModelTests
             var kit = new Kit(name);
             using (kit.Scaled(isMirrored ? -1 : 1, 1, 1))
                 build(kit);
-            // For a closed surface, the sum over its triangles is its volume, from whichever point it is calculated. If the faces point
-            // inwards, the sum is negative.
+            // A closed surface has the same volume from every reference point. If its faces point inwards, the result is negative.
             Assert.True(Volume(kit, default) > .01f, name);
             Assert.Equal(Volume(kit, default), Volume(kit, new(5, -3, 2)), 3);
         }
@@ -39,7 +38,7 @@ public class ModelTests
         return sum;
     }
 
-    /// <summary>The tree must find the same hits as a search through all triangles.</summary>
+    /// <summary>The search tree of a model's triangles must find the same hits as a search through all triangles.</summary>
     [Fact]
     public void RaysEndAtTheNearestTriangle()
     {
@@ -93,7 +92,7 @@ public class ModelTests
         var baked = SoftShade.Bake(kit.Soup, .5f, .2f, 5);
         Assert.True(baked.Count > floor * 4);
 
-        // Each edge of a closed shape belongs to two triangles, in opposite directions.
+        // Each edge of a closed shape belongs to two triangles, in opposite directions. Such pairs cancel out, so the set ends up empty.
         var open = new HashSet<(Vector3, Vector3)>();
         for (int i = 0; i < baked.Positions.Count; i++)
         {

@@ -2,7 +2,7 @@ namespace Corvane.Bake.Tests;
 
 public sealed class ProgressTests
 {
-    /// <summary>The build needs eight files, and four of them are already in the cache. One of the others is finished after about a minute.</summary>
+    /// <summary>Of the eight files that the build needs, four are already in the cache. After about a minute, one more file is finished.</summary>
     [Fact]
     public void BuildProgressIncludesTheRemainingTime()
     {

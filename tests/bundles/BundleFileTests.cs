@@ -42,7 +42,7 @@ public sealed class BundleFileTests : IDisposable
                 try
                 {
                     using var bundle = new BundleFile(_path);
-                    // If the damage changed only the name of an asset, all contents must still have their size.
+                    // The file can be opened if only the name of an asset is damaged. All assets must then still have their full size.
                     Assert.Equal(120, bundle.Names.Sum(name => ReadAll(bundle.Open(name)).Length));
                 }
                 catch (InvalidDataException)

@@ -7,7 +7,7 @@ public sealed class BundlerUtilsTests
     [InlineData("Main.Atlas", "ABCDEF", "main-atlas.abcdef.resource")]
     public void BundleFilesAreNamedByAliasAndHash(string alias, string hash, string name) => Assert.Equal(name, BundlerUtils.GetBundleFileName(alias, hash));
 
-    /// <summary>The hash comes from a server, and the game writes and deletes files with that name.</summary>
+    /// <summary>The game writes and deletes files with this hash in their names. The hash comes from a server, so it mustn't contain a path.</summary>
     [Theory]
     [InlineData("../../home"), InlineData("a/b"), InlineData(@"a\b"), InlineData(".."), InlineData("ab\n"), InlineData("")]
     public void BundleHashWithInvalidCharactersIsRefused(string hash) => Assert.Throws<ArgumentException>(() => BundlerUtils.GetBundleFileName("bundler", hash));

@@ -21,7 +21,7 @@ public enum Answer
     /// <summary>Announces no size and closes the connection in the middle of the file.</summary>
     Short,
 
-    /// <summary>Sends as many bytes as the file has, but wrong ones.</summary>
+    /// <summary>Sends a file of the right size, but with wrong content.</summary>
     Foreign,
 
     /// <summary>Never stops sending.</summary>

@@ -85,7 +85,7 @@ public sealed class FallbackTests : IDisposable
         bool isGone = false;
         Bundler.GetManifest<BundlerCatalog>("BundlerCatalog")!.Disposed += () => isGone = true;
 
-        // Without a new provider, the current one stays.
+        // A second call without a new provider keeps the current one.
         Assert.True(Bundler.Initialize().IsCompletedSuccessfully);
         Assert.Same(first, Bundler.activeProvider);
         Assert.False(isGone);

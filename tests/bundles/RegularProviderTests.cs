@@ -42,7 +42,7 @@ public sealed class RegularProviderTests : IDisposable
         Assert.Equal(new[] { damaged, include }.Select(entry => entry.ToString()).Order(), _store!.Requests.Order());
         Assert.Equal("s", Bundler.GetManifest<BundlerCatalog>("BundlerCatalog")!.GetGuid("first"));
         Assert.Equal(["c", "i", "d"], new[] { "c", "i", "d" }.Select(_game!.Text));
-        // When an installed bundle is loaded, its copy in the cache is deleted.
+        // The installed bundle is loaded without a further request to the server. Its unneeded copy in the cache is then deleted.
         Assert.Equal("s", _game.Text("s"));
         Assert.Equal(2, _store.Requests.Count);
         Assert.Equal(new[] { cached, damaged, include }.Select(entry => entry.ToString()).Append("kept").Order(), Directory.EnumerateFileSystemEntries(Cache).Select(Path.GetFileName).Order()!);
@@ -61,7 +61,7 @@ public sealed class RegularProviderTests : IDisposable
             return;
         }
         Assert.Equal(BundleErrorType.NotEnoughSpace, Assert.Throws<BundleIOException>(() => app.Await(start)).Type);
-        // Later loads fail with the same error.
+        // After the failed start, loading an asset fails with the same error.
         Assert.False(Bundler.activeProvider!.Initialized);
         Assert.Equal(BundleErrorType.NotEnoughSpace, Assert.Throws<BundleIOException>(() => _game!.Text("a")).Type);
         Assert.Equal(-1, Bundler.GetTotalBytes(["a"]));
@@ -129,7 +129,7 @@ public sealed class RegularProviderTests : IDisposable
         Assert.Equal("house", _game!.Text("house"));
     }
 
-    /// <summary>The bundle of this asset was never requested itself. It was loaded only because another bundle depends on it.</summary>
+    /// <summary>The asset's bundle was loaded only because another bundle depends on it. Unloading that other bundle mustn't destroy the asset.</summary>
     [Fact]
     public void AssetFoundByTheAssetStoreIsNotUnloaded()
     {

@@ -8,7 +8,7 @@ sealed class TestBuild
     readonly List<(BundlerAssetList.Entry Entry, byte[] File)> _bundles = [];
     readonly List<string> _manifests = [];
 
-    /// <summary>The bundle that lists all others, and its hash. It is complete only after all others have been added.</summary>
+    /// <summary>The bundle that lists all other bundles, and the hash of its file. Read it only after all bundles have been added.</summary>
     public (string Hash, byte[] File) Manifest
     {
         get

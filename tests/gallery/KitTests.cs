@@ -28,7 +28,7 @@ public sealed class KitTests : IDisposable
         _app.Advance(.3f);
         Assert.Equal((rest, 1), (Height(), clicks));
 
-        // The movement is also visible if the click lasts only one frame.
+        // A click that lasts only one frame also presses the button down visibly.
         _app.Click(button.Rect);
         float lowest = rest;
         for (int i = 0; i < 10; i++)
@@ -106,7 +106,7 @@ public sealed class KitTests : IDisposable
         Assert.False(popup.Object.IsLive);
     }
 
-    /// <summary>The page contains about 300 objects.</summary>
+    /// <summary>Checks a page of about 300 objects, on which nothing changes.</summary>
     [Fact]
     public void UnchangedPageNeedsNoMemoryAndNoLayout()
     {

@@ -1,6 +1,6 @@
 using Engine.Testing;
 
-// Only one app can run at a time, and only on the thread that has started it.
+// All tests run on one thread, because only one app can run at a time, and only on the thread that has started it.
 [assembly: CollectionBehavior(MaxParallelThreads = 1)]
 
 namespace Corvane.Gallery.Tests;

@@ -13,14 +13,14 @@ public sealed class ArchitectTests
         var game = farm.Window;
         farm.ComeBack(0, "architect.json");
 
-        // At the start, a button covers the mill.
+        // At the start, a button covers the mill, so the camera moves first.
         game.Ask(() => Farm.LookAt(Farm.Mill));
         game.Click(() => Farm.Mill);
         var wheat = game.Find(() => Farm.Part<ManufactureItemView>());
         farm.Look("mill");
         game.Drag(wheat, game.Find(() => Farm.Part<ManufactureMachineView>()));
         game.WaitUntil(() => Farm.Mill.Mill.fill == 2);
-        // On a slow computer, the game may miss a click.
+        // On a slow computer, the game may miss a click, so the test clicks until the feed is ready.
         while (game.Ask(() => Farm.Parts<ManufactureReadyItemView>().Any(place => place.IsReady)) != bool.TrueString)
         {
             game.Click(wheat);
@@ -48,7 +48,7 @@ public sealed class ArchitectTests
         farm.Tap(60, 500);
         game.WaitUntil(() => !DropSystem.Active);
         farm.Look("plan");
-        // Clicks only while the screen is open. Another click would hit the town.
+        // Clicks only while the award screen is open. Otherwise a click would hit the town behind it.
         while (game.Ask(() => Farm.Top is MainScreen) != bool.TrueString)
             if (game.Ask(() => Farm.Top is ArchitectureBureauAwardScreen) == bool.TrueString)
                 game.Click((60, 500));

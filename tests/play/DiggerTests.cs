@@ -52,7 +52,7 @@ public sealed class DiggerTests
 
         void Dig()
         {
-            // The event may end at any moment.
+            // The event may end at any moment. Then there is no tile left to click.
             game.ClickUnless(() => !Meadow.Event.IsOpen, () => Farm.Top is GoldDiggerMainScreen { Field: { Locked: false } field } ? field.FindClosedTile() : null);
             game.WaitForFrame();
         }
@@ -78,7 +78,7 @@ public sealed class DiggerTests
 
         public static int MinutesToDig => (int)(GameData.All<GoldDiggerEventData>().Min(dig => dig.NearestSchedule.startTime) - GameTime.time).value / GameTime.MINUTE + 60;
 
-        /// <summary>The time until one hour before the event's end. That hour is enough to start the game on the slowest computer.</summary>
+        /// <summary>The minutes until one hour before the event's end. Even on the slowest computer, the game starts again within that hour.</summary>
         public static int MinutesToEnd => (int)(Progress.EndTime - GameTime.time).value / GameTime.MINUTE - 60;
 
         /// <summary>Moves the game's clock to ten seconds before the event's end.</summary>

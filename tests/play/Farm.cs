@@ -12,7 +12,7 @@ static class Farm
 
     public static IEnumerable<FarmEntityBehaviour> Fields => All<FarmEntityBehaviour>();
 
-    /// <summary>The lowest field on the screen, which no counter covers.</summary>
+    /// <summary>The field that is lowest on the screen, where no counter covers it.</summary>
     public static FarmEntityBehaviour NearestField => Fields.MaxBy(soil => soil.position.X + soil.position.Y)!;
 
     /// <summary>The only decoration on the player's farm, or null if there is none.</summary>
@@ -29,7 +29,7 @@ static class Farm
     /// <summary>The first piece of land that players buy.</summary>
     public static ExpansionBehaviour NewLand => Scene.PlayerMap.GetExpansion((ExpansionId)4)!;
 
-    /// <summary>The number of cells on which the player has built a better road.</summary>
+    /// <summary>The number of cells on which the player has built a brick road.</summary>
     public static int Bricks => Scene.PlayerMap.RoadCells.Values.Count(road => road.RoadLvl == RoadLevel.Updated);
 
     /// <summary>The grass nearest to the centre of the window, where no counter covers it. Null if there is no grass.</summary>
@@ -78,8 +78,8 @@ static class Farm
     /// <summary>Whether only the main screen is open, and no rewards are flying to its counters.</summary>
     public static bool IsQuiet => Top is MainScreen && !IsStage && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 
-    /// <summary>Skips the tutorial of the season, and closes the news that open automatically when the game has started.</summary>
-    /// <returns>Whether the test can begin, because no more news will open or a chest is waiting.</returns>
+    /// <summary>Skips the season's tutorial, and closes the screens with news that open automatically after the start of the game.</summary>
+    /// <returns>Whether the test can begin: no more screens will open, or the screen of a chest is open.</returns>
     public static bool HasReadNews()
     {
         if (SeasonPass.InstanceReadonly.IsActive && !SeasonPassIntroTutorial.Completed)

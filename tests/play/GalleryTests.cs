@@ -8,7 +8,7 @@ public sealed class GalleryTests
         using var window = new PlayedWindow("Gallery", "Controls/Input");
         var (button, field, text) = (window.WaitForPlace("button"), window.WaitForPlace("field"), window.WaitForPlace("text"));
 
-        // Each click is shorter than a frame, and several of them come within a millisecond.
+        // The button must count every click, although each is shorter than a frame and several of them come within a millisecond.
         window.Do("mousemove", $"{button.X}", $"{button.Y}", "click", "--repeat", "20", "--delay", "0", "1");
         window.WaitFor("clicks 20");
 
@@ -39,7 +39,7 @@ public sealed class GalleryTests
         string first = window.WaitFor("page ");
         window.Do("key", "Down");
         Assert.NotEqual(first, window.WaitFor("page "));
-        // The search field is above the list.
+        // This position is in the search field above the list.
         window.Click((120, 30));
         window.WaitForFrame();
         window.Do("type", "overV");

@@ -28,7 +28,7 @@ public sealed class LandownerTests
         game.WaitUntil(() => Farm.NewLand.Unlocked);
         farm.Look("open");
 
-        // The player holds the field until it can be moved, and drags it to the new land.
+        // After a long press on the field, the player can drag it to the new land.
         var (field, land) = (game.Find(() => Farm.NearestField), game.Find(() => Farm.NewLand));
         game.Do("mousemove", $"{field.X}", $"{field.Y}", "mousedown", "1");
         game.WaitUntil(() => MainScreen.Instance!.EditTool.Entity != null);
@@ -37,7 +37,7 @@ public sealed class LandownerTests
         game.Click(() => MainScreen.Instance!.EditTool.ApplyButton);
         game.WaitUntil(() => Farm.Fields.Any(field => Farm.NewLand.Contains(field.position)) && MainScreen.Instance!.EditTool.Entity == null);
 
-        // The grass may be anywhere on the farm.
+        // The grass may be outside the window, so the camera moves there first.
         game.Ask(() => Farm.LookAt(Farm.Grass!));
         game.Click(() => Farm.Grass);
         game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass) > 0);

@@ -55,20 +55,20 @@ public sealed class NewPlayerTests
         farm.SowWheat();
         farm.Deliver();
 
-        // The player lacks a little experience, and speeds up a field with diamonds to get it.
+        // The player needs a little more experience for the next level, and gets it sooner by speeding up a field with diamonds.
         game.Click(() => Farm.Fields.First());
         game.Find(() => Farm.SpeedupButton);
         farm.Look("growing");
         game.Click(() => Farm.SpeedupButton);
         game.WaitUntil(() => Farm.Fields.First().Recipes!.Finished);
-        // The next field now offers a speedup, too, and that tooltip covers the first field.
+        // The game then offers to speed up the next field. That tooltip covers the first field, so the player closes it.
         game.Do("key", "Escape");
         game.WaitUntil(() => Farm.SpeedupButton == null);
         game.Click(() => Farm.Fields.First());
         game.Find(() => Farm.Part<ProductionItemView>());
         game.Click(() => Farm.Fields.First());
         game.WaitUntil(() => Farm.Fields.First().Recipes!.IsEmpty);
-        // On a slow computer, the other fields are ripe by now, and the panel stays open for them.
+        // On a slow computer, the other fields are ripe by now. Their panel then stays open and must be closed.
         if (game.Ask(() => Farm.Fields.Any(field => field.Recipes!.Finished)) == bool.TrueString)
             game.Click(() => Farm.Parts<RoundButton>().FirstOrDefault(button => button.IsCross));
         farm.CelebrateLevel();

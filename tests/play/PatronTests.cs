@@ -21,7 +21,7 @@ public sealed class PatronTests
         game.Click(() => MainScreen.Instance!.Part<MoneyCount>());
         Buy(() => Farm.Part<BankPackage>()?.BuyButton);
 
-        // On days without an event, an offer may open automatically.
+        // On days without an event, an offer may open automatically and cover the main screen.
         game.WaitUntil(() => MainScreen.Instance!.Offers.Shown != null && (Farm.IsQuiet || Farm.Top is PromoScreen));
         farm.Look("offers-begin");
         if (game.Ask(() => Farm.IsQuiet) == bool.TrueString)

@@ -24,7 +24,7 @@ sealed class PlayedFarm : IDisposable
         }
         catch
         {
-            // Otherwise the game would continue to run after the failed test.
+            // A failed constructor returns no object that the test could dispose. The game would then continue to run.
             Dispose();
             throw;
         }
@@ -65,7 +65,7 @@ sealed class PlayedFarm : IDisposable
     /// <param name="at">The name of the step, which becomes part of the file name.</param>
     public void Look(string at)
     {
-        // Without a graphics card, the game draws in the lowest quality. Pictures are drawn in a high one.
+        // Without a graphics card, the game draws in the lowest quality. It changes to a high one for the picture.
         Window.Ask(() => Farm.Draw(Quality.QualityLevel.High));
         Window.WaitForFrame();
         Window.Save($"{_journey}-{++_step:00}-{at}");
@@ -102,7 +102,7 @@ sealed class PlayedFarm : IDisposable
     {
         while (Window.Ask(() => Farm.Top is not LevelUpScreen && Orderboard.InstanceReadonly.hasReadyOrder) == bool.TrueString)
         {
-            // The camera may have moved for a panel, so that the order board is too close to the top.
+            // The camera may have moved for a panel. If the order board is then too close to the top, the player drags the town down.
             var board = Window.Find(() => Farm.OrderBoard);
             if (board.Y < 150)
                 Window.Drag((700, 300), (700, 310), (700, 460 - board.Y));
@@ -111,8 +111,8 @@ sealed class PlayedFarm : IDisposable
             Look("orders");
             Window.Click(() => Farm.DeliverButton);
             Look("delivered");
-            // While rewards are flying, clicks may be ignored. The rewards may also lead to a new level, which opens a screen. While a
-            // screen closes, there is no top screen.
+            // Waits until clicks are accepted again: on the main screen when all rewards have reached their counters, or on a screen that has
+            // opened automatically, such as that of a new level. While a screen is closing, Top is null.
             Window.WaitUntil(() => Farm.IsQuiet && !Inventory.InstanceReadonly.AvailableLevelUp || Farm.Top is not (null or OrderBoardScreen or MainScreen));
         }
     }
@@ -140,7 +140,7 @@ sealed class PlayedFarm : IDisposable
         {
             Edit(profile, nameof(Tutorial), module => module["tutorials"] = finished);
             Edit(profile, nameof(Quests), module => Merge(module, BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "told.json")))));
-            // Otherwise a tale could start in the middle of the test.
+            // All tales count as completed, because otherwise one could start in the middle of the test.
             Edit(profile, nameof(Tales), module => module["completed"] = new BsonArray { "5993751A", "CBBF34C9" });
         });
     }

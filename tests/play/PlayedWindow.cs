@@ -85,7 +85,7 @@ public sealed class PlayedWindow : IDisposable
 
     public void Click(Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null) => Click(Find(thing, text));
 
-    /// <summary>Clicks an object as soon as that is possible. Gives up if <paramref name="isTooLate"/> returns true before.</summary>
+    /// <summary>Waits until an object can be clicked, and clicks it. Returns without a click if <paramref name="isTooLate"/> returns true first.</summary>
     public void ClickUnless(Func<bool> isTooLate, Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null)
     {
         (int X, int Y)[] places = [];
@@ -219,7 +219,7 @@ public sealed class PlayedWindow : IDisposable
         _program.ErrorDataReceived += (_, line) => Note(line.Data);
         _program.BeginOutputReadLine();
         _program.BeginErrorReadLine();
-        // If the window is in the corner, positions in the window and on the display are the same.
+        // The window is moved into the corner of the display, so that positions are the same in both.
         Repeat(() => _program.HasExited || Try("search", "--onlyvisible", "--name", ".", "windowmove", "0", "0"), "The window is open");
     }
 

@@ -13,7 +13,7 @@ public sealed class ReaderTests
         var game = farm.Window;
         farm.ComeBack(0, "reader.json");
 
-        // A person on the main screen offers the quest, explains it in a scenario, and leads the player to the pen.
+        // The quest's icon on the main screen starts a scenario that explains the quest. The game then leads the player to the pen.
         game.Click(() => MainScreen.Instance!.QuestList.Object.GetBelow<QuestIconView>());
         game.WaitUntil(() => Farm.IsStage && TutorialBehaviour.Instance.WaitsForAnyTap);
         farm.Look("scene");
@@ -28,7 +28,7 @@ public sealed class ReaderTests
         game.Find(() => Farm.Part<StoryItemView>()?.CompleteButton);
         farm.Look("journal");
         game.Click(() => Farm.Part<StoryItemView>()?.CompleteButton);
-        // This was the last quest that the first chapter needed.
+        // That was the last quest of the first chapter, so the scenario at the end of the chapter starts.
         game.WaitUntil(() => Farm.IsStage && TutorialBehaviour.Instance.WaitsForAnyTap);
         Listen(farm);
         farm.Look("chest");

@@ -49,7 +49,7 @@ static class StartupHook
         EntityBehaviour entity => Tell(WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition)),
         IEnumerable<Component> several => TellAll([.. several.Select(Tell)]),
         IEnumerable<Vector2> way => string.Join(' ', way.Select(place => Tell(place))),
-        // The mouse position is measured from the top of the window.
+        // The test measures positions from the top of the window, the engine from the bottom.
         Vector2 place => string.Create(CultureInfo.InvariantCulture, $"{place.X:0} {App.Window.Size.Y - place.Y:0}"),
         _ => $"{result}",
     };

@@ -64,7 +64,7 @@ public sealed class AssetStoreTests : IDisposable
         _app.Frames();
     }
 
-    /// <summary>A damaged font for one script mustn't prevent the game from starting in languages that don't need it.</summary>
+    /// <summary>A damaged font for one writing system mustn't prevent the game from starting in languages that don't need it.</summary>
     [Fact]
     public void FontWithABrokenFallbackIsLoadedWithoutIt()
     {
@@ -110,7 +110,7 @@ public sealed class AssetStoreTests : IDisposable
         App.Assets.Mount(_source);
         var told = new Told();
         _app.Await(App.Scenes.LoadAsync("Tests/Band", told));
-        // The first values vary, because the first file may already be loaded when the last one is requested.
+        // Only the last two values are certain. The first ones depend on how fast each file is loaded.
         Assert.Equal([3 / 4f, 1], told.Values[^2..]);
     }
 

@@ -44,7 +44,7 @@ public class FormatTests
     [InlineData(2)]
     public void SoundFileLosesHardlyAnyQuality(int channels)
     {
-        // The sound is longer than one frame of the format, and its last slice isn't full.
+        // The format divides sounds into frames, and frames into slices. This sound needs a second frame, and its last slice isn't full.
         var samples = new short[6007 * channels];
         for (int i = 0; i < samples.Length; i++)
             samples[i] = (short)(12000 * Math.Sin(i / channels * .05) * (i % channels == 0 ? 1 : .3));

@@ -22,7 +22,7 @@ public sealed class LogFileTests : IDisposable
         Assert.DoesNotContain("second run", Read("log-before.txt"));
     }
 
-    /// <summary>The desktop may store the program's console output on the same full disk, so writing there fails as well.</summary>
+    /// <summary>The desktop may store the program's console output on the same full disk, so writing to the console fails as well.</summary>
     [Fact]
     public void GameContinuesWithoutALogOnAFullDisk()
     {

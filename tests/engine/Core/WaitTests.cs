@@ -98,7 +98,7 @@ public sealed class WaitTests : IDisposable
         }
     }
 
-    /// <summary>A request that times out is cancelled. Unlike other cancellations, that must be logged as an error.</summary>
+    /// <summary>A request that times out ends with the exception of a cancelled task. Unlike other cancellations, a timeout is logged as an error.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -7,7 +7,7 @@ public sealed class CanvasDrawingTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>A model between two graphics covers the first and is covered by the second, no matter how deep it is. The mask cuts off all three.</summary>
+    /// <summary>A model between two graphics is drawn over the first and under the second, at any distance from the camera. The mask cuts off all three.</summary>
     [Theory]
     [InlineData(CanvasSpace.Screen)]
     [InlineData(CanvasSpace.Screen, true)]
@@ -109,7 +109,7 @@ public sealed class CanvasDrawingTests : IDisposable
     {
         (App.Graphics.Smooth, App.Graphics.SmoothModels) = (smooth, smoothsModels);
         var shadow = new ThrownShadow(Stage.Red.Fade(.5f));
-        // The camera sees the object from above.
+        // The object is turned so that the camera sees it from above.
         var thing = _stage.Scene.Add(new SceneObject("thing") { Position = new(40, 30, 0), Angles = new(-90, 0, 0), Children = [shadow.Object] });
         foreach (float z in (ReadOnlySpan<float>)[0, 4])
             thing.AddChild(new MeshRenderer { Mesh = Stage.Square(20), Object = { Position = new(0, 10, z) } });

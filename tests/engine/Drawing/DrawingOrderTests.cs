@@ -12,7 +12,7 @@ public sealed class DrawingOrderTests : IDisposable
     [Fact]
     public void TransparentObjectsAreSortedByLayerOrderAndDistance()
     {
-        // Each object is nearer to the camera than the next one, but is still covered by it.
+        // Order and layer count more than distance: each of these objects covers the previous one, although it is farther from the camera.
         AddGlass(Stage.Red, z: 0);
         AddGlass(Stage.Green, z: 1).SortingOrder = 1;
         Assert.Equal(Stage.Green, _stage.At(0, 0));

@@ -42,7 +42,7 @@ public sealed class PictureTests : IDisposable
         Assert.Equal((Color.Black, Stage.Green), (_stage.At(0, 0), _stage.At(2, 0)));
     }
 
-    /// <summary>When a large bitmap is first drawn, its pixels move from main memory to the graphics card.</summary>
+    /// <summary>When a large bitmap is first drawn, its pixels move from main memory to the graphics card. The bitmap must still return them.</summary>
     [Fact]
     public void PixelsOfALargeBitmapCanBeReadAfterItWasDrawn()
     {
@@ -100,7 +100,7 @@ public sealed class PictureTests : IDisposable
     public void CameraEffectChangesOnlyWhatItsOwnCameraDraws(bool smooth)
     {
         App.Graphics.Smooth = smooth;
-        // Swaps the colours of drawn objects, and paints the background green. Only the depth tells them apart.
+        // The effect swaps the colours of drawn objects and paints the background green. It recognises the background by its depth.
         var swap = new Material(new Shader("Swap", """
             #pragma depth off
             uniform sampler2D _MainTex, _Depth;

@@ -37,7 +37,7 @@ public sealed class RendererTests : IDisposable
         List<(int, int)> asked = [];
         var map = _stage.Scene.Add(new TileMap
         {
-            // The camera sees the map from above, so its second axis points down on the screen.
+            // The map is turned so that the camera sees it from above. Because of the negative cell height, its rows are numbered from top to bottom.
             Object = { Angles = new(-90, 0, 0) },
             CellSize = new(1, -1),
             Cells = (-2, -2, 4, 4),
@@ -90,7 +90,7 @@ public sealed class RendererTests : IDisposable
         particles.Emit(1, Stage.Green);
         Assert.Equal((Stage.Red, Stage.Green), (_stage.At(0, 2), _stage.At(0, 0)));
 
-        // The particles move half a turn around a horizontal axis.
+        // The object is turned so that its particles circle around a horizontal axis. In one second they move half a turn.
         particles.Object.Angles = new(0, 0, 90);
         particles.Look = particles.Look with { SpeedFactor = default, Orbit = MathF.PI };
         _stage.Frames(60);

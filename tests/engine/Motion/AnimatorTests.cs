@@ -70,14 +70,14 @@ public sealed class AnimatorTests : IDisposable
         _app.Frames();
         Assert.Equal("Closed", State);
 
-        // The trigger waits until a transition can use it.
+        // The trigger has remained set, so the door opens as soon as it is unlocked.
         _animator.Set(Locked, false);
         _app.Frames();
         Assert.Equal("Open", State);
         _app.Advance(1.2f);
         Assert.Equal("Turning", State);
 
-        // This transition waits until the repeated clip has reached its end.
+        // The door closes only when the repeating clip has reached its end.
         _animator.Set(Locked, true);
         _app.Frames();
         Assert.Equal("Turning", State);

@@ -146,7 +146,8 @@ public sealed class LifeCycleTests : IDisposable
         // The camera works although it isn't editable, because the scene must be visible.
         Assert.Same(camera, App.Graphics.MainCamera);
 
-        // A component from an edited scene isn't created later, when it moves to a scene that is played.
+        // In an edited scene, the hooks of a component that isn't editable don't run. They also don't run later, when the component moves to
+        // a scene that is played.
         Scene.Add(editable.Children[0]);
         _app.Await(scene.UnloadAsync());
         Assert.Equal(["editable disable", "editable destroy"], Taken());

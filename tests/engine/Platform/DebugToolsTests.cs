@@ -77,7 +77,7 @@ public sealed class DebugToolsTests : IDisposable
         Assert.Equal(expected, number);
     }
 
-    /// <summary>In a slow frame, the movement to the panel and the click arrive together. A drag that began beside the panel stays with the game.</summary>
+    /// <summary>The panel also receives a click if the pointer reaches it in the same slow frame. A drag that begins beside the panel belongs to the game.</summary>
     [Fact]
     public void DebugPanelReceivesOnlyPressesThatBeginOnIt()
     {

@@ -56,7 +56,7 @@ public sealed class SoundDeviceTests : IDisposable
             Reopen(Stereo, "before");
             App.Sound.Play(Rising());
             await Listen(.5f);
-            // When the failure is logged, the old device can be opened again. It then writes into another file.
+            // Reopening fails because the folder doesn't exist. When the failure is logged, the test names another file, into which the old device then writes.
             Log.Written += WriteAfter;
             Reopen(Stereo with { Rate = 96000 }, "missing/folder");
             Assert.Equal(Stereo, App.Sound.Output);
@@ -99,7 +99,7 @@ public sealed class SoundDeviceTests : IDisposable
         float[] heard = Heard("one", Stereo);
         // If both sounds were heard at the same time, the sum would be higher.
         Assert.Equal(ClipSeconds, heard.Max(), Tolerance);
-        // The quiet sound has continued silently in the meantime.
+        // When the quiet sound is heard, it has already passed its first half second, because it has continued silently.
         Assert.InRange(heard[^1] / .5f, .5f, ClipSeconds - 1);
     }
 
@@ -121,7 +121,7 @@ public sealed class SoundDeviceTests : IDisposable
         return Wait.Until(() => App.Sound.Time >= end);
     }
 
-    /// <summary>Returns the recorded left channel, as positions within <see cref="Rising"/> in seconds. Silence is left out.</summary>
+    /// <summary>Converts the left channel of a recorded file to positions in the <see cref="Rising"/> sound, in seconds. Silence is left out.</summary>
     float[] Heard(string file, SoundOutput output) =>
         [.. MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(Path.Combine(_folder, file))).ToArray().Where((_, i) => i % output.Channels == 0).Select(sample => sample * ClipSeconds).Where(second => second > 0)];
 

@@ -37,7 +37,7 @@ public sealed class SoundTests : IDisposable
         using var clip = Tone(.3f);
         var voice = App.Sound.Prepare(clip);
         Assert.False(voice.IsPlaying);
-        // The first start and the first restart create delegates that are kept.
+        // The first start and the first restart create delegates, which the voice then keeps. They must not count in the measurement.
         App.Sound.Play(voice);
         App.Sound.Play(voice);
         _app.Advance(.4f);
@@ -48,7 +48,7 @@ public sealed class SoundTests : IDisposable
             Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
             _app.Advance(.2f);
             Assert.True(voice.IsPlaying);
-            // After the second start, the sound is started again before it has ended.
+            // The second start leaves the sound playing, so that the third one restarts it before its end.
             _app.Advance(i == 1 ? 0 : .2f);
             Assert.Equal(i == 1, voice.IsPlaying);
         }

@@ -86,7 +86,7 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal("0 180 70 20", Describe(added, panel.Rect));
     }
 
-    /// <summary>A shift is added to the result of the layout. It mustn't be added again each time the layout runs.</summary>
+    /// <summary>The <c>Shift</c> of a rectangle is added to the result of the layout. It mustn't be added again each time the layout runs.</summary>
     [Fact]
     public void ShiftIsNotAddedAgainByEachLayout()
     {

@@ -35,7 +35,7 @@ public sealed class PictureTests : IClassFixture<GameFonts>, IDisposable
         Show([column, .. others]);
         var picture = _app.Screenshot();
         _app.Save(picture, "text");
-        // Every text must be visible over its whole width. One that is too long mustn't continue outside its rectangle.
+        // Every text must be visible over its whole width. A text that is too long mustn't continue outside its rectangle.
         foreach (var label in column.Object.AllBelow<Label>().ToArray().Concat(others))
             Assert.All([.05f, .3f, .6f, .85f], x => Assert.True(HasInk(picture, label.Rect, x, x + .12f), $"{label.Text}: no text is visible at {x:P0} of the width"));
         Assert.False(HasInk(picture, others[^1].Rect, 1.02f, 1.5f));

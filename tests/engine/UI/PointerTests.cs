@@ -40,7 +40,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(5, clicks);
     }
 
-    /// <summary>A player who clicks two buttons in turn means each click, no matter how quickly they follow each other.</summary>
+    /// <summary>If the player quickly clicks two buttons in turn, all clicks count, because no button is clicked twice in a row.</summary>
     [Fact]
     public void ClickAfterAClickOnAnotherButtonIsNoDoubleClick()
     {
@@ -142,7 +142,7 @@ public sealed class PointerTests : IDisposable
         Assert.All(clicks[..3], click => Assert.Equal(.1, click.Time, .03));
     }
 
-    /// <summary>Canvases on the screen are in front of those of a camera, and these in front of those in the world. Colliders are behind all UI.</summary>
+    /// <summary>From front to back, the order is: canvases on the screen, canvases of a camera, canvases in the world, colliders.</summary>
     [Fact]
     public void FrontmostObjectReceivesThePress()
     {
@@ -280,7 +280,7 @@ public sealed class PointerTests : IDisposable
         Assert.Null(App.Pointers.Selected);
     }
 
-    /// <summary>Tutorials cover the screen this way, and pass on only clicks on one object.</summary>
+    /// <summary>Tutorials cover the whole screen with an object that passes on only the clicks on one button.</summary>
     [Fact]
     public void PointerEventsCanBePassedOnToAnotherObject()
     {

@@ -31,7 +31,7 @@ public sealed class AnalyticsTests
         Assert.Equal((Season.itemId.ToKeyString(), 0, 21), ((string)told["seasonpass_id"], (int)told["golden_ticket"], (int)told["player_level"]));
     }
 
-    /// <summary>The game's code assembles this JSON by hand, and analytics services must be able to parse it.</summary>
+    /// <summary>The game's code assembles the details as a text. It must be valid JSON, because analytics services parse it.</summary>
     [Fact]
     public async Task DetailsOfABlastRoundAreValidJson()
     {

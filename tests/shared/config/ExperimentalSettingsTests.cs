@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 [Collection(nameof(Alone))]
 public class ExperimentalSettingsTests
 {
-    /// <summary>Until the profile has set the clock, experiments with a start date seem not to have begun. Players mustn't lose their group because of that.</summary>
+    /// <summary>Until the profile has set the clock, no experiment with a start date seems to have begun. Players mustn't lose their test group because of that.</summary>
     [Fact]
     public async Task PlayersKeepTheirGroupWhenTheSettingsHaveAVariant()
     {

@@ -109,7 +109,7 @@ public class PackReadingTests
 
         Assert.Equal(wheat, renamed["Item.goldenWheat"]);
         Assert.False(renamed.HasNew);
-        // New ids are hashes of the record's name. The hash of the old name is still the id of the renamed record.
+        // A new record may use the old name, but gets another id, because the renamed record keeps its own.
         Assert.NotEqual(wheat, renamed["Item.wheat"]);
     }
 

@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>Checks the awards of events. Each stage pays once, no matter in which steps the score grows.</summary>
+/// <summary>Checks the awards of events. Each stage gives its award once, whether the score grows in small or large steps.</summary>
 public sealed class EventAwardTests : IDisposable
 {
     readonly Farmer _player = new();
@@ -20,7 +20,7 @@ public sealed class EventAwardTests : IDisposable
         Assert.Equal(stages > 0 ? 1 : 0, EventAwardsUtils.CalculatePersonalAward(from, to, track, multiStage: true, out _, out _).Count);
     }
 
-    /// <summary>If the stages repeat in a chain, the points beyond the last stage count for the next round.</summary>
+    /// <summary>After the last stage, the first stage begins again. Points beyond the last stage already count for it.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("all")]

@@ -28,10 +28,10 @@ public sealed class RaceTests : IDisposable
         int lives = Lives(player), cash = player.Inventory.cash;
         Assert.Equal(3, lives);
 
-        // The first win counts once. Its score isn't enough to join a leaderboard.
+        // The score of the first win counts once. That isn't enough to join a leaderboard.
         Assert.Equal((40, 0), await Race(player, 40));
         Assert.False(player.Ask(() => Progress.HasLeaderboard));
-        // The second win in a row counts double and reaches the first stage.
+        // The score of the second win in a row counts double, which is enough for the first stage.
         Assert.Equal((60, 1), await Race(player, 30));
         Assert.True(player.Ask(() => Progress.HasLeaderboard));
         Assert.Equal(lives, Lives(player));

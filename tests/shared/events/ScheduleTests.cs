@@ -42,7 +42,7 @@ public sealed class ScheduleTests : IDisposable
     public void RunsOfAPeriodIncludeTheLastOneBeforeIt(int from, int to, ushort limit, string starts) =>
         Assert.Equal(starts, string.Join(' ', Record.GetSchedules(new(from), new(to), limit).Select(run => run.startTime.value)));
 
-    /// <summary>Checks that runs in many years neither suffer from rounding errors nor exceed the range of timestamps.</summary>
+    /// <summary>Checks that the times of runs are still exact after many years, and never exceed the range of timestamps.</summary>
     [Fact]
     public void RunsInManyYearsStayExact()
     {

@@ -130,7 +130,7 @@ public class SeasonTests
         Assert.Equal((3, 0), (Today.Length, Today.OfType<MinigameQuestProgress>().Count()));
     }
 
-    /// <summary>Covers the offer of a single ticket and a pack that contains a ticket.</summary>
+    /// <summary>The golden pass is offered in two ways: as a single ticket, and in a pack with other items.</summary>
     [Fact]
     public async Task OwnersOfTheGoldenPassAreOfferedNoOther()
     {
@@ -148,7 +148,8 @@ public class SeasonTests
         await Start();
         Assert.False(await IsKeptBack());
 
-        // The pack is only for players who have paid before, so it never starts here. The error lists all reasons.
+        // The server always refuses the pack, because the player has never paid. The error lists all reasons, such as a golden pass that the
+        // player already owns.
         async Task<bool> IsKeptBack() => (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("HaveItem", StringComparison.Ordinal);
     }
 
@@ -176,7 +177,7 @@ public class SeasonTests
     {
         await Begin();
         _player.MoveTo(Season.endTime - Duration.Days(daysLeft));
-        // The pack is only for players who have paid before, so it never starts here. The error lists all reasons.
+        // The server always refuses the pack, because the player has never paid. The error lists all reasons, such as too few remaining days.
         Assert.Equal(isTooLate, (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("Date", StringComparison.Ordinal));
     }
 
@@ -191,7 +192,7 @@ public class SeasonTests
 
         _player.Wait(Duration.Days(1));
         await _player.Play(new SeasonPass.UpdateDailyQuests());
-        // One step is enough here: if the same quest is among those of the new day too, more steps could complete it.
+        // Reports only one action. If today's quests include the same quest again, more actions could complete it.
         await Do(left, times: 1);
         Assert.Equal(0, Find(left).GetProgress());
 
@@ -209,8 +210,8 @@ public class SeasonTests
     }
 
     /// <summary>
-    /// The screen shows the oldest day first, so unfinished quests of an earlier day must be removed. That must also work
-    /// if there are no more quests than usual, because the quest of an ended event is gone.
+    /// The screen shows the oldest day first, so yesterday's unfinished quests must be removed. That is also necessary if there are
+    /// no more quests than usual, because the quest of an ended event is gone.
     /// </summary>
     [Fact]
     public async Task UnfinishedQuestsOfYesterdayAreRemoved()
@@ -224,7 +225,7 @@ public class SeasonTests
         Assert.Equal((2, false), (Today.Length, _player.Ask(() => SeasonPass.InstanceReadonly.progress!.CanCompleteAnyQuest)));
     }
 
-    /// <summary>Quest ids are reused. A finished season that only waits for the purchase of its golden pass mustn't touch quests with its old ids.</summary>
+    /// <summary>A finished season keeps its quest ids, but other quests can get them. Until the season is closed, it mustn't complete or remove these quests.</summary>
     [Fact]
     public async Task FinishedSeasonLeavesOtherQuestsAlone()
     {

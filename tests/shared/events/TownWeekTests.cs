@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Checks the town week: the player's actions give points for the day's article. Its steps give awards and golden points.</summary>
+/// <summary>Checks the town week, in which different actions give points each day. The points lead to awards.</summary>
 public class TownWeekTests
 {
     static readonly EventData Week = TestEvents.Week;
@@ -52,7 +52,7 @@ public class TownWeekTests
         week.AddPoints(1000);
         Assert.Equal((50, 3, 3), (week.GetCurrentArticleProgress()!.points, week.articleAwards.Count, week.globalProgress.points));
 
-        // How many points a day needs depends on the player's level at its beginning.
+        // The player's level at the beginning of a day determines how many points its awards need. A new level doesn't change that.
         player.AdvanceTime(Duration.Days(1));
         Do("bake 2 bread");
         player.Module<Inventory>().level = 20;

@@ -30,7 +30,7 @@ public class FarmAndCityTests
         Assert.NotNull(player.Ask(() => Expansions.InstanceReadonly.GetRequirements((ExpansionId)4)));
     }
 
-    /// <summary>The order of a building among those of its kind determines its price and its number of slots.</summary>
+    /// <summary>A building's order is its index among the buildings of the same kind. It determines the price and the number of slots.</summary>
     [Fact]
     public void BuildingOrderIsUpdatedAfterEachChange()
     {

@@ -82,7 +82,7 @@ public class ProductionTests
         int[] Places() => player.Ask(() => (int[])[Host<RecipeHostFactory>(bakery).slotCount, Host<RecipeHostAnimals>(pen).slotCount]);
     }
 
-    /// <summary>The newest building is of a kind that no longer exists, so the next building gets its id.</summary>
+    /// <summary>The stored farm contains a building that no longer exists in the game. The next building that the player buys gets its id.</summary>
     [Fact]
     public async Task BuildingWithTheIdOfADeletedOneGetsItsOwnRecipes()
     {

@@ -127,7 +127,7 @@ public class CollectionTests
         return target;
     }
 
-    /// <summary>Returns a reader that is positioned at the value.</summary>
+    /// <summary>Returns a reader that is positioned at the given JSON value.</summary>
     static BsonBinaryReader Open(string json)
     {
         var reader = new BsonBinaryReader(new MemoryStream(Stored.Bytes($"{{ value : {json} }}")));

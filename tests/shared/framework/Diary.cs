@@ -43,7 +43,7 @@ sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Le
         return Task.CompletedTask;
     }
 
-    /// <summary>Changes this module, the ledger, and a module of the game that is serialized earlier.</summary>
+    /// <summary>Changes this module, the ledger, and a module of the game that is serialized before these two.</summary>
     public sealed class Write : Request
     {
         public bool torn;

@@ -17,7 +17,7 @@ public class ModuleListenerTests
         await pair.Play(new Diary.Write());
         Assert.Equal(2, calls);
 
-        // Each connection counts its requests from the start. The first change after a reconnect must be noticed, too.
+        // The numbers of the requests start again with each connection. The first change after a reconnect must be noticed nevertheless.
         for (int connection = 3; connection < 5; connection++)
         {
             var patch = (await pair.Send(pair.Prepare(new Diary.Write()))).ProfileData;

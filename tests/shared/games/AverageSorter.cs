@@ -9,7 +9,7 @@ sealed class AverageSorter(BlastLevel level, Random random)
     /// <summary>The maximum number of groups for which the player thinks one move ahead.</summary>
     const int Patience = 9;
 
-    /// <summary>The maximum number of shuffles in a row after which there is still no group to remove. One more is a fault of the level.</summary>
+    /// <summary>How often in a row the board may be shuffled without getting a group to remove. If that isn't enough, the level is faulty.</summary>
     const int MostShuffles = 10;
 
     /// <summary>For each unfinished goal, the number of missing tiles, and a weight that is higher for rare tiles.</summary>

@@ -22,10 +22,10 @@ public sealed class BlastBoardTests : IDisposable
     [InlineData("113 2x1 312", 1, 1, null)]
     // A box loses only one band, no matter how many removed tiles it touches.
     [InlineData("112 1B3 243", 0, 0, "??2 ?x3 243")]
-    // Empty cells below a box are filled from the sides. If both sides are equally near, tiles come from the right as long as it has any.
+    // An obstacle that breaks doesn't damage the obstacles beside it.
     [InlineData("11x 23p", 0, 0, "??? 23p")]
     [InlineData("234 11p", 0, 1, "??4 23s")]
-    // Empty cells below a box are filled from the sides. If both are equally near, tiles come from the right until it has no more.
+    // Empty cells below a box are filled from the sides. If both sides are equally near, tiles come from the right until none are left there.
     [InlineData("123 4B5 213 314 512", 1, 4, "?2? 1x? 243 353 542")]
     // No tile falls past a complete row of boxes.
     [InlineData("1324 BBBB 2113 3254", 1, 2, "1324 BxxB 2..3 3254")]

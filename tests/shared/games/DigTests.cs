@@ -67,7 +67,7 @@ public class DigTests
         await player.Refused(gift());
         player.Wait(Dig.eventCostShop.accumulationDuration);
         await player.Play(gift());
-        // After the end, players get no more shovels, since these could only be exchanged for coins.
+        // After the event's end, players get no more shovels, since these could only be exchanged for coins.
         player.MoveTo(player.Ask(() => Progress.EndTime));
         await player.Refused(gift());
     }
@@ -88,7 +88,7 @@ public class DigTests
         Assert.True(player.Ask(() => Progress.finishedField));
     }
 
-    /// <summary>Since the field was stored, the configuration has given it more rows.</summary>
+    /// <summary>The field was stored before the configuration gave it more rows.</summary>
     [Fact]
     public void StoredFieldWithNewRowsCanBeDugCompletely()
     {
@@ -100,7 +100,7 @@ public class DigTests
         Assert.Equal((GoldDiggerFieldProgress.CellState.Open, false), (field.GetCellState(grown, 1, 2), field.HasClosedCells(grown)));
     }
 
-    /// <summary>The client uses these masks to choose the pictures of the grass.</summary>
+    /// <summary>The client chooses the pictures for a cell's grass by the mask of its neighbours.</summary>
     [Fact]
     public void NeighbourMasksShowWhichCellsAreOpen()
     {

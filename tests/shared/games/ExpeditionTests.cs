@@ -40,7 +40,7 @@ public sealed class ExpeditionTests
         Assert.Empty(player.Inventory.GetItems<ExpeditionCommonItemData>());
     }
 
-    /// <summary>Otherwise a player could start the expedition again and get its first rewards again.</summary>
+    /// <summary>A player who could complete the expedition too early would start it again and get its first rewards twice.</summary>
     [Fact]
     public async Task UnfinishedExpeditionCannotBeCompleted()
     {
@@ -116,7 +116,7 @@ public sealed class ExpeditionTests
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
 
-    /// <summary>Marks nodes as completed, including those that provide the resources of the workshop <see cref="free"/>.</summary>
+    /// <summary>Marks nodes as completed, including those that yield the items for which the workshop <see cref="free"/> asks.</summary>
     sealed class Reach : Module<Expeditions>.Request
     {
         public int[] nodes = [];

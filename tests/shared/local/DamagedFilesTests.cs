@@ -32,7 +32,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         {
             _player = session.Client.id!;
             await session.Play(new Status.UpdateNickname { nickname = "Ada" });
-            // The server makes a backup copy of a profile only after the disk has written it.
+            // The server makes a backup copy of a profile only after the disk has written it, so the test waits that long.
             await Task.Delay(ProfileFile.FlushInterval * 1.5);
             await session.Play(new Ledger.Deposit { amount = 5 });
         });
@@ -69,7 +69,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         Assert.InRange(lost, 10, 60);
     }
 
-    /// <summary>Both profiles contain the name of the device, even the one that the player has given up.</summary>
+    /// <summary>The player has moved the device from one profile to another. Both stored profiles name the device, but it must open the second one.</summary>
     [Fact]
     public async Task DeviceOpensItsChosenProfileWithoutTheAccountFiles()
     {
@@ -109,7 +109,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         WriteNonsense(path + ".old");
         Assert.IsType<ProfileLostException>(await LogIn("device", _ => Task.CompletedTask));
 
-        // When the player starts with a new farm, all of these files are moved away.
+        // Before the player can start a new farm, all files of the damaged profile are moved to another folder.
         new ProfileFile(path).MoveTo(Path.Combine(_folder, "damaged"));
         Assert.DoesNotContain([path, path + ".old", path + ".damaged"], File.Exists);
     }

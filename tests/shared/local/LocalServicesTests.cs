@@ -38,7 +38,7 @@ public sealed class LocalServicesTests : IDisposable
         await Assert.ThrowsAnyAsync<Exception>(() => accounts.CreateProfile([new() { Type = AuthPlatform.Device, Token = "new" }]));
 
         Assert.Null(await accounts.GetProfileId("new", AuthPlatform.Device));
-        // An incomplete file of an interrupted save mustn't prevent the next one.
+        // The incomplete file that an interrupted save has left mustn't prevent the next save.
         Directory.Delete(blocked);
         File.WriteAllBytes(blocked, [1, 2, 3]);
         accounts = new IdMapperStub(_folder);

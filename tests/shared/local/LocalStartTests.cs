@@ -38,7 +38,7 @@ public sealed class LocalStartTests : IAsyncLifetime
         Assert.Empty(new ProfileFile(LocalServerControllerBinding.GetProfilePath(other.Client.id!)).Read()!.Data!);
     }
 
-    /// <summary>Otherwise the game that saves last would undo what the other one has saved.</summary>
+    /// <summary>If two games used the same files, the one that saves last would undo what the other one has saved.</summary>
     [Fact]
     public async Task SecondGameCannotUseTheSameFiles()
     {

@@ -67,7 +67,7 @@ public sealed class ProfileFileTests : IDisposable
         Assert.Equal("player", new ProfileFile(FilePath).Read()!.Id);
     }
 
-    /// <summary>On Windows, virus scanners open each new file for a moment.</summary>
+    /// <summary>On Windows, virus scanners open each new file for a moment. During that time, the file can't be moved or deleted.</summary>
     [Fact]
     public void BlockedFileOperationIsTriedAgain()
     {

@@ -21,7 +21,7 @@ public class PolymorphismTests
         Assert.IsType<Dog>(zoo.Animal);
         Assert.True(changed);
 
-        // If there is no animal, the callback isn't asked for its class.
+        // The callback that chooses the class mustn't be called for a missing animal.
         Serialization.Populate(Stored.Buffer("{ Animal : null }"), zoo, out _);
         Serialization.Populate(Stored.Buffer("{ }"), zoo, out _);
         Assert.Null(zoo.Animal);

@@ -13,7 +13,7 @@ public class SerializersAtStartTests
     {
         foreach (var tag in Tags)
         {
-            // Each type argument creates new generic classes, so their static constructors run in this round.
+            // The generic classes get another type argument in each round, so that their static constructors run again.
             using var start = new Barrier(2);
             var both = Task.WhenAll(Write(typeof(Left<>), tag, start), Write(typeof(Right<>), tag, start));
             string[] texts = await both.WaitAsync(TimeSpan.FromSeconds(30));

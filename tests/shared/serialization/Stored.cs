@@ -12,7 +12,7 @@ static class Stored
 
     public static string Text(IByteBuffer buffer) => Text(buffer.ToByteArray());
 
-    /// <summary>Returns the text of a document. If the text doesn't describe the bytes completely, they follow as hexadecimal digits.</summary>
+    /// <summary>Returns the text of a document. Appends the bytes as hexadecimal digits if the text doesn't describe them completely.</summary>
     public static string Text(byte[] bytes)
     {
         string text = new RawBsonDocument(bytes).ToJson(new JsonWriterSettings { OutputMode = JsonOutputMode.Shell });

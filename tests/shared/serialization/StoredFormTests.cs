@@ -30,7 +30,7 @@ public class StoredFormTests
         (new() { Document = new("a", 1), Raw = Stored.Buffer("{ b : 2 }") }, """{ "Document" : { "a" : 1 }, "Raw" : { "b" : 2 } }"""),
     ];
 
-    /// <summary>Members that are always written, with their default values. The table above contains them only where they have other values.</summary>
+    /// <summary>Members that are always written, with their default values. <see cref="Forms"/> lists them only if they have other values.</summary>
     static readonly Dictionary<string, string> Always = new()
     {
         ["Pair"] = "[0, false]",
@@ -40,7 +40,7 @@ public class StoredFormTests
         ["Id"] = """ObjectId("000000000000000000000000")""",
     };
 
-    /// <summary>Members that are empty instead of null after reading a document without them, so the next document contains them.</summary>
+    /// <summary>Members that are empty instead of null if the document lacks them. They are therefore written when the object is stored again.</summary>
     static readonly Dictionary<string, string> EmptyAfterReading = new()
     {
         ["Bytes"] = """new BinData(0, "")""",
@@ -69,7 +69,7 @@ public class StoredFormTests
         }
     }
 
-    /// <summary>Adds the missing members from the tables to a document, in the order in which the class declares them.</summary>
+    /// <summary>Adds the members of the tables that a document lacks. Returns all members in the order in which the class declares them.</summary>
     static string Complete(string json, params Dictionary<string, string>[] tables)
     {
         var given = BsonDocument.Parse(json);

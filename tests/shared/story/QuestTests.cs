@@ -216,7 +216,7 @@ public class QuestTests
         Assert.False(player.Ask(() => Running.CanComplete((QuestId)1)));
     }
 
-    /// <summary>Otherwise all code that reads the progress of the player's quests would fail.</summary>
+    /// <summary>The stored quest asks for a deleted building. It must use the configured one instead, or all code that reads quests would fail.</summary>
     [Fact]
     public async Task QuestForADeletedBuildingAsksForTheConfiguredOne()
     {

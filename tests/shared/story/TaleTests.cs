@@ -28,7 +28,7 @@ public class TaleTests
 
         await _player.Play(Do(1, answer: true)); // This action asks no question, so the answer is ignored.
         Assert.Equal((0, 0), (_player.Inventory.Count(Film), _player.Inventory.Count(Photo)));
-        // The next action becomes active only when the reward of this one has been given.
+        // The next action becomes active only when the player has received the reward of the completed one.
         Assert.EndsWith("action 2 not active", (await _player.Refused(Do(2))).Message);
         await Update(rewarded: [1]);
         Assert.Equal((2, "testAlbum"), (_player.Inventory.Count(Photo), Albums));
@@ -51,7 +51,7 @@ public class TaleTests
         Assert.EndsWith("already started", (await _player.Refused(new Tales.StartTale { id = Fair })).Message);
     }
 
-    /// <summary>A timed action that expires doesn't block the tale, and the player can still earn its reward with last chances.</summary>
+    /// <summary>A timed action that expires doesn't block the tale. Another action then lets the player earn the missed reward.</summary>
     [Fact]
     public async Task ExpiredTimedActionGetsExtraTimeOnceAndLastChances()
     {
@@ -74,7 +74,7 @@ public class TaleTests
         await Update(rewarded: [2], expired: [3]);
         Assert.True(_player.Ask(() => Tales.InstanceReadonly.IsActiveAndParentsRewarded(Action(4))));
 
-        // The player has 5 of the 14 photos. Each last chance gives 4 more, and the final action gives the last one.
+        // The player has 5 of the 14 photos. Action 5 can be repeated and gives 4 photos each time. Action 4 gives the last one.
         var deadline = Now + Fair.LastChanceAction!.duration;
         await _player.Play(Begin(5));
         for (int i = 0; i < 2; i++)
@@ -152,7 +152,7 @@ public class TaleTests
         Assert.False(tales.NeedValidate);
     }
 
-    /// <summary>The first build stored only a list of completed actions. Its tales had neither rewards in between nor timed actions.</summary>
+    /// <summary>The first build stored only a list of completed actions. It had no timed actions, and gave rewards only at the end of a tale.</summary>
     [Fact]
     public async Task TaleFromTheFirstBuildContinues()
     {
@@ -170,7 +170,7 @@ public class TaleTests
         Assert.Equal((2, cash + 1), (_player.Inventory.Count(Photo), _player.Inventory.cash));
     }
 
-    /// <summary>Otherwise the tale would run for ever, and prevent all others from starting.</summary>
+    /// <summary>If the completed tale stayed, it would run for ever, and no other tale could start.</summary>
     [Fact]
     public async Task RunningTaleThatIsAlreadyCompletedIsRemoved()
     {

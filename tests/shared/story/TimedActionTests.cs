@@ -27,7 +27,7 @@ public class TimedActionTests
         Assert.Equal(exact, generator.GenerateDuration(cost, TimepressActionGenerator.Difficulty.Default).value / 60);
     }
 
-    /// <summary>A timed action asks for an item that no other one asks for, as long as there is such an item.</summary>
+    /// <summary>A timed action asks for an item that no other action asks for, as long as there is such an item.</summary>
     [Theory]
     [InlineData("", "bread cake corn egg milk wheat yeast")]
     [InlineData("cake corn milk yeast", "bread egg wheat")]

@@ -22,7 +22,7 @@ public class TutorialRulesTests
         Assert.True(player.Server<Modules.Tutorial>().IsFinished(id));
     }
 
-    /// <summary>The tutorial speeds up the first flight for free. A player who skips it can still do that once; all other speedups cost diamonds.</summary>
+    /// <summary>The tutorial speeds up the first flight for free. A player who skips it gets one free speedup later. All further ones cost diamonds.</summary>
     [Fact]
     public async Task SkippedTutorialLeavesOneFreeSpeedup()
     {
@@ -67,7 +67,7 @@ public class TutorialRulesTests
         Assert.Equal(0, player.Inventory.money);
     }
 
-    /// <summary>If the player quits during a tutorial, the first ones start again and the others are aborted. A reconnect changes nothing.</summary>
+    /// <summary>If the player quits the game during a tutorial, some tutorials start again and others are aborted. A reconnect changes nothing.</summary>
     [Theory]
     [InlineData(TutorialId.FirstStartField, false, TutorialState.Seen)]
     [InlineData(TutorialId.FeedMill, false, TutorialState.Seen)]
@@ -82,7 +82,7 @@ public class TutorialRulesTests
         Assert.Equal(state, player.Server<Modules.Tutorial>().GetState(id));
     }
 
-    /// <summary>Old profiles can be advanced without any tutorial. The story waits for the last of the first tutorials, so those count as completed.</summary>
+    /// <summary>Old profiles may have a high level without any tutorial. The first tutorials then count as completed, because the story waits for them.</summary>
     [Theory]
     [InlineData(1, TutorialState.Unseen)]
     [InlineData(20, TutorialState.Completed)]

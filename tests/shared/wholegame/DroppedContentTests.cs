@@ -56,7 +56,7 @@ public class DroppedContentTests
                 var mayor = await Mayor.Start(StoredProfile.Edit(stored, edit, module), now);
                 if (isPatched)
                     mayor.Game.Ask(() => Patch(module));
-                // The client sends this request after each login.
+                // After each login, the client asks the server to check these modules.
                 var changed = mayor.Game.Ask(() => Profile.clientProfile.GetModulesThatNeedServerValidation() ?? []);
                 changed.AddRange(mayor.Game.Ask(() => Module.allModules
                     .Where(entry => Profile.clientProfile.GetModule(entry.type, readOnly: true) is IModuleValidate { NeedValidate: true }).Select(entry => entry.name).ToArray()));

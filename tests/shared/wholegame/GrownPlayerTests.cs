@@ -201,7 +201,7 @@ public class GrownPlayerTests
         await player.Play(placed);
         await player.Refused(placed);
 
-        // The decoration's id was free again, so the decoration gets the same one.
+        // The decoration gets its old id again, because no other object has taken that id.
         Assert.Equal(bought.GetResult().sceneId, placed.GetResult().sceneId);
         Assert.True(player.Server<PlayerMap>().objects[placed.GetResult().sceneId] is PlayerBuilding { IsBuilt: true, x: 5, y: 6 });
     }
@@ -266,7 +266,7 @@ public class GrownPlayerTests
         Assert.Equal(2, player.Server<ArchitectureBureau>().completed);
     }
 
-    /// <summary>The next series may be due although the client hasn't requested it yet. Other requests must not start it on only one of the two sides.</summary>
+    /// <summary>The next series may be due before the client requests it. Other requests must not start it on the client alone or on the server alone.</summary>
     [Fact]
     public async Task ClientAndServerAgreeAfterThePauseOfTheBureau()
     {

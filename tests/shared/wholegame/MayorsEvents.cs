@@ -7,7 +7,7 @@ sealed class MayorsEvents
 {
     static readonly CoreEventPromoData Week = ContentFiles.Get<CoreEventPromoData>("townWeek");
 
-    /// <summary>Returns whether to use a recipe without an order for its product, because the town week gives points for it today.</summary>
+    /// <summary>Returns whether to produce something that no order needs, because today's part of the town week gives points for the recipe.</summary>
     public static bool IsWorkOfTheDay(RecipeData recipe) => Inventory.InstanceReadonly.storage < Inventory.InstanceReadonly.storageLimit * 3 / 4
         && recipe.ItemSource == ItemSource.Factory
         && CoreEventBehaviour.Factory.CalculatePoints(recipe, 1) + CoreEventBehaviour.Recycle.CalculatePoints(recipe, 1) > 0;

@@ -24,7 +24,7 @@ public class WrongClockTests
         await mayor.PlayUntil(() => actions-- == 0, Duration.Hours(12));
     }
 
-    /// <summary>The profile stores when production started and since when energy has been regenerating. Both times lie in the future after the correction.</summary>
+    /// <summary>The profile stores when production and the last regeneration of energy started. Once the clock is right again, both times lie in the future.</summary>
     [Fact]
     public async Task ProductionStartedWithAClockAheadIsFinished()
     {
@@ -49,7 +49,7 @@ public class WrongClockTests
         Assert.False(lacksEnergy);
     }
 
-    /// <summary>After the correction, the end of the completed series lies in the future. The pause before the next series must not last until then.</summary>
+    /// <summary>Once the clock is right again, the end of the completed series lies in the future. The pause before the next series must not last until then.</summary>
     [Fact]
     public async Task BureauPauseIsNotLongerAfterAClockThatWasAhead()
     {
@@ -88,7 +88,7 @@ public class WrongClockTests
         }
     }
 
-    /// <summary>A wrong clock ends the season. After the correction, the player has its stages, points and golden pass again, but gets no award twice.</summary>
+    /// <summary>A wrong clock ends the season. Once the clock is right again, the player has all stages, points and the golden pass back, but gets no award twice.</summary>
     [Fact]
     public async Task SeasonProgressReturnsAfterAWrongClock()
     {
@@ -111,7 +111,7 @@ public class WrongClockTests
             player = await Visit(season, right + Duration.Hours(trip), player);
             Assert.Equal((2, 7, 1, 1), State());
             Assert.Empty(player.Ask(() => SeasonPass.InstanceReadonly.progress!.GetAvailableAwards().ToArray()));
-            // When the season ends for the first time, it gives the awards that the player hadn't collected yet.
+            // The first end of the season gives the awards that the player hadn't collected yet. Later ones must give nothing.
             if (trip > 0)
                 Assert.Equal(earned, (player.Inventory.money, player.Inventory.cash));
             earned = (player.Inventory.money, player.Inventory.cash);
@@ -151,7 +151,7 @@ public class WrongClockTests
         });
     }
 
-    /// <summary>After a clock that was behind, the race continues, unless another run was active at that time. A clock that was ahead ends the race.</summary>
+    /// <summary>The race continues after a clock that was behind, unless it showed the time of an earlier race. A clock that was ahead ends the race.</summary>
     [Theory]
     [InlineData(-7, true), InlineData(-400, true), InlineData(-28, false), InlineData(7, false)]
     public async Task RaceSurvivesAWrongClockUnlessItHadEnded(int days, bool goesOn)
@@ -169,7 +169,7 @@ public class WrongClockTests
         Assert.Equal(goesOn ? 30 : null, player.Ask(() => ((IEventPromoProgress?)Promotions.InstanceReadonly.progress[race])?.Score));
     }
 
-    /// <summary>The dog's reward and the quests of the season come once a day. Their last day, as the profile stores it, lies in the future here.</summary>
+    /// <summary>The profile stores the day of the last reward and quests. Once the clock is right again, that day lies in the future, but mustn't block new ones.</summary>
     [Fact]
     public async Task DailyRewardsAndQuestsReturnAfterAClockThatWasAhead()
     {
