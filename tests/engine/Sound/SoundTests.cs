@@ -48,7 +48,7 @@ public sealed class SoundTests : IDisposable
             Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
             _app.Advance(.2f);
             Assert.True(voice.IsPlaying);
-            // The second start leaves the sound playing, so that the third one restarts it before its end.
+            // In the second round, the sound isn't played to its end, so that the third round restarts a playing sound.
             _app.Advance(i == 1 ? 0 : .2f);
             Assert.Equal(i == 1, voice.IsPlaying);
         }

@@ -52,7 +52,7 @@ public class TradeTests
         Assert.NotEmpty(orders);
         foreach (var person in orders)
         {
-            // The orders that are already on the board have used some messages, so the first one here may have any index.
+            // The orders that are already on the board have used some of the customer's messages, so the next message may have any index.
             int[] said = [.. person.Select(customer => customer.message)];
             Assert.Equal(said.Select((_, index) => (said[0] + index) % person.Key.orderMessages.Count), said);
         }

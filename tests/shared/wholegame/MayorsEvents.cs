@@ -7,7 +7,7 @@ sealed class MayorsEvents
 {
     static readonly CoreEventPromoData Week = ContentFiles.Get<CoreEventPromoData>("townWeek");
 
-    /// <summary>Returns whether to produce something that no order needs, because today's part of the town week gives points for the recipe.</summary>
+    /// <summary>Returns whether a recipe gives points in the town week today, so that using it is worthwhile even if no order needs its product.</summary>
     public static bool IsWorkOfTheDay(RecipeData recipe) => Inventory.InstanceReadonly.storage < Inventory.InstanceReadonly.storageLimit * 3 / 4
         && recipe.ItemSource == ItemSource.Factory
         && CoreEventBehaviour.Factory.CalculatePoints(recipe, 1) + CoreEventBehaviour.Recycle.CalculatePoints(recipe, 1) > 0;
