@@ -14,7 +14,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     readonly ConstructionTooltip _buildTooltip;
     Timer? _constructTimer;
 
-    /// <summary>The finished building while it is still inside its scaffolding, otherwise null.</summary>
+    /// <summary>The final model of the building while it is inside the scaffolding, otherwise null.</summary>
     EntityView? _mainView;
 
     public BuildingEntityBehaviour() => (Sign, _buildTooltip) = (new(this), new(this));
@@ -117,7 +117,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         await base.ShowFirstView();
     }
 
-    /// <summary>Replaces the finished building, which the player saw while placing it, with a construction site.</summary>
+    /// <summary>Replaces the final model, which the player saw while placing the building, with a construction site.</summary>
     async Task BeginSite(EntityView finished)
     {
         var run = GameRun.Current;
@@ -173,7 +173,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     void UpdateConstructView() => ShowConstructView().Forget();
 
-    /// <summary>Shows the construction site, whose model changes with time. When the time is over, the finished building appears inside the scaffolding.</summary>
+    /// <summary>Shows the construction site, whose model changes with time. When the time is over, the final model appears inside the scaffolding.</summary>
     async Task ShowConstructView()
     {
         _constructTimer?.Stop();
@@ -190,8 +190,8 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             ShowMainView(await BuildModel(MainView));
     }
 
-    /// <summary>Adds the finished building inside the scaffolding, where it waits for the player's click.</summary>
-    /// <param name="house">The model of the building. It is destroyed if the construction was finished while the model was loading.</param>
+    /// <summary>Shows the final model of the building inside the scaffolding. The player can now complete the construction with a click.</summary>
+    /// <param name="house">The final model. Destroyed if the player has already completed the construction while the model was loading.</param>
     void ShowMainView(SceneObject house)
     {
         if (IsDestroyed || IsBuilt || _mainView.Alive() != null)
@@ -203,7 +203,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         _mainView.UpdateState();
     }
 
-    /// <summary>Removes the scaffolding, if there is one, and shows the finished building.</summary>
+    /// <summary>Removes the scaffolding, if there is one, and shows the final model.</summary>
     async Task SetMainView()
     {
         _buildTooltip.Close();

@@ -14,7 +14,7 @@ sealed class ConstructionTooltip(EntityBehaviour entity)
     /// <param name="height">The height above the entity's position, in world units.</param>
     /// <param name="end">The time at which the construction ends.</param>
     /// <param name="duration">The total duration of the construction.</param>
-    /// <param name="onComplete">Called when the time is over. Not called if it is over already.</param>
+    /// <param name="onComplete">Called when the countdown ends. Not called if <paramref name="end"/> is already in the past.</param>
     public void Show(float height, Timestamp end, Duration duration, Action? onComplete = null)
     {
         // The callback usually calls this method again. If the time is already over, these calls would never end.

@@ -11,7 +11,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>The maximum distance at which the tool searches for a free position, in cells.</summary>
     const int SearchRadius = 50;
 
-    /// <summary>The fraction of the window's height that the tray covers. The entity is kept above the tray.</summary>
+    /// <summary>The fraction of the window's height that the tool's buttons cover. The entity is kept above them.</summary>
     const float LowestInSight = .4f;
 
     internal static readonly Lkey PlaceFarm = "There is no room here. Choose a free place on the farm.";
@@ -63,7 +63,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>The entity that the player is placing or moving, or null.</summary>
     public PlayerEntityBehaviour? PlayerEntity => Entity as PlayerEntityBehaviour;
 
-    /// <summary>Whether the next entity is carried to a free position if it appears on occupied cells. If false, this happens only outside the farm's grid.</summary>
+    /// <summary>Whether the next entity is moved to a free position if it appears on occupied cells. If it appears outside the farm's grid, it is always moved.</summary>
     public bool PositionFixEnabled { get; set; }
 
     public RoundButton FlipButton { get; }
@@ -201,7 +201,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>Whether the entity can't stand at its current position, and the tool must find another one for it.</summary>
     bool NeedsFix => !_canPlace && (PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(PlayerEntity!.position)));
 
-    /// <summary>Carries the entity to a free position if necessary. Otherwise moves the camera if the tray covers the entity.</summary>
+    /// <summary>Moves the entity to a free position if it can't stay where it is. Otherwise, moves the camera if the tool's buttons cover the entity.</summary>
     void Settle()
     {
         if (NeedsFix)

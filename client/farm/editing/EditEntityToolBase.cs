@@ -13,7 +13,7 @@ namespace Corvane.Farm;
 /// </remarks>
 public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController<MainScreen>, IGestureControl, IWorldTool, IEditTool where TResult : class
 {
-    /// <summary>The vertical positions of the tray while it is open and while a drag hides it, in UI units, and the time in which it moves between them, in seconds.</summary>
+    /// <summary>The vertical positions of the panel with the tool's buttons: visible, and hidden during a drag. Also the time to move between them, in seconds.</summary>
     const float Opened = 22, Closed = -300, SlideTime = .25f;
 
     /// <summary>The share of the window along each edge in which dragging also moves the camera.</summary>
@@ -52,7 +52,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
 
     protected TitleBoard Title { get; }
 
-    /// <summary>The part of the tray to which derived tools add their buttons.</summary>
+    /// <summary>The panel at the bottom of the window, to which derived tools add their buttons.</summary>
     protected Panel Tray => _tray.Content;
 
     /// <summary>Starts the tool. Completes when the player has decided.</summary>
@@ -140,7 +140,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     /// <summary>Called when the player has clicked the world without grabbing the edited object.</summary>
     protected abstract void OnTap(Vector2 point);
 
-    /// <summary>Returns whether the tray covers a point, or will cover it when it has slid up. Clicks there are already meant for the tray's buttons.</summary>
+    /// <summary>Returns whether the panel with the tool's buttons covers a point. While the panel slides up, its final position counts.</summary>
     protected bool IsUnderTray(Vector2 point) => _tray.Rect.ContainsScreen(point + new Vector2(0, (_tray.Rect.Position.Y - Opened) * Canvas!.ScaleFactor));
 
     void SlideTray(float to)

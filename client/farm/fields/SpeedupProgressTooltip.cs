@@ -37,7 +37,7 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFil
 
     public bool Accepts(Vector2 screenPoint) => WorldController.Instance?.CurrentScene is not { WorldToolActive: true };
 
-    /// <summary>Adds another use of compost to the saved time.</summary>
+    /// <summary>Adds the time that another use of compost saves.</summary>
     public void AddSpeedup()
     {
         _count++;

@@ -2,11 +2,11 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Shows the state of closed land: dark, for sale with a sign, or being cleared with tools.</summary>
+/// <summary>Shows the state of closed land: dark, for sale with a sign, or being cleared, with tools such as a saw on it.</summary>
 /// <remarks>This object must be at the centre of the land.</remarks>
 sealed class ExpansionView : Component
 {
-    /// <summary>The duration and the height of the fall with which the tools appear, and the duration of changes in brightness.</summary>
+    /// <summary>The duration and the height of the fall with which the clearing tools appear, and the duration of changes in brightness.</summary>
     /// <remarks>Times are in seconds, the height is in world units.</remarks>
     const float FallTime = .3f, FallHeight = 3, ShadeTime = .6f;
 
@@ -80,7 +80,7 @@ sealed class ExpansionView : Component
             ShowProcessView(spawn).Forget();
     }
 
-    /// <summary>Plays a short bounce of the tools or the sign, which confirms a click.</summary>
+    /// <summary>Makes the clearing tools or the sign on the land bounce, to confirm a click.</summary>
     public Task PlayClickAnim() => (_expansionProcess.Alive() ?? _expansionTable.Alive())?.PlayClickAnim() ?? Task.CompletedTask;
 
     /// <summary>Shows that the land is open now: the tools disappear, and balloons rise. Destroys this component at the end.</summary>

@@ -28,10 +28,10 @@ public sealed class Landscape : DataAsset
     /// <summary>Rivers and lakes: their outlines, their currents, and maps of their shores. A lake has an empty current.</summary>
     public sealed class Waters
     {
-        /// <summary>The area that the maps cover, in world units along x and z.</summary>
+        /// <summary>The area that the shore maps cover, in world units along x and z.</summary>
         public required RectInt area;
 
-        /// <summary>The width and the height of the maps, in pixels.</summary>
+        /// <summary>The width and the height of the shore maps, in pixels.</summary>
         public required int side;
 
         /// <summary>Distances to the shore for <see cref="WaterShaders"/>: at the usual water level, at low water, and for the puddles that remain at low water.</summary>

@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Farm;
 
-/// <summary>Shows letters that rise above an idle building, as if it were asleep.</summary>
+/// <summary>Shows that a building is idle: the letter Z rises above it again and again, as if it were asleep.</summary>
 public sealed class DoneEffect : Component
 {
     protected override void OnCreate() => Load().Forget();

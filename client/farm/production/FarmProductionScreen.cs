@@ -58,7 +58,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     Task<bool> IWorldTool.TryEnd() => GiveWay();
 
     /// <summary>Returns the handler for a press on the world. While the panel slides away, the objects of the world handle presses as usual.</summary>
-    /// <remarks>Presses on the locked panel also reach this method. They get no handler, so that they don't affect the objects behind the panel.</remarks>
+    /// <remarks>While the panel is locked, presses on it also reach this method. They are ignored, so that they don't affect the objects behind the panel.</remarks>
     IGestureControl? IWorldTool.Tap(Vector2 point)
     {
         if (IsLeaving)

@@ -122,7 +122,7 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
     /// <summary>Called when the player has paid to speed up the running recipe.</summary>
     protected virtual void OnSingleSpeedup() { }
 
-    /// <summary>Shows letters above the building, as if it were asleep, while it is on open land and contains no recipe.</summary>
+    /// <summary>Shows the sign for an idle building, a rising letter Z, while the building is on open land and contains no recipe.</summary>
     protected void UpdateDoneEffect()
     {
         bool isIdle = Unlocked && Recipes is { IsEmpty: true, Finished: false };
@@ -147,7 +147,7 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
     /// <summary>Called when the player clicks the button for speeding up in the building's tooltip. Returns whether the player has paid.</summary>
     protected virtual Task<bool> SpeedupFromTooltip() => TrySpeedupSingle();
 
-    /// <summary>Turns the letters above a sleeping building towards the camera, even if the building itself is turned.</summary>
+    /// <summary>Turns the sign for an idle building towards the camera, even if the building itself is turned.</summary>
     void TurnDoneEffect() => _doneEffect?.Object.WorldRotation = Quaternion.Identity;
 
     void OnRecipesChanged()

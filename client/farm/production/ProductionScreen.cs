@@ -33,7 +33,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     /// <summary>The picture of the tool, which follows the pointer.</summary>
     protected Panel dragItem { get; } = new() { With = [new Canvas { SortingOrder = CanvasOrder.InHand }], Rect = { Size = new(130) }, Object = { Active = false } };
 
-    /// <summary>Whether the player has dragged the tool out of the panel. False if a click has started it.</summary>
+    /// <summary>Whether the player has dragged the current tool out of the panel, instead of choosing it with a click.</summary>
     protected bool IsDraggedOut => _dragView != null;
 
     /// <summary>The position at which the player pressed the tool's tile, in screen pixels. The pointer can be far away from it when the drag begins.</summary>

@@ -7,7 +7,7 @@ namespace Corvane.Gui.Farm;
 
 /// <summary>The products that the player has just taken off a shelf. The counters include them immediately. One later request collects all of them.</summary>
 /// <param name="screen">The screen that shows the shelf.</param>
-/// <param name="send">Sends the request that collects the products in these slots.</param>
+/// <param name="send">Sends the request that collects the products. Its argument contains the indices of their slots.</param>
 sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
 {
     /// <summary>The time between a click and the request, in seconds. The remaining products don't move until then, so that the player can quickly click them.</summary>
@@ -18,7 +18,7 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
     /// <summary>Whether a request is being sent. The player can't take more until it has completed, because the other products may change their slots.</summary>
     bool _isSending;
 
-    /// <summary>Called when the request has completed, so that the shelf can be updated.</summary>
+    /// <summary>Called when the request that collects the products has completed or failed, so that the shelf can be updated.</summary>
     public Action? Sent { get; init; }
 
     public bool Contains(int slot) => _taken.Exists(taken => taken.Slot == slot);

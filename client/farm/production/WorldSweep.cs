@@ -22,7 +22,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>The path of the pointer on the screen, from the panel until the tool is used for the first time.</summary>
     readonly List<Vector2> _path = [];
 
-    /// <summary>The buildings that the pointer passed before it reached the selected one. The tool may be used on them later.</summary>
+    /// <summary>The buildings that the pointer passed before it reached the selected one. <see cref="UsePassed"/> uses the tool on them.</summary>
     readonly List<T> _passed = [];
 
     Task _applying = before?._applying ?? Task.CompletedTask;
@@ -85,7 +85,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         for (int i = 1; i <= steps; i++)
         {
             var place = Vector2.Lerp(from, point, i / (float)steps);
-            // Adds every step, so that the path begins right at the edge of the panel even if the pointer is fast.
+            // Also adds the points between two frames, so that the path begins at the edge of the panel even if the pointer is fast.
             if (!HasBegun && (_path.Count > 0 || !IsInPanel(place)))
                 _path.Add(place);
             if (!_includesPassed && !HasBegun && _path.Count > 0 && IsOffStraightPath(place, FieldSpace.FromWorld(first.Object.WorldPosition)))
@@ -129,15 +129,15 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         }
     }
 
-    /// <summary>Called when the player releases the tool. Uses it on the buildings that the pointer has passed, unless the player meant only the selected one.</summary>
-    /// <remarks>The player means all of them if the pointer made a detour, or if it never reached the selected building and is over another one now.</remarks>
+    /// <summary>Called when the player releases the tool. Uses it on the buildings that the pointer has passed, unless the player wanted only the selected one.</summary>
+    /// <remarks>The player wants all of them if the pointer made a detour, or if it never reached the selected building and is over another one now.</remarks>
     public void LetGo()
     {
         if (_hasMetFirst ? _includesPassed && !IsPathStraight : _harvest != null || _under != null)
             UsePassed();
     }
 
-    /// <summary>Whether the pointer has moved from the panel to its current position in a straight line. The player then means only the selected building.</summary>
+    /// <summary>Whether the pointer has moved from the panel to its current position in a straight line. If so, the tool isn't used on buildings in between.</summary>
     bool IsPathStraight
     {
         get
@@ -184,7 +184,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         using var busy = entity.Lock();
         int refusals = _refusals;
         await previous.Settled();
-        // If the tool couldn't be used on an earlier building, the waiting ones are skipped. Otherwise the player would be asked again for each.
+        // Skips this building if the tool has failed on an earlier one. Otherwise, the player would be asked about missing items at each building.
         if (entity.IsDestroyed || refusals != _refusals)
             return;
         bool result = await tool.Apply(entity, slotId: 0);

@@ -84,7 +84,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         ShowToolPicture(tool);
         MoveToolPicture(point);
         StartTool(tool);
-        // The second click of a double click must not sow, but it can begin a sweep. Harvesting is free and needs no such protection.
+        // The second click of a double click must not sow on this field, but the player can drag from there to others. Harvesting needs no such protection.
         if (isSecondClick && tool is not IHarvestTool)
         {
             App.Pointers.Ignore(entity.Object, "the second click of two only selects it");
@@ -213,7 +213,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         _isOut |= !isInPanel;
         if (isInPanel && !currentTool!.HideOnDrag)
             _sweep!.SkipTo(point);
-        // A tool that is released inside the panel isn't used. When it leaves the panel, it is also used on the buildings behind the panel that it has passed.
+        // The tool isn't used while the pointer is still in the panel. Afterwards, it is also used on the buildings behind the panel that the pointer has passed.
         else if (_isOut)
             _sweep!.MoveTo(point);
     }

@@ -9,7 +9,7 @@ public sealed class AwardedDecorItem(DecorData decor, AwardedDecorItem.AwardType
 {
     public enum AwardType
     {
-        /// <summary>The season doesn't award the decoration. The player already has it in storage.</summary>
+        /// <summary>The season doesn't award the decoration.</summary>
         None = 0,
 
         SeasonPass = 1,

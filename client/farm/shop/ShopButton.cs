@@ -33,7 +33,7 @@ public sealed class ShopButton : UIComponent, IDropTargetProvider
         OwnWhileEnabled(Inventory.Follow(OnInventoryChanged));
     }
 
-    /// <summary>Updates the number of new offers after a level-up. Other changes of the inventory are frequent and can't add offers.</summary>
+    /// <summary>Updates the number of new offers if the player's level has changed. Other changes of the inventory can't add offers.</summary>
     void OnInventoryChanged()
     {
         if (_level == Inventory.InstanceReadonly.level)

@@ -16,7 +16,7 @@ public static class ShopExtensions
     /// <summary>Returns whether the player has the object in storage, so that it costs nothing.</summary>
     public static bool FromInventory(this IShopEntityItem item) => item.EntityData is DecorData decor && Inventory.InstanceReadonly.Enough(ItemStack.FarmDecor(decor, 1));
 
-    /// <summary>Returns the offer of the shop for an object, or null. Decorations always have one, because the player can store them even if they aren't for sale.</summary>
+    /// <summary>Returns the shop's entry for an object, or null. Decorations that aren't for sale have one, too, because the player can have them in storage.</summary>
     public static IShopEntityItem? GetItem(this ShopData shop, PlayerEntityData entity) =>
         shop.GetAvailableItem(entity) ?? (entity is DecorData decor ? new AwardedDecorItem(decor) : null);
 

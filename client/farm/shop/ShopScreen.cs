@@ -48,7 +48,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         SubscribeWhenActive(RefreshDecorations).To<SeasonPass>();
     }
 
-    /// <summary>The position at which an object appears if the player has clicked its card, in screen pixels. The HUD and the tray don't cover this position.</summary>
+    /// <summary>The position at which an object appears if the player has clicked its card, in screen pixels. No buttons cover this position.</summary>
     public static Vector2 DefaultItemPosition => App.Window.Size * new Vector2(.5f, .6f);
 
     /// <summary>The cards on the open page.</summary>

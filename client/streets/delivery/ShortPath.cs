@@ -1,12 +1,12 @@
 namespace Corvane.Streets;
 
-/// <summary>A path of the scooter, shortened to the available time. If necessary, the scooter drives only along its start and its end.</summary>
+/// <summary>A path of the scooter. If there isn't enough time for all of it, the middle is left out: the scooter disappears there and appears again near the end.</summary>
 public sealed class ShortPath
 {
-    /// <summary>The time in which the scooter disappears before the part that is left out, and in which it appears again after that part, in seconds.</summary>
+    /// <summary>How long the scooter takes to disappear, and to appear again, in seconds.</summary>
     public const float RushDuration = .5f;
 
-    /// <summary>The distance that the scooter covers in <see cref="RushDuration"/>, in world units.</summary>
+    /// <summary>The distance that the scooter covers while it disappears, and again while it appears, in world units.</summary>
     const float RushLength = 3;
 
     /// <param name="path">The points of the whole path.</param>
@@ -25,7 +25,7 @@ public sealed class ShortPath
         (StartPath, StartDuration) = CutPath(path, speed, stretch);
         (var end, EndDuration) = CutPath(back, speed, stretch);
         EndPath = [.. end.Reverse()];
-        // Limits the distance, so that the scooter doesn't appear behind the point where it has disappeared.
+        // The scooter disappears and appears again within the part that is left out, so each of the two can take at most half of it.
         float rush = MathF.Min(RushLength, (whole - StartDuration - EndDuration) * speed / 2);
         RushOff = Rush(path, StartPath.Length - 1, rush);
         RushIn = [.. Rush(back, EndPath.Length - 1, rush).Reverse()];

@@ -234,7 +234,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         }
     }
 
-    /// <summary>Waits while a scenario is running, because the scooter would drive through the scene.</summary>
+    /// <summary>Waits while a scenario is running, so that the scooter doesn't drive through it.</summary>
     /// <returns>False if the trip has ended.</returns>
     async Task<bool> CanGoOn()
     {

@@ -18,7 +18,7 @@ public sealed class VespaEntityView(SceneObject model) : EntityView(model)
         }
     }
 
-    /// <summary>Returns the package, or null if there is none. The caller must destroy it.</summary>
+    /// <summary>Hands the package over to the caller, which must destroy it. Returns null if there is no package.</summary>
     public SceneObject? TakeBox()
     {
         var box = _box.Alive();

@@ -35,6 +35,6 @@ public class AreaNode : IArea
 
     public virtual void SetDirty() => Polygon?.Dirty = true;
 
-    /// <summary>Returns the polygon that draws the node. Each call creates a new polygon, which the caller must free. Only <see cref="Node"/> keeps its polygon.</summary>
+    /// <summary>Creates the polygon that draws the area. The caller must destroy it, except for a <see cref="Node"/>, which keeps its polygon.</summary>
     public virtual CityPolygon? GetPolygon() => new AreaCityPolygon(this);
 }

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Finds the shortest paths along the streets. Vehicles and people can't turn on a crosswalk.</summary>
+/// <summary>Finds the shortest paths along the streets. Vehicles and people can't turn around on a crosswalk.</summary>
 public static class CityBuilderPathUtils
 {
     /// <summary>A road on a path, in the direction of travel.</summary>
@@ -53,7 +53,7 @@ public static class CityBuilderPathUtils
         open.Enqueue(new(start, null, fromPoint.EndRange, null, 0), (0, order));
         while (open.TryDequeue(out var step, out _))
         {
-            // Each road to a crossroads counts separately, because the allowed turns depend on it.
+            // The search can reach a crossroads once on each road, because the allowed turns depend on the road.
             if (step.Road != null && !done.Add((step.Road, step.Node)))
                 continue;
             if (step.Node == target)

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Draws a crossroads, the end of a road, or a bend. Also draws the crosswalk, which only a straight road can have.</summary>
+/// <summary>Draws a crossroads, a bend, or the end of a road. If the roads form a straight line, there can also be a crosswalk.</summary>
 public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
 {
     /// <summary>A road at the crossroads, with both of its sides.</summary>
@@ -19,7 +19,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
     /// <summary>The number of points in the outline of a crossroads' round centre.</summary>
     const int RoundPoints = 12;
 
-    /// <summary>Whether the crossroads has a crosswalk. If so, vehicles and people can't turn there.</summary>
+    /// <summary>Whether the crossroads has a crosswalk. If so, vehicles and people can't turn around there.</summary>
     public bool Crosswalk { get; private set; }
 
     /// <summary>Finds the first intersection of two lines.</summary>
@@ -50,7 +50,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         Leg[] legs = [.. roads.Where(road => road.Curve != null).Select(CreateLeg).OrderByDescending(leg => leg.Heading)];
         if (!mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle) && legs.All(leg => leg.Road.IsBicycleRoad))
         {
-            // Bicycle paths are invisible, but their crosswalks prevent turns nevertheless.
+            // Bicycle paths are invisible, but bicycles still can't turn around at their crosswalks.
             Crosswalk = HasCrosswalk(desc) && legs.Length > 1 && GetAxis(legs) != null;
             return;
         }
@@ -138,7 +138,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
             JoinEdges(from, to, corner, beginDirection, endDirection);
             return;
         }
-        // Skips the ends of the new edge, because they are often corners of the outline, too.
+        // Skips the ends of the new edge, because the outline often contains them, too.
         var between = hull.Where(point => Vector3.Distance(point, begin) > Same && Vector3.Distance(point, end) > Same)
             .Select(point => (point, angle: SignedAngle(end - begin, point - begin))).Where(corner => corner.angle > 0).OrderByDescending(corner => corner.angle);
         to.Road.LinkRoad(node, [begin, .. between.Select(corner => corner.point), end], -beginDirection, endDirection);
@@ -155,7 +155,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         to.Road.JoinCurbside(node, left: false, corner, middle);
     }
 
-    /// <summary>Adds the paving. It extends a little below the roads, because the grass would be visible through gaps.</summary>
+    /// <summary>Adds the paving. It extends a little below the roads, so that no grass is visible in between.</summary>
     void AddSurface(MeshBuilder meshBuilder, RoadSurfaceDescription desc, List<Vector3> outline)
     {
         const float Overlap = 1.015f;
@@ -165,7 +165,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         meshBuilder.AddPoints(hull, indices, [.. RoadGenerator.GenerateUV(hull, desc)], Color.White);
     }
 
-    /// <summary>Paves the start of each road, up to slightly beyond the point where the road draws its own surface.</summary>
+    /// <summary>Paves the part of each road that the road doesn't draw itself, and slightly more, so that there are no gaps.</summary>
     void AddRoadEnds(MeshBuilder meshBuilder, RoadSurfaceDescription desc, Leg[] legs)
     {
         const float Overlap = .01f;

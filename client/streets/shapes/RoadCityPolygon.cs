@@ -15,7 +15,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         /// <summary>The points at which the edge meets that of another road, with the mean direction of both. Null if it ends without a corner.</summary>
         public (Vector3 Point, Vector3 Direction)? CornerFrom, CornerTo;
 
-        /// <summary>The points of an additional edge around the corner of a crossroads, or null.</summary>
+        /// <summary>The raised edge around a corner of a crossroads, between this road and the next one. Null if the two roads meet without a gap.</summary>
         public Vector3[]? Points;
 
         /// <summary>The directions of <see cref="Points"/> at their start and at their end.</summary>
@@ -32,10 +32,10 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     public (Vector3 point, float t)[] Points { get; private set; } = [];
 
-    /// <summary>The left edge. Its <see cref="Porebrik.Points"/> belong to the crossroads at the start of the road.</summary>
+    /// <summary>The left edge. Its <see cref="Porebrik.Points"/> contain the corner that this road draws at its start.</summary>
     public Porebrik Left { get; private set; } = new();
 
-    /// <summary>The right edge. Its <see cref="Porebrik.Points"/> belong to the crossroads at the end of the road.</summary>
+    /// <summary>The right edge. Its <see cref="Porebrik.Points"/> contain the corner that this road draws at its end.</summary>
     public Porebrik Right { get; private set; } = new();
 
     /// <summary>Half the width of the road, in world units.</summary>
@@ -57,7 +57,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     /// <summary>Returns the points of one side of the road, starting at a crossroads.</summary>
     /// <param name="crossroads">One end of the road.</param>
-    /// <param name="side"><see cref="LeftSize"/> or <see cref="RightSize"/>.</param>
+    /// <param name="side"><see cref="LeftSize"/> for the right side, <see cref="RightSize"/> for the left side. The names are the wrong way round.</param>
     public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side)
     {
         var curve = CurveForNode(crossroads);
@@ -95,7 +95,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
             (left ? Right : Left).CornerTo = (point, -direction);
     }
 
-    /// <summary>Adds an edge around the corner of a crossroads, which the road draws together with its own edges.</summary>
+    /// <summary>Sets the raised edge around a corner of a crossroads. The road draws it together with its own edges.</summary>
     public void LinkRoad(Node crossroads, IEnumerable<Vector3> points, Vector3 dirFirst, Vector3 dirLast)
     {
         var edge = IsStart(crossroads) ? Left : Right;
@@ -103,7 +103,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         Dirty = true;
     }
 
-    /// <summary>Returns a band along the road, starting at a crossroads.</summary>
+    /// <summary>Returns the points at both edges of a band along the road, between two curve parameters as seen from a crossroads.</summary>
     public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
         CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 

@@ -11,7 +11,7 @@ public sealed class BezierDebug : Component, IEditable
     /// <summary>The first curve: its start, the control points after the start and before the end, and its end.</summary>
     public Vector3[] Points { get; set; } = [];
 
-    /// <summary>The second curve, as four points in the same order.</summary>
+    /// <summary>The second curve, in the same format as <see cref="Points"/>.</summary>
     public Vector3[] Points2 { get; set; } = new Vector3[4];
 
     /// <summary>The parameter of <see cref="findValue"/> on the first curve, from 0 to 1.</summary>

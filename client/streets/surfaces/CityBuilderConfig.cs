@@ -7,7 +7,7 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
     /// <summary>The maximum number of pictures that the shader supports.</summary>
     const int MostSprites = 50;
 
-    /// <summary>The width of the border of each picture that isn't drawn, in pixels. Otherwise, parts of neighbouring pictures in the atlas would be visible.</summary>
+    /// <summary>The width that is cut off each side of a picture, in pixels. Otherwise, parts of neighbouring pictures in the atlas would be visible.</summary>
     const float SpareEdge = 2;
 
     static readonly ShaderValueName AtlasProp = "_AtlasTex", SpritesProp = "_CityBuilderSprites";

@@ -190,9 +190,9 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _pauseFade = PlayFadeAnim(fadeOut: isRunning);
     }
 
-    /// <summary>Makes another vehicle give way to this one, which doesn't wait for others. This vehicle stops for at most a second.</summary>
+    /// <summary>Stops this vehicle for at most a second, then continues in spite of another one. Used if <see cref="CanWait"/> is false.</summary>
     /// <param name="other">The other vehicle.</param>
-    /// <param name="isAhead">Whether the other vehicle is directly ahead, so that it must disappear. Otherwise, it is on a crossroads.</param>
+    /// <param name="isAhead">Whether the other vehicle is directly ahead. If so, it disappears. Otherwise, it is on a crossroads.</param>
     void Push(TrafficBehaviour other, bool isAhead)
     {
         const float Patience = 1;

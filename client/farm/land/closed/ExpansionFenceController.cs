@@ -19,7 +19,7 @@ public sealed class ExpansionFenceController : Component
     {
         (_size, _inset) = (size, isOpen ? -Distance : Distance);
         _entityView = new(new SceneObject("fences") { Children = [.. _fences] });
-        // Clicks on fences are meant for the land. The box around all fences would also receive clicks on the fields behind them.
+        // The fences ignore clicks: their common box would also receive clicks on the fields behind them, and the land handles clicks on its fences.
         _entityView.Object.Get<BoxCollider>()!.Enabled = false;
         Children = [_entityView];
     }

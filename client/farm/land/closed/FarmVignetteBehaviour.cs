@@ -5,10 +5,10 @@ namespace Corvane.Farm;
 /// <summary>Darkens the objects inside an area of closed land. This happens once, when the component starts.</summary>
 public sealed class FarmVignetteBehaviour : Component
 {
-    /// <summary>The object whose descendants are darkened if they have a <see cref="PrefabHelper"/> and are inside the area.</summary>
+    /// <summary>The object whose descendants with a <see cref="PrefabHelper"/> are darkened if they are inside <see cref="vignetteArea"/>.</summary>
     public required SceneObject obstaclesContainer { get; init; }
 
-    /// <summary>The object whose direct children are darkened if they are inside the area.</summary>
+    /// <summary>The object whose direct children are darkened if they are inside <see cref="vignetteArea"/>.</summary>
     public required SceneObject animalsContainer { get; init; }
 
     public required SimpleArea vignetteArea { get; init; }

@@ -17,7 +17,7 @@ public sealed class ObstaclesWorldComponent : Component
     /// <summary>The density of each kind in each cell, from 0 to 255: cell by cell along x, then z, with one byte for each kind.</summary>
     public byte[] rawData { get => _rawData; init => _rawData = value; }
 
-    /// <summary>The number of objects that are currently on the land.</summary>
+    /// <summary>The number of trees, stones and other obstacles that are currently shown.</summary>
     public int count { get; private set; }
 
     int Kinds => Math.Max(1, obstacles.Length);

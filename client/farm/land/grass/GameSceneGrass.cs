@@ -15,7 +15,7 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
     /// <summary>The number of random positions that are tried for a new tuft.</summary>
     const int Tries = 1000;
 
-    /// <summary>The time after a pause of the game in which no grass grows.</summary>
+    /// <summary>How long no grass grows after the game was paused.</summary>
     static readonly Duration AfterPause = Duration.Seconds(10);
 
     readonly Dictionary<SceneId, GrassEntityBehaviour> _entities = [];

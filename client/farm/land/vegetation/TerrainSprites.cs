@@ -42,7 +42,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
     /// <summary>A plant or a small object on the terrain.</summary>
     /// <param name="Position">The position in this object's space.</param>
     /// <param name="Look">The sprite.</param>
-    /// <param name="Size">The size of 1000 pixels of the sprite, in cells.</param>
+    /// <param name="Size">The scale: the number of cells that 1000 pixels of the sprite cover, in width and height.</param>
     /// <param name="Animated">Whether it moves in the wind.</param>
     protected readonly record struct Instance(Vector3 Position, Sprite Look, Vector2 Size, bool Animated);
 

@@ -74,7 +74,7 @@ public class AnimalSlotView : Component
         PlayAnimation(recipe == null ? AnimationState.@default : isFinished ? AnimationState.done : isGolden ? AnimationState.working_vip : AnimationState.working);
     }
 
-    /// <summary>Sets whether the player is holding feed. A hungry animal looks at it then.</summary>
+    /// <summary>Sets whether the player is holding feed. If so, a hungry animal looks at the feed.</summary>
     public void SetActiveTool(bool active)
     {
         _isActiveTool = active;

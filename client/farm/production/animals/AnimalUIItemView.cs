@@ -104,7 +104,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
             _animal.Rect.Shift = default;
     }
 
-    /// <summary>Shows feed for a moment if the animal is hungry, because the hand of a tutorial passes over it.</summary>
+    /// <summary>Shows feed for a moment if the animal is hungry. Called when the hand of a tutorial passes over the animal.</summary>
     void IHandTarget.OverHand()
     {
         if (!IsBought || !IsEmpty)

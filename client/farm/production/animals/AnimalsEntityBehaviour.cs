@@ -28,7 +28,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         _ => ["cow"],
     };
 
-    /// <summary>The position of the bowls. They are so far behind the fence that it doesn't hide them. Bees eat in front of their hives.</summary>
+    /// <summary>The row of bowls from which the animals eat. It is far enough behind the fence to be visible. Bees eat in front of their hives.</summary>
     AnimalSlotManager.Row Row => Data.name switch
     {
         "chickenCoop" => new(.8f, .75f),

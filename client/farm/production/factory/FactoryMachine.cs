@@ -26,7 +26,7 @@ public sealed class FactoryMachine : UIComponent
 
     public BlockButton SpeedupButton => _speedup;
 
-    /// <summary>Called when a product has reached the shelf. Its slot may have changed during the flight, because the player can take other products.</summary>
+    /// <summary>Called when a finished product has flown from the machine to the shelf.</summary>
     public Action? ProductArrived { get; set; }
 
     /// <summary>Whether a product is flying from the machine to the shelf.</summary>

@@ -219,7 +219,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         _name.Localized(Chosen.rewards[0].item!.caption);
         _experience.Text = $"+{Chosen.rewards.Sum(stack => stack.item?.expCount ?? 0)}";
         _worth.Object.Active = !Inventory.InstanceReadonly.MaxLevelReached;
-        // The name gets the width that the star and its number leave.
+        // The name gets the width that remains beside the experience points.
         _name.Rect.Size = new(_worth.Object.Active ? 360 - StarWidth - _experience.Measure().X : 372, 58);
         _needs.Object.DestroyChildren();
         MakeButton.SetToneFor(Chosen.cost);
@@ -277,7 +277,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             _shelf.GetElement(Host.Ready - 1).ShowItem();
     }
 
-    /// <summary>Updates the remaining time once a second. Also refreshes the panel if a product has finished, because that doesn't change the profile.</summary>
+    /// <summary>Called once a second. Updates the remaining time, or the whole panel if a product has finished, since that doesn't change the profile.</summary>
     void Tick()
     {
         if (!active)

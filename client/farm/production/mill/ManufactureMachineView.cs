@@ -62,7 +62,7 @@ public sealed class ManufactureMachineView : UIComponent
 
     /// <summary>Shows the current number of grains.</summary>
     /// <param name="fill">The number of grains in the mill.</param>
-    /// <param name="isDone">Whether a sack was finished since the last call. If so, the tray fills up completely and then starts again.</param>
+    /// <param name="isDone">Whether a sack was finished since the last call. The animation then fills the whole tray first, and shows the new number afterwards.</param>
     /// <param name="animate">Whether to animate the change.</param>
     public void OnRefresh(int fill, bool isDone, bool animate)
     {

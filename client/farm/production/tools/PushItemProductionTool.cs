@@ -43,8 +43,8 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
             await MessageBoxPopup.ShowMessage(ProductionItemTooltip.LevelIsRequired[recipe.level]);
             return false;
         }
-        // The changes in the batch aren't paid for yet, so their price is included. The question names only the missing items, because
-        // the batch may be sent and paid for while the player is deciding.
+        // The batch isn't paid for yet, so its price is included. The player is asked only for what is missing, because the batch may be
+        // sent and paid for before the player has decided.
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(recipe.cost.Multiply(batching.Length + 1))];
         if (missing.Length > 0 && !await UserGlobal.ConfirmSpend(missing, withInventory: false, LocationType.Recipe))
             return false;

@@ -60,7 +60,7 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
             SetState(selected ? State.Selected : State.Default);
     }
 
-    /// <summary>Plays the animation in which the block of a step that was just bought falls into its place.</summary>
+    /// <summary>Shows that a step was just bought: its block falls onto those of the earlier steps.</summary>
     public Tween DropIn()
     {
         var block = CreateBlock(Tone.Leaf, new Glyph("check", 34) { Drop = Tone.Leaf.Ink }).At(22, Height - Floor - (Data.Steps + 1) * Step, Width - 44, Block);

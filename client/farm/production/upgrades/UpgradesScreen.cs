@@ -103,7 +103,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         return new(upgrade, GetBaseValue(upgrade.type) + value, steps, GetNeedLevel(upgrade, steps, _factory.Level));
     }
 
-    /// <summary>Returns the number of slots that the shelf or the queue has before any upgrade, without the machine itself. 0 for other upgrades.</summary>
+    /// <summary>Returns how many slots the shelf or the queue has without upgrades. The machine doesn't count. 0 for other kinds of upgrades.</summary>
     int GetBaseValue(RecipesUpgradeType type) => type switch
     {
         RecipesUpgradeType.Storage => Data.bufferStorage,
