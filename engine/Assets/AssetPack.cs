@@ -97,7 +97,7 @@ public sealed class AssetPack : IDisposable
         return null;
     }
 
-    /// <summary>Returns the files that may contain an asset of this name, or null.</summary>
+    /// <summary>Returns the files that may contain an asset of this name, or null if there are none.</summary>
     /// <remarks>A movement has a name like <c>model/movement</c> and is in the file of its model.</remarks>
     List<PackFile>? FilesOf(string name)
     {

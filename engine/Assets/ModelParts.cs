@@ -19,7 +19,7 @@ public sealed class ModelParts : Component
 
     public SceneObject this[int index] => _parts[index];
 
-    /// <summary>Returns the part with this name, or null. Also finds parts that are attached to other parts.</summary>
+    /// <summary>Returns the part with this name, or null if there is none.</summary>
     public SceneObject? Find(string name)
     {
         foreach (var part in _parts)

@@ -50,7 +50,7 @@ sealed class AppHost : IDisposable
         get
         {
             var host = s_current;
-            // Only the main thread has this synchronization context, so this comparison is usually enough to check the thread.
+            // Only the main thread has this synchronization context, so this quick comparison is mostly enough. If it fails, Enter checks the thread itself.
             return host != null && SynchronizationContext.Current == host._tasks ? host : Enter(host);
         }
     }
@@ -132,7 +132,7 @@ sealed class AppHost : IDisposable
         host._tasks.Post(static action => ((Action)action!)(), action);
     }
 
-    /// <summary>Calls the last hooks of all components and closes all services. The window is closed last.</summary>
+    /// <summary>Destroys all scenes and closes all services. The window is closed last.</summary>
     public void Dispose()
     {
         if (s_current != this)

@@ -6,7 +6,7 @@ public static class TaskExtensions
 {
     static volatile object? s_era;
 
-    /// <summary>An object that stands for the current run of the game. The game sets a new one when it restarts, and failures of older tasks then don't count as errors.</summary>
+    /// <summary>An object that identifies the current run of the game. The game sets a new one when it restarts. If a task of an earlier run fails, this isn't logged as an error.</summary>
     public static object? Era
     {
         set => s_era = value;

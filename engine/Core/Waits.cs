@@ -37,7 +37,7 @@ sealed class Waits
         }
     }
 
-    /// <summary>Continues all code whose wait is over. Waits for frames and conditions come first, then waits for a time.</summary>
+    /// <summary>Continues all code whose wait is over. Code that waited for a frame or a condition comes first, then code that waited for a time.</summary>
     public void ResumeDue()
     {
         var clock = App.Clock;
@@ -65,7 +65,7 @@ sealed class Waits
         _endsNow.Clear();
     }
 
-    /// <summary>Throws the exception of a failed condition. Called by waiting code when it continues.</summary>
+    /// <summary>Throws the exception that the awaited condition has thrown, if any. Called by waiting code when it continues.</summary>
     public void ThrowFailure()
     {
         var failure = _failure;

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>The list of running cameras.</summary>
+/// <summary>All cameras that are running (<see cref="Component.IsRunning"/>).</summary>
 sealed class CameraList
 {
     readonly List<Camera> _cameras = [];
 
-    /// <summary>The running camera that was enabled first, or null.</summary>
+    /// <summary>The camera in the list that was enabled first, or null if the list is empty.</summary>
     public Camera? First => _cameras.Count > 0 ? _cameras[0] : null;
 
     public void Add(Camera camera) => _cameras.Add(camera);

@@ -46,7 +46,7 @@ public sealed class RenderGroup : Component
     internal Color OutlineColor { get; private set; }
     internal float OutlineWidth { get; private set; }
 
-    /// <summary>Draws a line around the group, which is visible even where other objects hide the group. Has no effect on a canvas.</summary>
+    /// <summary>Draws a line around the group. The line stays visible where other objects hide the group. Has no effect on a canvas.</summary>
     /// <param name="color">The colour of the line.</param>
     /// <param name="width">The width of the line in pixels. 0 removes it.</param>
     public void SetOutline(Color color, float width)

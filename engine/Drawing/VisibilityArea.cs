@@ -15,7 +15,7 @@ public sealed class VisibilityArea : Component
     /// <summary>Called when <see cref="IsVisible"/> has changed, and once in the first frame after the component was enabled.</summary>
     public Action<bool>? Changed { get; set; }
 
-    /// <summary>Stores whether the sphere is visible and reports a change. The first result after enabling is always reported.</summary>
+    /// <summary>Sets <see cref="IsVisible"/>. Calls <see cref="Changed"/> if the value has changed, or if this is the first call after enabling.</summary>
     internal void Update(bool isVisible)
     {
         if (_isTold && IsVisible == isVisible)

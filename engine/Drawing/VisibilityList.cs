@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The list of running <see cref="VisibilityArea"/>s.</summary>
+/// <summary>All <see cref="VisibilityArea"/>s that are running (<see cref="Component.IsRunning"/>).</summary>
 sealed class VisibilityList
 {
     readonly List<VisibilityArea> _areas = [];

@@ -15,7 +15,7 @@ public sealed class SoundMixer : IDisposable
     readonly bool _isSilent;
     bool _hasSystem;
 
-    /// <summary>The audio services in which Linux looks for a device again and again. ALSA isn't among them, because it prints an error at each attempt if it has no device.</summary>
+    /// <summary>The audio services in which <see cref="LookForDevice"/> searches on Linux. ALSA is left out, because it prints an error whenever it finds no device.</summary>
     string _drivers = "pipewire,pulseaudio";
 
     SoundOutput _output = new();
@@ -183,6 +183,6 @@ public sealed class SoundMixer : IDisposable
             _playing[i].PlayOn(i < _output.HeardVoices ? _device : null);
     }
 
-    /// <summary>Returns the priority of a sound if too many are playing. Sounds that are already heard get a bonus, so that equally loud ones don't keep alternating.</summary>
+    /// <summary>Returns the rank by which sounds are chosen if there are too many. Sounds that are already heard get a bonus, so that equally loud ones don't keep alternating.</summary>
     static float Rank(PlayingSound sound) => sound.HasEnded ? -1 : sound.IsHeard ? sound.Loudness * 1.2f : sound.Loudness;
 }

@@ -1,9 +1,10 @@
 namespace Engine;
 
-/// <summary>Settings for the audio device. If a value is 0, the system chooses it.</summary>
+/// <summary>Settings for the audio device: those that are requested, or those that it really uses (<see cref="SoundMixer.Output"/>).</summary>
+/// <remarks>If the rate, the channels or the buffer size are 0 in a request, the system chooses them.</remarks>
 public sealed record SoundOutput
 {
-    /// <summary>The number of samples per second. The device uses at least 44,100.</summary>
+    /// <summary>The number of samples per second. A request for less than 44,100 is treated as 44,100.</summary>
     public int Rate { get; init; }
 
     /// <summary>The number of loudspeakers: 2 for stereo, 6 for 5.1, at most 8. The value 1 is treated as stereo.</summary>

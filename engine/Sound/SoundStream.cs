@@ -38,7 +38,7 @@ sealed unsafe class SoundStream(SoundData data, bool loops)
     {
         (_next, _isFed) = (Math.Min((int)MathF.Round(second * data.Rate), Frames), false);
         var format = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = 2, freq = data.Rate };
-        // SDL replaces the second format by that of the device. Without a second format, it would drop all data.
+        // The second format is only a placeholder, which SDL replaces with that of the device. Without it, the stream would drop all data.
         _left = SDL_CreateAudioStream(&format, &format);
         _right = SDL_CreateAudioStream(&format, &format);
         Update(left, right, pitch);

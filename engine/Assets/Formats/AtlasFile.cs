@@ -30,7 +30,7 @@ public static class AtlasFile
         }
     }
 
-    /// <summary>Reads an atlas file. Throws an <see cref="InvalidDataException"/> for any other content.</summary>
+    /// <summary>Reads an atlas file. Throws an <see cref="InvalidDataException"/> if the file isn't an atlas or has an unknown version.</summary>
     public static AtlasData Read(Stream stream)
     {
         using var reader = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true);

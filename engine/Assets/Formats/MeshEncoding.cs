@@ -138,7 +138,8 @@ static class MeshEncoding
         MathF.CopySign(1 - MathF.Abs(flat.Y), flat.X),
         MathF.CopySign(1 - MathF.Abs(flat.X), flat.Y));
 
-    /// <summary>Writes a column: first the low bytes of all differences, then the high bytes. Most high bytes are equal and so compress well.</summary>
+    /// <summary>Writes one kind of value for all vertices, as differences from the previous vertex.</summary>
+    /// <remarks>The low bytes come first, then the high bytes. Most high bytes are equal, so they compress well.</remarks>
     static void WriteColumn(BinaryWriter writer, List<Packed> vertices, Func<Packed, ushort> value)
     {
         var bytes = new byte[vertices.Count * 2];

@@ -34,7 +34,7 @@ public static class ModelFile
             Write(writer, movement);
     }
 
-    /// <summary>Reads a model file. Throws an <see cref="InvalidDataException"/> for any other content.</summary>
+    /// <summary>Reads a model file. Throws an <see cref="InvalidDataException"/> if the file isn't a model or has an unknown version.</summary>
     public static ModelData Read(Stream stream)
     {
         Span<byte> mark = stackalloc byte[4];

@@ -17,10 +17,10 @@ public static class SoundFile
     static readonly int[] Sizes = [1, 7, 21, 45, 84, 138, 211, 304, 421, 562, 731, 928, 1157, 1419, 1715, 2048];
     static readonly float[] Steps = [.75f, -.75f, 2.5f, -2.5f, 4.5f, -4.5f, 7, -7];
 
-    /// <summary>The index of the best entry in <see cref="Steps"/> for each difference between a sample and its prediction. The differences run from -8 to 8 step sizes.</summary>
+    /// <summary>The index of the nearest factor in <see cref="Steps"/> for each difference between a sample and its prediction. The differences run from -8 to 8 step sizes.</summary>
     static readonly int[] NearestStep = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
 
-    /// <summary>The products of all step sizes and all entries in <see cref="Steps"/>: the numbers that can be added to a prediction.</summary>
+    /// <summary>The numbers that can be added to a prediction, by the index of a step size in <see cref="Sizes"/> and the index of a factor in <see cref="Steps"/>.</summary>
     static readonly int[,] Added = MakeAdded();
 
     public static void Write(Stream stream, SoundData sound)
@@ -54,7 +54,7 @@ public static class SoundFile
         }
     }
 
-    /// <summary>Reads a sound file. Throws an <see cref="InvalidDataException"/> for any other content.</summary>
+    /// <summary>Reads a sound file. Throws an <see cref="InvalidDataException"/> if the file isn't a sound or has invalid values.</summary>
     public static SoundData Read(Stream stream)
     {
         Span<byte> number = stackalloc byte[8];

@@ -78,8 +78,8 @@ public sealed class RenderTarget : Texture
         device.UseFramebuffer(_framebuffer.Id, Width, Height);
     }
 
-    /// <summary>Makes the following draws go into the smooth buffer, which has antialiasing.</summary>
-    /// <returns>Whether that buffer already holds the newest picture. If not, draw the texture's picture into it first. In both cases, call <see cref="MarkSmooth"/> next.</returns>
+    /// <summary>Makes the following draws go into the smooth buffer, which has antialiasing. Call <see cref="MarkSmooth"/> afterwards.</summary>
+    /// <returns>Whether that buffer holds the newest picture. If not, and if the picture is still needed, copy it there before calling <see cref="MarkSmooth"/>.</returns>
     internal bool UseSmooth(GpuDevice device)
     {
         if (_framebuffer?.Device != device)

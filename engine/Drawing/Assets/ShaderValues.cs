@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>A set of named values for shaders. Later changes to the set affect everything that is drawn with it.</summary>
-/// <remarks>If several sets contain the same name, the first set in this order takes effect: that of the material slot, the renderer, its <see cref="RenderGroup"/>, the material, the global set.</remarks>
+/// <remarks>If several sets contain the same name, the first set in this order takes effect: <see cref="Renderer.SlotValues"/>, <see cref="Renderer.Values"/>,
+/// <see cref="RenderGroup.Values"/>, <see cref="Material.Values"/>, <see cref="Graphics.Globals"/>.</remarks>
 public class ShaderValues
 {
     /// <summary>The name of the colour by which the object's own colours are multiplied.</summary>
@@ -81,7 +82,7 @@ public class ShaderValues
     /// <summary>Whether the set contains <see cref="Tint"/> or <see cref="Blink"/>. The GPU gets these two colours separately for each object.</summary>
     internal bool HasColors { get; private set; }
 
-    /// <summary>Whether the set contains values other than <see cref="Tint"/> and <see cref="Blink"/>. Only objects that share such a set can be drawn together.</summary>
+    /// <summary>Whether the set contains values other than <see cref="Tint"/> and <see cref="Blink"/>. Objects with such values can share a draw call only if they use the same set.</summary>
     internal bool HasOthers { get; private set; }
 
     internal ReadOnlySpan<ShaderValue> All => CollectionsMarshal.AsSpan(_values);

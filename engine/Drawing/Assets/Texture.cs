@@ -29,7 +29,7 @@ public abstract class Texture : Asset
         return _gpu.Id;
     }
 
-    /// <summary>Sets the size, pixels and filters of the OpenGL texture, which must be bound.</summary>
+    /// <summary>Sets the size, pixels and filters of the OpenGL texture. The caller has already bound the texture.</summary>
     private protected abstract void Fill(GL gl);
 
     private protected byte[] ReadFromGpu(int length)

@@ -85,16 +85,16 @@ internal sealed class CanvasContent : IDisposable
     }
 
     /// <summary>Adds a renderer. In each frame, it is drawn at the current position of its object.</summary>
-    /// <param name="renderer">The renderer, which must be below the canvas.</param>
+    /// <param name="renderer">The renderer, which must be below the canvas in the tree.</param>
     /// <param name="opacity">The opacity from 0 to 1, including that of the canvas groups above.</param>
-    /// <param name="model">The model that the renderer is a part of, or null. The parts of one model hide each other by their depth.</param>
+    /// <param name="model">The model that the renderer is a part of, or null. If successive renderers belong to the same model, the nearer ones hide the others.</param>
     public void Add(Renderer renderer, float opacity = 1, object? model = null) => _items.Add(new(_mask) { Renderer = renderer, Opacity = opacity, Model = model });
 
     /// <summary>Adds a nested canvas, which is clipped by the masks that are open now.</summary>
     public void Add(CanvasContent nested) => _items.Add(new(_mask) { Nested = nested });
 
     /// <summary>Clips everything that is added before the matching <see cref="EndMask"/> to a rectangle. Masks can be nested.</summary>
-    /// <param name="area">The rectangle in the canvas's space. For a rotated rectangle, pass its outline as a shape instead.</param>
+    /// <param name="area">The rectangle in the canvas's space. For a rotated rectangle, use the other overload with two triangles.</param>
     /// <param name="softness">The width of the fading edge inside the rectangle, in canvas units.</param>
     public void BeginMask(RectF area, float softness = 0) => Open(new(_mask, Cut(area), softness));
 

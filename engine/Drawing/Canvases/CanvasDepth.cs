@@ -37,13 +37,13 @@ struct CanvasDepth
         _squeeze = depth > 0 ? _step / 2 / depth : 0;
     }
 
-    /// <summary>The depth of flat graphics, as a vector. Its dot product with a position in clip space is the new z of that position.</summary>
+    /// <summary>The depth of flat graphics. The dot product of this vector and a position in clip space is the new z of that position.</summary>
     public readonly Vector4 ForGraphics => _inWorld ? At(_slice + .5f) : Front;
 
     /// <summary>Like <see cref="ForGraphics"/>, but for models. The model's own depth still changes the result by up to half a slice, so that its front hides its back.</summary>
     public readonly Vector4 ForRenderers => At(_slice);
 
-    /// <summary>Moves on to the next slice. Returns false if none was left; the depth buffer must then be cleared before the next draw.</summary>
+    /// <summary>Moves on to the next slice of the depth range. Returns false if none was left; the caller must then clear the depth buffer before the next draw.</summary>
     public bool Next()
     {
         _slice++;

@@ -12,7 +12,7 @@ internal readonly record struct CanvasItem(int Mask)
     public Renderer? Renderer { get; init; }
     public float Opacity { get; init; } = 1;
 
-    /// <summary>The model that the renderer is a part of, or null. Parts of the same model that follow one another hide each other by their depth.</summary>
+    /// <summary>The model that the renderer is a part of, or null. If successive renderers belong to the same model, the nearer ones hide the others.</summary>
     public object? Model { get; init; }
 
     public CanvasContent? Nested { get; init; }

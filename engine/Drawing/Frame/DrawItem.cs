@@ -16,7 +16,8 @@ struct DrawItem
 
     public Material Material;
 
-    /// <summary>The sets of shader values for the item. Null if there is no set, or if the set has only colours, since these are already in <see cref="Instance"/>.</summary>
+    /// <summary>The shader values of the submesh (<see cref="Renderer.SlotValues"/>), the renderer and its group. The first set that contains a value takes effect.</summary>
+    /// <remarks>Null if there is no such set, or if it has only colours, since these are already in <see cref="Instance"/>.</remarks>
     public ShaderValues? SlotValues, OwnValues, GroupValues;
 
     /// <summary>Whether a negative scale mirrors the object, so that the corners of its triangles run the other way round.</summary>

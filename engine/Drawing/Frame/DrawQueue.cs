@@ -29,7 +29,7 @@ sealed class DrawQueue(ShaderValues globals)
         _view = view;
     }
 
-    /// <summary>Returns the indices of all items in the order in which they must be drawn. Valid until the next item is added.</summary>
+    /// <summary>Returns the indices of all items in the order in which they must be drawn. The result is valid until the next item is added.</summary>
     public ReadOnlySpan<int> Sort()
     {
         _keys.AsSpan(0, Count).Sort(_order.AsSpan(0, Count));
@@ -52,7 +52,7 @@ sealed class DrawQueue(ShaderValues globals)
         }
     }
 
-    /// <summary>Adds the first submesh of a mesh. Its position doesn't depend on the renderer's object.</summary>
+    /// <summary>Adds the first submesh of a mesh at any position, which can differ from that of the renderer's object.</summary>
     /// <param name="renderer">The renderer whose material and values are used.</param>
     /// <param name="mesh">The mesh.</param>
     /// <param name="place">The transformation from the mesh to the world.</param>

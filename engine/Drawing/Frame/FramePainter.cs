@@ -36,7 +36,7 @@ sealed class FramePainter : IDisposable
     public TargetPool Pool { get; } = new();
     public PicturePainter Pictures { get; }
 
-    /// <summary>Whether the picture that is being drawn will be kept, such as an icon. It gets antialiasing even if only <see cref="Graphics.SmoothModels"/> is on.</summary>
+    /// <summary>Whether a photo, an icon or another lasting picture is being drawn. It gets antialiasing if <see cref="Graphics.Smooth"/> or <see cref="Graphics.SmoothModels"/> is on.</summary>
     public bool IsPhoto { get; set; }
 
     bool IsSmooth => _graphics.Smooth || IsPhoto && _graphics.SmoothModels;

@@ -238,7 +238,7 @@ sealed unsafe class GpuDevice
             return;
         }
         Gl.Enable(EnableCap.Blend);
-        // Shaders return colours that are already multiplied by their opacity. So a picture with transparent parts can itself be drawn over others.
+        // Shaders return colours that are already multiplied by their opacity, so blending must not multiply them by it again.
         if (blend == Blend.Multiply)
             Gl.BlendFunc(BlendingFactor.DstColor, BlendingFactor.OneMinusSrcAlpha);
         else

@@ -11,7 +11,7 @@ sealed unsafe class GpuMesh(GpuDevice device, string owner) : IDisposable
     (nint Offset, int Count)[] _submeshes = [];
     DrawElementsType _indexType;
 
-    /// <summary>The values that every mesh has. The normal has ten bits per axis, the colour eight bits per channel.</summary>
+    /// <summary>The data of one vertex, except its texture coordinates. The normal has ten bits per axis, the colour eight bits per channel.</summary>
     [StructLayout(LayoutKind.Sequential)]
     readonly record struct Vertex(Vector3 Position, uint Normal, uint Color);
 

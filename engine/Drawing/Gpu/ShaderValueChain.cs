@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>The sets of shader values that apply to one draw. Earlier ones take precedence. A set without values may be null.</summary>
+/// <summary>The sets of shader values that apply to one draw: those of the submesh (slot), the renderer, its group and the material, and the global set.</summary>
+/// <remarks>If several sets contain a value, the first one takes effect. The first three can be null.</remarks>
 readonly record struct ShaderValueChain(ShaderValues? Slot, ShaderValues? Own, ShaderValues? Group, ShaderValues Material, ShaderValues Globals)
 {
     public bool Has(ShaderValueName name) => TryGet(name, out _);

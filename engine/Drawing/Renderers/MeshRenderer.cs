@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>Draws a mesh at the position of its object.</summary>
 public sealed class MeshRenderer : Renderer
 {
-    /// <summary>The share of the view's height below which <see cref="FarMesh"/> is drawn instead of <see cref="Mesh"/>.</summary>
+    /// <summary>The share of the view's height that an object must fill to show <see cref="Mesh"/>. Smaller objects show their <see cref="FarMesh"/>, if they have one.</summary>
     const float FarSize = .35f;
 
-    /// <summary>The share of the view's height below which a mesh isn't drawn. Such a mesh is smaller than a pixel. Animations can hide a part by shrinking it to this size.</summary>
+    /// <summary>The share of the view's height that an object must fill to be drawn. Smaller ones take less than a pixel. Animations can hide a part by shrinking it so much.</summary>
     const float UnseenSize = .0004f;
 
     Mesh? _mesh;

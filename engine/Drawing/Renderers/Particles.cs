@@ -121,7 +121,7 @@ public sealed class Particles : Renderer, ILateUpdate
         var particle = new Particle { Position = start, Velocity = way * Between(Look.Speed), Life = Between(Look.Life), Size = Between(Look.Size) };
         if (!Look.InWorldSpace)
             return particle;
-        // Sizes and speeds are in the object's units. These must be converted to world units, which differ on a canvas and below a scaled object.
+        // The values above are in the object's own units. On a canvas or below a scaled object, these aren't world units.
         ref readonly var toWorld = ref Object.LocalToWorld;
         particle.Position = Vector3.Transform(particle.Position, toWorld);
         particle.Velocity = Vector3.TransformNormal(particle.Velocity, toWorld);

@@ -26,7 +26,7 @@ public abstract class Renderer : Component, IWatchesParents
         set => _materials = value == null ? [] : [value];
     }
 
-    /// <summary>Shader values for this renderer only. Several renderers can be given the same set.</summary>
+    /// <summary>Shader values for the whole renderer. They take precedence over those of its materials. Several renderers can share one set.</summary>
     public ShaderValues Values
     {
         get => _values ??= new();
@@ -44,7 +44,7 @@ public abstract class Renderer : Component, IWatchesParents
     public int SortingOrder { get; set; }
     public bool CastsShadow { get; set; }
 
-    /// <summary>Whether the renderer is left out of the shader values, the outline and the bounds of its <see cref="RenderGroup"/>.</summary>
+    /// <summary>Whether the renderer ignores the shader values of its <see cref="RenderGroup"/>, and is left out of the group's outline and bounds.</summary>
     public bool IgnoresGroup { get; set; }
 
     /// <summary>The box around the drawn shape, in the object's own space.</summary>
@@ -73,7 +73,7 @@ public abstract class Renderer : Component, IWatchesParents
     /// <summary>The renderer's index in the <see cref="RendererList"/>, or -1 if it isn't in that list.</summary>
     internal int WorldIndex { get; set; } = -1;
 
-    /// <summary>The nearest running group above the renderer, or null.</summary>
+    /// <summary>The nearest running <see cref="RenderGroup"/> on the renderer's object or an ancestor. Null if there is none.</summary>
     internal RenderGroup? Group { get; private set; }
 
     internal Layer DrawnLayer => Group?.Layer ?? Object.Layer;
@@ -114,7 +114,7 @@ public abstract class Renderer : Component, IWatchesParents
             FindGroupAndCanvas();
     }
 
-    /// <summary>Updates <see cref="Group"/>. Called when a group above the renderer starts or stops running.</summary>
+    /// <summary>Updates <see cref="Group"/>. Called when a group on the renderer's object or an ancestor starts or stops running.</summary>
     internal void FindGroup()
     {
         Group = Object.GetAbove<RenderGroup>();

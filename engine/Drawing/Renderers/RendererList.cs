@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The running renderers that are in the world and not on a canvas. The list is in no particular order.</summary>
+/// <summary>All renderers that are running (<see cref="Component.IsRunning"/>) and in the world, not on a canvas. The list is in no particular order.</summary>
 sealed class RendererList
 {
     readonly List<Renderer> _renderers = [];

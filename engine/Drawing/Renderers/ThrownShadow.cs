@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws the shadow of all models below the parent object. For models on a canvas, where the sun casts no shadows.</summary>
+/// <summary>Draws the shadow of all models that the parent object contains. Meant for canvases, on which the sun casts no shadows.</summary>
 /// <remarks>The shadow has the same direction as in the world. It lies on the ground at the position of this object.
 /// Objects that come after this one in the tree are drawn over the shadow.</remarks>
 public sealed class ThrownShadow : Renderer
@@ -44,7 +44,7 @@ public sealed class ThrownShadow : Renderer
                 queue.Add(this, mesh, part.Object.LocalToWorld * toGround, Plain);
     }
 
-    /// <summary>Computes the transformation that flattens objects from the world onto the ground, in this object's own space.</summary>
+    /// <summary>Computes the matrix that moves points from the world into this object's own space and flattens them onto the ground there.</summary>
     /// <returns>False if this object is scaled to nothing, so that there is no shadow.</returns>
     bool TryGetShadowMatrix(out Matrix4x4 toGround)
     {
