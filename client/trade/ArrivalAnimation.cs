@@ -21,7 +21,7 @@ sealed class ArrivalAnimation(float duration, float hurryFrom)
         _motion = null;
     }
 
-    /// <summary>Starts the animation if necessary, and skips a part of it if there is less time left.</summary>
+    /// <summary>Starts the animation if it isn't running. If the journey ends before the animation would, skips a part of the animation.</summary>
     /// <param name="seconds">The remaining time of the journey, in seconds.</param>
     /// <param name="begin">Starts the animation.</param>
     [MemberNotNull(nameof(_motion))]
@@ -34,7 +34,7 @@ sealed class ArrivalAnimation(float duration, float hurryFrom)
             _motion.Elapsed = duration - seconds;
     }
 
-    /// <summary>Prepares a scenario in which the vehicle leaves. If it is just coming home, it arrives quickly first.</summary>
+    /// <summary>Prepares a scenario in which the vehicle leaves. If the vehicle is just coming home, it first arrives quickly.</summary>
     /// <param name="traveller">The ship or plane.</param>
     /// <returns>False if the scenario has ended in the meantime.</returns>
     public async Task<bool> ArriveForScenario(Component traveller)

@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Town;
 
-/// <summary>The barn, which stores the player's items. A sign shows when the player can pay for more capacity.</summary>
+/// <summary>The barn, which stores the player's items. It has a sign while the player can pay for more capacity.</summary>
 public sealed class BarnEntityBehaviour : CityBuildingBehaviour
 {
     const float SignScale = 1.3f;

@@ -8,8 +8,8 @@ namespace Corvane.Gui.Town;
 
 /// <summary>The sign of a construction site or an empty lot.</summary>
 /// <remarks>
-/// During construction, it shows the remaining time, then whether the player can pay for finishing it. On an empty lot, it shows what kind
-/// of building fits there.
+/// During construction, it shows the remaining time. When the time is up, it shows whether the player has the items for finishing the
+/// building. On an empty lot, it shows what kind of building fits there.
 /// </remarks>
 public sealed class BuildEntityTooltip : PinTooltip
 {

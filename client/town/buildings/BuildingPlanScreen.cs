@@ -167,7 +167,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             part.Object.Active = false;
     }
 
-    /// <summary>Shows the current level beside the name, and the next one on the blueprint.</summary>
+    /// <summary>Shows the current level beside the name, and the next level beside the picture of the building.</summary>
     /// <param name="level">The current level. 0 isn't shown.</param>
     /// <param name="hasNext">Whether there is a next level.</param>
     protected void ShowLevel(int level, bool hasNext)

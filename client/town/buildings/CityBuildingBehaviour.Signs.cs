@@ -2,7 +2,7 @@ using Corvane.Gui.World;
 
 namespace Corvane.Town;
 
-// Signs that show that something is waiting at the building.
+// Signs that show that the player can do or collect something at the building.
 public partial class CityBuildingBehaviour
 {
     EntityTooltipBase? _sign;

@@ -24,7 +24,7 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
 
-    /// <summary>Shows a sign if there is a new avatar, or if the player has hidden the avatar in the HUD and hasn't found the citizen card in the city hall yet.</summary>
+    /// <summary>Shows the sign if there is a new avatar. Also shows it to players who have hidden their avatar, until they open the citizen card here.</summary>
     void UpdateTooltip()
     {
         var storage = ProfileScreen.StorageData.Data;

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>The farmhouse. Before the dog arrives, its eyes can be seen in a window.</summary>
+/// <summary>The farmhouse. The eyes of the dog are visible in a window while the player waits for the dog.</summary>
 public sealed class FarmMainHouseBehaviour : CityBuildingBehaviour
 {
     bool _isDogAwaited;
@@ -13,7 +13,7 @@ public sealed class FarmMainHouseBehaviour : CityBuildingBehaviour
 
     protected override string UsualState => _isDogAwaited ? UnlockingDogStateName : DefaultStateName;
 
-    /// <summary>Shows or hides the eyes of the dog in a window.</summary>
+    /// <summary>Shows or hides the eyes of the dog in a window. They announce the dog before it arrives.</summary>
     public void EnableUnlockingDogAnimState(bool enabled)
     {
         _isDogAwaited = enabled;

@@ -58,7 +58,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         Children = [Card];
     }
 
-    /// <summary>The bubble with the content, which must stay inside the window.</summary>
+    /// <summary>The bubble with the content. It stays inside the window, even if the lot is at the edge.</summary>
     public Bubble Card { get; }
 
     public BlockButton ApplyButton { get; } = new BlockButton(Tone.Leaf, "") { FontSize = 36, Rect = { Size = new(274, 76) } }.Localized(Build);

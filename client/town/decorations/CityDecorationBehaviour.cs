@@ -11,7 +11,7 @@ namespace Corvane.Town;
 /// <summary>A decoration in the town, which is built once and has no levels. A click on its empty lot offers to build it.</summary>
 public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSlotData, CityDecorationInstanceData, PlayerCitySlotDecoration>, ISpeedable
 {
-    /// <summary>The distance from the lot to the centre of the view, in cells. It leaves space for the tooltip above the lot.</summary>
+    /// <summary>The offset from the lot to the point on which the camera is centred, in cells. It leaves space for the tooltip above the lot.</summary>
     static readonly Vector2 OfferOffset = new(-1.6f, -1.6f);
 
     /// <summary>Whether the tooltips stay as they are, because the player is buying missing items for the construction.</summary>
@@ -82,7 +82,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
             (activeTooltip as DecorationBubbleTooltip)?.Close();
     }
 
-    /// <summary>Removes the mark, unless the player could build the decoration now. Called when the offer of another decoration has closed.</summary>
+    /// <summary>Removes the mark from this lot, unless the player has everything for building here. Called when another decoration is no longer offered.</summary>
     /// <param name="active">The decoration that was offered.</param>
     public void HidePoint(CityDecorationBehaviour active)
     {

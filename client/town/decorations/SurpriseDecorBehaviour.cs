@@ -45,7 +45,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
     }
 
     /// <summary>Moves the camera to the decoration and shows its new level, with a citizen who celebrates.</summary>
-    /// <param name="reward">The other items from the chest. The counters don't include them until they fly there.</param>
+    /// <param name="reward">The items that were in the same chest as the decoration. The counters don't include them yet.</param>
     public async Task ShowUpgrade(FakeStack reward)
     {
         RandomCitizenBehaviour? citizen = null;
@@ -72,7 +72,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
             WatchCitizen(guest);
     }
 
-    /// <summary>Lets the decoration grow out of the ground. Other buildings do this only on some lots.</summary>
+    /// <summary>Always lets the decoration grow out of the ground when it appears. The base class does this only on some lots.</summary>
     protected override void TryFadeIn() => View!.FadeIn();
 
     protected override async Task OnTapSlot()

@@ -3,15 +3,15 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>The ground of a locked district: a translucent cover, and a rope along the border. Neighbouring districts share one rope.</summary>
+/// <summary>The ground of a locked district: a translucent cover, and a border that looks like a rope. Neighbouring districts share one border.</summary>
 public sealed class CityDistrictArea : Component, IArea, IEditable
 {
     const float STEP = .05f;
 
-    /// <summary>Half the width of the strip that contains the rope and its flags, in world units.</summary>
+    /// <summary>Half the width of the border's mesh, in world units. The shader draws a rope on it, and flags that hang from the rope.</summary>
     const float BORDER_SIZE = .25f;
 
-    /// <summary>How far the rope is below the cover, in world units. At this height, the rope is above the grass, but below all streets and shores.</summary>
+    /// <summary>How far the border is below the translucent cover, in world units. This keeps it above the grass, but below all streets and shores.</summary>
     const float BorderDepth = .045f;
 
     static readonly ShaderValueName Tint = "_Color";

@@ -27,7 +27,7 @@ sealed class FutureDistrict
             select BuildOn(lot)));
     }
 
-    /// <summary>Shows the buildings, and hides the covers of all locked districts.</summary>
+    /// <summary>Shows the future buildings. Hides the current ones in locked districts, and the translucent cover of the ground there.</summary>
     /// <returns>An action that restores the real town and destroys the buildings.</returns>
     public Action Show()
     {

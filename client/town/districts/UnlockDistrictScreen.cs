@@ -109,7 +109,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         if (missing.Length > 0)
             OpenButton.Tone = Tone.Milk;
         int count = missing.Length + goods.Length;
-        // The numbers below small tiles are wider than the tiles. Four in one row would overlap.
+        // In one row, four icons would be so small that the numbers below them overlap.
         bool hasTwoRows = count > 3;
         float size = hasTwoRows ? 104 : MathF.Min(150, (CardWidth - 60 - Gap * (count - 1)) / count);
         _needs.At(0, hasTwoRows ? 66 : 40, CardWidth, 160);

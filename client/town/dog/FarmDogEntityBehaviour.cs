@@ -14,10 +14,10 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     /// <summary>The height of tooltips above the dog, in world units.</summary>
     const float TooltipHeight = .75f;
 
-    /// <summary>The distance from the dog to the centre of a view that shows it together with its tooltip, in cells.</summary>
+    /// <summary>The offset from the dog to the point on which the camera is centred, in cells. It leaves space for the dog's tooltip.</summary>
     static readonly Vector2 TooltipViewOffset = new(-1, -1);
 
-    /// <summary>The offset of the hearts, which would otherwise cover the dog's tooltip. In UI units.</summary>
+    /// <summary>The offset of the hearts that appear when the player clicks the dog, in UI units. Without it, they would cover the dog's tooltip.</summary>
     static readonly Vector2 HeartsAside = new(122, -96);
 
     static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceAnimationDuration = Duration.Seconds(4);
@@ -99,7 +99,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         if (!Dog.BuiltAnyDoghouse || GetPremiumDoghousePromo() != null)
             OwnWhileSpawned(_stopFollowingPromos = Promotions.Follow(OnPromoUpdated));
         OwnWhileSpawned(EventManager.Instance.AddHandler<Scenario.Changed>(changed => OnScenarioChanged(changed.scenario)));
-        // The dog dreams only while the player can see it.
+        // The tooltip with the dog's dream appears only while the player can see the dog.
         Object.Add(new VisibilityArea { Camera = Cameras.Instance?.TerrainCamera, Changed = OnVisibilityChanged });
         UpdateView(showIdle: true);
     }
@@ -140,7 +140,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
             PlayAnimation(AnimationState.Happy, isIdle: true);
     }
 
-    /// <summary>Ends the dog's dreams when it has a house and no premium doghouse is on sale.</summary>
+    /// <summary>Closes the dog's tooltip if the dog has a house and no premium doghouse is on sale any more.</summary>
     void OnPromoUpdated()
     {
         if (!Dog.BuiltAnyDoghouse || GetPremiumDoghousePromo() != null)
@@ -188,8 +188,8 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         UpdateView(showIdle: !isVisible);
     }
 
-    /// <summary>Chooses an animation that suits the dog's situation, or opens the tooltip with its dream.</summary>
-    /// <param name="showIdle">Whether the dog must stay calm. Otherwise it can become happy without a reason, or dream.</param>
+    /// <summary>Plays an animation that suits the dog's mood. A dog without a house is sad, and sometimes shows a tooltip with its dream.</summary>
+    /// <param name="showIdle">Whether to play a long animation. Otherwise, the dog can also be happy for a few seconds, or show its dream.</param>
     /// <param name="keepStateIfHappy">Whether a happy dog stays happy.</param>
     void UpdateView(bool showIdle, bool keepStateIfHappy = false)
     {
@@ -216,7 +216,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     void PlayAnimation(AnimationState mood, bool isIdle)
     {
         _currentAnimationState = mood;
-        // While the dog is invisible, its animation doesn't change.
+        // The next animation is chosen only while the player can see the dog.
         if (_isVisible)
             Timer.SetTimeout(ref _animationTimer, () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy), Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceAnimationDuration));
         PlayAnimatorAnim(Random.Shared.GetItems(Array.FindAll(Animations, animation => animation.state == mood), 1)[0].name);

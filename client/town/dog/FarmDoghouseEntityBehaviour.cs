@@ -7,7 +7,7 @@ using Corvane.Services;
 
 namespace Corvane.Town;
 
-/// <summary>The doghouse. When the time is up, a click lets the dog arrive or finishes its house. Later, a click collects the dog's daily reward.</summary>
+/// <summary>The doghouse. When the waiting time is over, a click lets the dog arrive or finishes its house. Later, clicks collect the dog's daily reward.</summary>
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
     FarmDogUnlockTooltip? _dogUnlockTooltip;
@@ -40,7 +40,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         base.OnTapStarted();
     }
 
-    /// <summary>Updates the sign above the doghouse and the eyes in the farmhouse window, which show the progress of the dog and its house.</summary>
+    /// <summary>Updates the sign above the doghouse. While the player waits for the dog, also shows its eyes in a window of the farmhouse.</summary>
     public void UpdateDogState()
     {
         bool isAwaited = !Dog.UnlockedDog && IsDogKnown || activeTooltip is EntityActiveQuestTooltip;

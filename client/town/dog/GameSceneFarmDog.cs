@@ -11,7 +11,7 @@ using Corvane.World;
 namespace Corvane.Town;
 
 /// <summary>Controls the dog on the farm: its arrival, its name, its house and its daily rewards.</summary>
-/// <remarks>The device stores which step the player must be shown next. All other state is in the <see cref="FarmDog"/> module.</remarks>
+/// <remarks>The next step of the dog's introduction is stored on the device. All other state is in the <see cref="FarmDog"/> module.</remarks>
 public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockable
 {
     /// <summary>The size of the camera's view in the tutorial about the dog's reward, in world units.</summary>
@@ -95,7 +95,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         return true;
     }
 
-    /// <summary>Lets the dog arrive or finishes its house if the time is up. Otherwise shows the remaining time.</summary>
+    /// <summary>Lets the dog arrive, or finishes its house, when the waiting time is over. Until then, only shows the remaining time.</summary>
     public async Task TryFinishDogState()
     {
         if (Dog.endTime.IsNull || Locked)
@@ -261,7 +261,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     void StartDailyRewardTimer() =>
         Timer.SetTimeout(ref _dailyRewardTimer, () => _dogEntity.Alive()?.ShowEntityTooltip(showDream: false), Dog.NextDailyRewardTime(GameTime.timezone));
 
-    /// <summary>A step of the dog's introduction, which the player must still be shown.</summary>
+    /// <summary>The steps in which the game introduces the dog. <see cref="StorageData"/> contains the next one.</summary>
     public enum DogState
     {
         None = 0,

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The sign at the entrance of the town. Shows an icon, a number whose digits turn into view, and the missing amount.</summary>
+/// <summary>A picture of the town's sign, with an icon and a number, such as the population. Can also show how much is missing.</summary>
 public sealed class TownSign : UIComponent
 {
     const float FigureWidth = 92, FigureHeight = 126;
@@ -50,7 +50,7 @@ public sealed class TownSign : UIComponent
         });
     }
 
-    /// <summary>Turns a digit into view.</summary>
+    /// <summary>Shows a digit with an animation: its tile grows from a line to its full height.</summary>
     /// <param name="tile">The tile with the digit.</param>
     /// <param name="delay">The time until the animation starts, in seconds.</param>
     static void Turn(UIComponent tile, float delay)

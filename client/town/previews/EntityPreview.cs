@@ -13,7 +13,7 @@ public abstract class EntityPreview : Component
 
     public SceneObject? viewPreview { get; private set; }
 
-    /// <summary>Whether the source still exists. Otherwise, the preview is removed.</summary>
+    /// <summary>Whether the object that the preview shows still exists. Otherwise, the preview is removed.</summary>
     public virtual bool IsValid => source is not IDestroyable { IsDestroyed: true };
 
     public abstract Vector3 Position { get; }
@@ -47,7 +47,7 @@ public abstract class EntityPreview : Component
 }
 
 /// <inheritdoc/>
-/// <typeparam name="T">The class of the source.</typeparam>
+/// <typeparam name="T">The class of the object that the preview shows.</typeparam>
 public abstract class EntityPreview<T> : EntityPreview where T : class
 {
     public new T source => (T)base.source;

@@ -8,7 +8,7 @@ public abstract class EntityPreviewDrawer : Component, IEditable
 
     public static EntityPreview? GetPreview(object source) => PreviewBySource.GetValueOrDefault(source).Alive();
 
-    /// <summary>Returns the previews whose source has this type.</summary>
+    /// <summary>Returns the previews of all records or components of this type.</summary>
     public static IEnumerable<EntityPreview> GetPreviews<T>() => PreviewBySource.Where(entry => entry.Key is T).Select(entry => entry.Value);
 
     void IEditable.EditorUpdate()

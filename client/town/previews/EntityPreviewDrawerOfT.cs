@@ -5,7 +5,7 @@ namespace Corvane.Town;
 /// <typeparam name="TPreview">The class of the previews.</typeparam>
 public abstract class EntityPreviewDrawer<TSource, TPreview> : EntityPreviewDrawer where TSource : class where TPreview : EntityPreview<TSource>, new()
 {
-    /// <summary>The sources whose previews belong to this drawer.</summary>
+    /// <summary>The objects for which this drawer has previews.</summary>
     readonly HashSet<TSource> _sources = [];
 
     public static TPreview? GetPreview(TSource source) => (TPreview?)EntityPreviewDrawer.GetPreview(source);

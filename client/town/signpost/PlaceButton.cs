@@ -4,13 +4,13 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A board on the signpost. It leads to a building, appears when that is built, and has a mark while something waits there.</summary>
-/// <remarks>A click does the same as a click on the building itself.</remarks>
+/// <summary>A board on the signpost that leads to a building. It has a mark while the player can do or collect something there.</summary>
+/// <remarks>The board is hidden until the building is built. A click does the same as a click on the building itself.</remarks>
 public abstract class PlaceButton : UIComponent
 {
     const float Height = 66, TextStart = 62, FaceRadius = 31;
 
-    /// <summary>The width of the board's pointed end, above which the marks are. In UI units.</summary>
+    /// <summary>The width of the board's pointed end, in UI units. The text doesn't extend into it.</summary>
     const float Tip = 58;
 
     readonly NotifyMark _notify = new();
@@ -41,7 +41,7 @@ public abstract class PlaceButton : UIComponent
     /// <summary>How many things the player can do at the building now. Shown while <see cref="HasNews"/> is false; 0 shows nothing.</summary>
     protected virtual int Count => 0;
 
-    /// <summary>Whether the building is in use. Otherwise, the board is hidden although the building exists.</summary>
+    /// <summary>Whether the player can use the building yet. If not, its board on the signpost is hidden, even if the building is built.</summary>
     protected virtual bool IsInUse => true;
 
     /// <summary>Shows or hides the board, and updates its marks.</summary>

@@ -25,7 +25,7 @@ public abstract class BaseCitySlotSkinTooltip : ClickableEntityTooltip
     /// <summary>The button that opens the <see cref="SkinScreen"/>.</summary>
     public RoundButton EditButton { get; }
 
-    /// <summary>The bubble with the content, which must stay inside the window.</summary>
+    /// <summary>The bubble with the content. It stays inside the window, even if the building is at the edge.</summary>
     public Bubble Bubble { get; }
 
     protected CitySlotBehaviour? Slot => (CitySlotBehaviour?)entityBehaviour.Alive();

@@ -3,7 +3,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Shows when a building's skin gives its next reward, and for how long the skin gives rewards at all.</summary>
+/// <summary>A tooltip with two countdowns: until a building's skin gives its next reward, and until the skin stops giving rewards.</summary>
 public sealed class CitySlotSkinRewardTooltip : BaseCitySlotSkinTooltip
 {
     static readonly Lkey caption = "The next present comes in";

@@ -15,7 +15,7 @@ public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
     {
         Unseen = 0,
 
-        /// <summary>The player has seen the tutorial, but the building couldn't use the skin at that time.</summary>
+        /// <summary>The player saw the tutorial before the building was built. It is shown again when the building is finished.</summary>
         CompletedLocked = 1,
         CompletedBuilt = 2,
     }

@@ -2,7 +2,7 @@ using Corvane.Streets;
 
 namespace Corvane.Town;
 
-/// <summary>A part of a building that is a vehicle in the streets. Its skin is applied to the vehicle.</summary>
+/// <summary>Applies a skin to a vehicle that belongs to a building but drives through the streets, such as the delivery scooter.</summary>
 public sealed class SkinGroupMovableView : SkinGroupView
 {
     public override bool HasSign => Vehicle != null;

@@ -10,7 +10,7 @@ public sealed class SkinGroupTooltip : UIComponent, ILateUpdate
     readonly UIRect _screen;
 
     /// <param name="group">The index of the part's skin group.</param>
-    /// <param name="pivot">Returns the point at which the sign points, in the world. It can move.</param>
+    /// <param name="pivot">Returns the position in the world to which the sign points. Called in each frame, because the part can move.</param>
     /// <param name="screen">The rectangle that contains the sign.</param>
     /// <param name="clicked">Called when the player clicks the sign.</param>
     public SkinGroupTooltip(int group, Func<Vector3> pivot, UIRect screen, Action clicked)

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A part of a building that has its own skins, such as the ship at a pier. Shows the skin that the player has chosen.</summary>
+/// <summary>A part of a building that has its own skins, such as a ship of the port. Shows the skin that the player has chosen.</summary>
 public class SkinGroupView : Component
 {
     readonly NewestLoad _views = new();
@@ -23,10 +23,10 @@ public class SkinGroupView : Component
     /// <summary>The loaded model, or null.</summary>
     public SceneObject? View { get; private set; }
 
-    /// <summary>Whether the player can select the part by a sign while the skin screen is open.</summary>
+    /// <summary>Whether this part of the building has a sign on the skin screen. The player selects the part by clicking the sign.</summary>
     public virtual bool HasSign => View != null;
 
-    /// <summary>The point at which the part's sign points, in the world. It can move.</summary>
+    /// <summary>The position in the world to which the part's sign points on the skin screen. It changes while the part moves.</summary>
     public virtual Vector3 tooltipPivot => Object.WorldPosition + Vector3.UnitY;
 
     /// <summary>Called when the skin screen opens, so that the part can make itself visible.</summary>

@@ -57,7 +57,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     /// <param name="selectedSkin">A skin that is selected immediately, or null.</param>
     public sealed record Data(CitySlotBehaviour slot, CitySlotSkinData? selectedSkin = null)
     {
-        /// <summary>The index of the skin group that is shown first. -1 if several parts have skins, so that the player must choose one.</summary>
+        /// <summary>The index of the skin group that is shown first. -1 if the player must choose a part of the building first.</summary>
         public int selectedGroup { get; } = selectedSkin != null ? slot.slotData.GetGroupForSkin(selectedSkin)
             : GetGroupsWithChoice(slot).ToArray() switch { [] => 0, [var only] => only, _ => -1 };
     }
@@ -69,7 +69,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     /// <summary>The button that saves the selected skins.</summary>
     public BlockButton ApplyButton { get; }
 
-    /// <summary>The cards with the skins of the current part.</summary>
+    /// <summary>The cards with the skins for the selected part of the building.</summary>
     public IEnumerable<SkinView> Skins => [.. _skinsList.Object.AllBelow<SkinView>()];
 
     bool IGestureControl.stopOnDrag => false;
@@ -154,7 +154,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         _slot.SetState(SlotState.Default);
         _slot.UpdateFromProfile().Forget();
         _tooltips.Object.DestroyChildren();
-        // Centres the building. It was above the panel, where the HUD may cover it now.
+        // Moves the building back to the centre. In its place above the panel, the HUD could cover it.
         WorldController.Instance?.RestoreCameraSize(_slot.Object.WorldPosition).Forget();
         return base.OnClose();
     }
@@ -244,7 +244,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     void UpdateSelection()
     {
         var worn = _slot.profileSlot.GetSkinData(_selectedGroup);
-        // The screen can open with a skin that isn't in the list because the player can't get it yet. Then the saved one is marked.
+        // The screen can show a skin that the player can't get yet. There is no card for it, so the card of the saved skin is marked.
         var chosen = _changes.TryGetValue(_selectedGroup, out var changed) && Skins.Any(card => card.Data.SkinData == changed) ? changed : worn;
         foreach (var card in Skins)
             card.IsSelected = card.Data.SkinData == chosen;

@@ -108,7 +108,7 @@ public abstract partial class CitySlotBehaviour
             ShowSkinTooltip(isNew: true, hasReward: false);
     }
 
-    /// <summary>Replaces the current tooltip, which closes.</summary>
+    /// <summary>Makes a tooltip the current one of this lot, and closes the previous one.</summary>
     protected virtual void SetActiveTooltip(EntityTooltipBase tooltip)
     {
         if (activeTooltip.Alive() is { } old)

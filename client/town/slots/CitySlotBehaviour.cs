@@ -101,7 +101,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Returns the same as <see cref="Missing"/>, but as a new object, to which the caller may add other requirements.</summary>
     public Requirement? GetRequirement() => profileSlot.GetRequirement();
 
-    /// <summary>Returns the buildings that must reach a higher level first.</summary>
+    /// <summary>Returns the buildings that must reach a higher level before the player can build on this lot.</summary>
     public IEnumerable<SlotDependence> GetActiveDependencies() =>
         _dependences.Where(dependence => dependence.Slot is { } building && building.clientLevel < Math.Max(dependence.Level, 1));
 
@@ -139,7 +139,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         return Task.WhenAll(ReplaceView(GetView()?.guid ?? ""), UpdateMovableParts());
     }
 
-    /// <summary>Updates whether the water reflects the building, which is the case if it is beside the water.</summary>
+    /// <summary>Makes the water reflect the building if it is beside the water.</summary>
     public void UpdateReflection() => View.Alive()?.isReflected = TerrainWorldComponent.Get(Scene)?.IsByWater(Object.WorldPosition) == true;
 
     /// <summary>Updates the paving to the current state of the lot.</summary>
@@ -163,7 +163,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         else
             OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
         await base.OnSpawn();
-        // For new players, the scene stays covered until the first district is complete.
+        // New players see the scene only when the buildings of the first district have loaded.
         if (District.Id == 0 && !FirstStartTutorial.Completed)
             await shown;
         else
@@ -204,7 +204,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     {
         if (!District.Unlocked)
         {
-            // Buildings can extend beyond the ground of the locked district, which would otherwise receive the click.
+            // Buildings can extend beyond the ground of a locked district. Clicks on them count as clicks on the district.
             District.Tap();
             return;
         }

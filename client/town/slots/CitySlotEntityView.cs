@@ -5,12 +5,12 @@ namespace Corvane.Town;
 /// <summary>The model on a lot in the town. Adds smoke to its chimney and gulls to its roof. Parts of the model can have their own skins.</summary>
 public class CitySlotEntityView(SceneObject model) : EntityView(model)
 {
-    /// <summary>The objects that are visible only while the lot is part of the scene.</summary>
+    /// <summary>Objects that were added to the model, such as smoke. They are active only while the lot is spawned.</summary>
     readonly List<SceneObject> _parts = [];
 
     public SkinGroupView[] skinViews { get; } = model.AllBelow<SkinGroupView>(inactive: true).ToArray();
 
-    /// <summary>The animations that play only while the lot is part of the scene.</summary>
+    /// <summary>The animations of the model. They play only while the lot is spawned.</summary>
     ComponentQuery<ClipPlayer> animatorsForDisable => Model.AllBelow<ClipPlayer>(inactive: true);
 
     public override void UpdateState()

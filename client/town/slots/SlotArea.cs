@@ -37,7 +37,7 @@ sealed class SlotArea(Component slot)
             }
             catch when (!token.interrupted)
             {
-                // Makes the next request load the data again.
+                // Without this, the next call would assume that the data is loaded.
                 _areaDataRef = null;
                 throw;
             }

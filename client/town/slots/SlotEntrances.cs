@@ -22,7 +22,7 @@ sealed class SlotEntrances(CitySlotBehaviour slot)
     /// <summary>Returns the position of an entrance, in the world. It is the same whether or not the building is mirrored.</summary>
     public Vector3 GetPosition(CitySlotInstanceData.Entrance entrance) => slot.Object.WorldPosition + entrance.localPosition;
 
-    /// <summary>Returns the point of the streets that is nearest to a random entrance. Points are cached, because entrances and streets never move.</summary>
+    /// <summary>Chooses a random entrance, and returns the nearest point of the streets. Points are cached, because entrances and streets never move.</summary>
     public CurvePoint GetCurvePoint(MovableMoveType moveType)
     {
         var entrance = Get(moveType);

@@ -54,7 +54,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     /// <param name="chest">The chest.</param>
     /// <param name="decorData">The decoration.</param>
     /// <param name="duplicate">Whether the player already has the decoration.</param>
-    /// <param name="rewardFakeStack">The other items, or the compensation. The counters don't include them until they fly there.</param>
+    /// <param name="rewardFakeStack">The items that the player gets together with the decoration, or as a compensation for it. The counters don't include them yet.</param>
     public readonly record struct Data(SurpriseDecorChest chest, CitySurpriseDecorSlotData decorData, bool duplicate, FakeStack rewardFakeStack);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;

@@ -55,7 +55,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         return ChestCards.FirstOrDefault(card => card.Chest.cost.EqualsType(gold));
     }
 
-    /// <summary>Shows the player where to get golden compasses: some chests give them as a compensation for decorations that the player already has.</summary>
+    /// <summary>Opens the bureau, and points at the chests that can give the player golden compasses.</summary>
     public static async Task ShowGoldCompassTutorial()
     {
         var screen = await ScreenController.LeaveFor(() => ScreenController.Screen<ArchitectureBureauScreen>().Show());

@@ -9,7 +9,7 @@ public sealed class BureauOrderButton() : PlaceButton<BureauDeskEntityBehaviour>
 {
     static readonly Lkey Bureau = "Bureau";
 
-    /// <summary>Whether the bureau has orders. It has none before the bureau itself is built, although the desk already exists.</summary>
+    /// <summary>Whether there are orders. The bureau's desk, to which the board leads, has none before the bureau itself is built.</summary>
     protected override bool IsInUse => !ArchitectureBureau.InstanceReadonly.endTime.IsNull;
 
     protected override bool HasNews => ArchitectureBureau.InstanceReadonly.CanComplete;

@@ -166,7 +166,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     }
 
     /// <summary>Shows the drawing of the current series. Each completed order adds a part of it.</summary>
-    /// <param name="isRolledUp">Whether the sheet is empty, in the pause between two series.</param>
+    /// <param name="isRolledUp">True in the pause between two series, when there is no drawing.</param>
     async Task ShowDrawing(bool isRolledUp)
     {
         var decors = GameData.All<CitySurpriseDecorSlotData>().ToArray();
@@ -182,7 +182,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person?.full.guid ?? "williamFigure");
     }
 
-    /// <summary>Updates the screen when a series or the pause after it has ended, but not before the player has finished a running action.</summary>
+    /// <summary>Updates the screen when a series of orders, or the pause after it, has ended. If the player is completing an order, waits for that first.</summary>
     async Task OnTimerComplete()
     {
         await Wait.Until(() => !Locked || IsDestroyed);

@@ -78,7 +78,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>The button that removes the selected order.</summary>
     public RoundButton DeleteButton { get; }
 
-    /// <summary>Whether the scooter drives the whole path for the next delivery, even if there isn't enough time.</summary>
+    /// <summary>Whether the scooter drives the whole path of the next delivery, even if it then returns late. Otherwise, it may skip a part.</summary>
     public bool ForceFullPathDelivery { get; set; }
 
     /// <summary>Returns the icon of the reward that belongs to the current tale. Null if the selected order has no such reward.</summary>
@@ -114,7 +114,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         return Open(place >= 0 ? place : Array.FindIndex(Board.orders, other => other?.i == order.i), isForOne: true);
     }
 
-    /// <summary>Hides all orders except the first ones.</summary>
+    /// <summary>Shows only this many orders, and hides the others.</summary>
     public void SetOrdersVisible(int count)
     {
         for (int i = 0; i < _views.Length; i++)
@@ -246,7 +246,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         UpdateCollectTime();
     }
 
-    /// <summary>Disables the button for deliveries until the scooter has returned from the last one, and shows the remaining time.</summary>
+    /// <summary>Disables the button that completes an order while the scooter is still delivering the last one, and shows the remaining time.</summary>
     void UpdateCollectTime()
     {
         if (_isDelivering)
@@ -298,7 +298,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             GameSceneFarmDog.Get()?.TryStartDogQuest();
     }
 
-    /// <summary>Sends the request for an order, then closes the screen, so that the player sees the scooter and the rewards.</summary>
+    /// <summary>Sends the request for an order, then closes the screen, so that the player sees the scooter that delivers it, and the rewards.</summary>
     async Task Send(Order order)
     {
         order.required.PlaySpendResources();

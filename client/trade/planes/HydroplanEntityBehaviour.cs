@@ -107,7 +107,7 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The islands that were already reported to analytics.</summary>
+        /// <summary>The islands that were already reported to analytics as available.</summary>
         public List<ItemId> openedIsland = [];
     }
 }

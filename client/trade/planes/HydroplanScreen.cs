@@ -96,7 +96,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
         _tipTime = new Sequence(this).Delay(tipDuration).Call(Tip.Close).InRealTime();
     }
 
-    /// <summary>Ends the highlighting. Called when the player has chosen an island.</summary>
+    /// <summary>Stops highlighting the islands. Called when the player has chosen one.</summary>
     public void OnIslandSelect()
     {
         foreach (var island in Islands)

@@ -49,7 +49,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
 
     public enum PlaneState
     {
-        /// <summary>An empty place.</summary>
+        /// <summary>An empty place at the pier. Its plane can't be bought yet.</summary>
         OnlyPlate = 0,
 
         /// <summary>The next plane that the player can buy.</summary>
@@ -274,6 +274,6 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     /// <param name="FinishTime">The time at which the flight ends.</param>
     /// <param name="IsFlying">Whether the plane is still flying.</param>
     /// <param name="Cargo">The number of items that aren't unloaded yet.</param>
-    /// <param name="IsNew">Whether the player hasn't opened the chest yet.</param>
+    /// <param name="IsNew">Whether the plane has landed and the player hasn't opened the chest with its cargo yet.</param>
     readonly record struct Look(Timestamp FinishTime, bool IsFlying, int Cargo, bool IsNew);
 }

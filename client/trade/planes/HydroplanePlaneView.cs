@@ -31,7 +31,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     Timer? _landTimer;
     Tween? _departure;
 
-    /// <summary>Whether the plane was flying at the last update. Null before the first update, which shows the current state without an animation.</summary>
+    /// <summary>Whether the plane was flying at the last update. Null before the first one, which therefore shows the plane's state without an animation.</summary>
     bool? _wasFlying;
 
     public HydroplanePlaneView(HydroplanEntityBehaviour pier, int index)
@@ -83,7 +83,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         ShowSpeedupTooltip(before == false ? TakeOffTime / 2 : 0).Forget();
     }
 
-    /// <summary>Lets the plane take off in a scenario, wherever it is. Does nothing if it is already taking off.</summary>
+    /// <summary>Lets the plane take off in a scenario, even if it is away or landing at that moment. Does nothing if it is already taking off.</summary>
     public async Task Leave()
     {
         if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario(this) || View.Alive() is not { } view)

@@ -4,7 +4,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The sign at the place of a flying plane, with the island and the remaining time.</summary>
+/// <summary>The sign at the pier for a plane that is flying. Shows the island and the remaining time.</summary>
 public sealed class HydroplaneSpeedupTooltip : ClickableEntityTooltip
 {
     readonly DisplayTimer _timer;

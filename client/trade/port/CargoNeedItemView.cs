@@ -19,7 +19,7 @@ public sealed class CargoNeedItemView : UIComponent, IDataView<CargoportItem>
 
     public Action<CargoNeedItemView>? Clicked { get; init; }
 
-    /// <summary>Returns how many pieces of the same item the previous crates require. This crate doesn't count those pieces as available.</summary>
+    /// <summary>Returns how many pieces of the same item the previous crates still need. The player's items are counted for those crates first.</summary>
     public required Func<CargoNeedItemView, int> CountBefore { get; init; }
 
     /// <summary>Whether the tooltip for loading is open above the crate.</summary>
@@ -45,7 +45,7 @@ public sealed class CargoNeedItemView : UIComponent, IDataView<CargoportItem>
 
     protected override void OnEnable() => OwnWhileEnabled(Inventory.Follow(ShowCount));
 
-    /// <summary>Destroys the crate, so that its current state appears without an animation when the screen opens again.</summary>
+    /// <summary>Destroys the picture of the crate. A new one shows the current state without an animation when the screen opens again.</summary>
     protected override void OnDisable()
     {
         _crate.DestroyObject();

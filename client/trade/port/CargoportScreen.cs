@@ -140,7 +140,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
 
     void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => Sweep(e.Position);
 
-    /// <summary>Sends the awards that the player has taken, as soon as the pointer is released.</summary>
+    /// <summary>Sends a request for the awards that the player has taken, as soon as the pointer is released.</summary>
     void IUpdate.Update()
     {
         if (WorldController.Touch == null && _ships.FindIndex(ship => ship.HasMarks) >= 0)
@@ -239,7 +239,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     }
 
     /// <summary>Takes an award during a drag.</summary>
-    /// <returns>False if the barn is full. The player is then offered more space, and the awards that were taken before are sent.</returns>
+    /// <returns>False if the barn is full. Then sends a request for the awards taken so far, and offers the player more space.</returns>
     bool TakeSwept(CargoRewardItem crate)
     {
         ItemStack[] taken = [.. LockedItems, crate.Reward.Stack];
@@ -253,7 +253,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         return false;
     }
 
-    /// <summary>Loads a crate when the previous one is finished, even if that one has failed.</summary>
+    /// <summary>Waits until the previous crate is loaded or has failed to load, then loads this one.</summary>
     static async Task LoadNext(Task before, CargoNeedItemView crate)
     {
         await before.Settled();

@@ -14,13 +14,13 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     const float Gap = 18, SmallestCrate = .76f;
 
-    /// <summary>The lower edge of the crates above the bottom of the screen, in UI units: in a single row, and in the back and the front one of two rows.</summary>
+    /// <summary>The heights of the crates above the lower edge of the screen, in UI units: of a single row, and of the back and the front row if there are two.</summary>
     const float Floor = 146, BackFloor = 162, FrontFloor = 34;
 
     /// <summary>The height of the ship above the bottom of the screen, in UI units.</summary>
     const float WaterLine = 344;
 
-    /// <summary>The time in which the ship leaves the screen, and the time before that in which its last crate closes, in seconds.</summary>
+    /// <summary>The time in which a ship enters or leaves the screen, and the pause before it leaves, in which its last crate closes. In seconds.</summary>
     const float SailTime = 3, LoadTime = 1.2f;
 
     /// <summary>How much further away from the quay a ship is while it passes another one, in UI units.</summary>
@@ -36,18 +36,18 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     readonly Bar _time = new(Tone.Sky) { Rect = { Size = new(150, 42) } };
     readonly Panel _voyageSign;
 
-    /// <summary>The awards that the player has taken, by their index: those that aren't sent yet, and those in the current request. The counters already include them.</summary>
+    /// <summary>The awards that the player has taken, by their index: those for the next request, and those in the current one. The counters already include them.</summary>
     readonly Dictionary<int, FakeStack> _marked = [], _sent = [];
 
     Tween? _sailing;
 
-    /// <summary>Whether the ship was away at the last update. Null when the screen opens, which shows the current state without an animation.</summary>
+    /// <summary>Whether the ship was away at the last update. Null when the screen opens, so that the ship's state appears without an animation.</summary>
     bool? _wasAtSea;
 
     /// <summary>Whether the ship has returned and isn't completely unloaded.</summary>
     bool _isUnloading;
 
-    /// <summary>The creation time of the last order that was reported to analytics.</summary>
+    /// <summary>The creation time of the required items that were last reported to analytics. Prevents reporting them again.</summary>
     Timestamp _trackedOrder;
 
     public CargoportShipView(CargoportScreen screen)
@@ -97,7 +97,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     public Data data { get; private set; }
 
-    /// <summary>The awards that the player has taken, but that aren't sent yet.</summary>
+    /// <summary>The awards that the player has taken, but that aren't in a request yet.</summary>
     public IEnumerable<ItemStack> LockedItems => _marked.Keys.Select(index => data.ship!.award[index].item);
 
     public bool HasMarks => _marked.Count > 0;
@@ -199,7 +199,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
-    /// <summary>Forgets the awards that weren't sent. They stay on the ship, so the counters must not include them.</summary>
+    /// <summary>Forgets the awards that aren't in a request yet. They stay on the ship, so the counters must not include them.</summary>
     protected override void OnDisable()
     {
         foreach (var fake in _marked.Values)

@@ -31,7 +31,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     Timer? _timer;
     Tween? _departure;
 
-    /// <summary>Whether the ship was away at the last update. Null before the first update, which shows the current state without an animation.</summary>
+    /// <summary>Whether the ship was away at the last update. Null before the first one, which therefore shows the ship's state without an animation.</summary>
     bool? _wasAway;
 
     /// <summary>Sets the model of the ship. Called again when the player chooses another skin.</summary>
@@ -63,7 +63,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         Moor(0);
     }
 
-    /// <summary>Lets the ship leave in a scenario, wherever it is. Does nothing if it is already leaving.</summary>
+    /// <summary>Lets the ship leave the quay in a scenario, even if it is away or arriving at that moment. Does nothing if it is already leaving.</summary>
     public async Task Leave()
     {
         if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario(this))
@@ -139,7 +139,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
 
     Tween SailHome()
     {
-        // Removes the old trail, which is in another place.
+        // Starts a new trail. The old one would connect the ship with the place where it disappeared.
         _wake.Active = false;
         Object.Active = _wake.Active = true;
         return Object.FollowPath(ToWorld([.. berth.entry, berth.at]), ArriveTime, Sailing, Ease.OutSine).OnEnd(isThere =>
