@@ -44,7 +44,7 @@ public sealed class SoundMixer : IDisposable
 
     public Signal DeviceChanged { get; } = new();
 
-    /// <summary>The object at whose position the player hears. If null, this is the main camera.</summary>
+    /// <summary>The object from whose position the player hears the sounds. If null, this is the main camera.</summary>
     public SceneObject? Listener { get; set; }
 
     /// <summary>The settings that the audio device really uses. They can differ from those that were requested.</summary>

@@ -24,6 +24,6 @@ public abstract class AssetFormat(string ending, params Type[] types)
         return Read(file, stream);
     }
 
-    /// <summary>Reads all assets of a file. Mostly called on a worker thread, so create and fill new assets, but use nothing else of the engine.</summary>
+    /// <summary>Reads all assets of a file. Mostly runs on a worker thread, so an override may only create and fill new assets.</summary>
     protected virtual IReadOnlyList<Asset> Read(AssetFile file, Stream stream) => throw new NotSupportedException();
 }

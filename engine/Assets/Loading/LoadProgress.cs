@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Reports the common progress of all loads that happen while an object or a scene is built. The progress never decreases.</summary>
+/// <summary>Reports the total progress of all loads that happen while an object or a scene is built. The progress never decreases.</summary>
 sealed class LoadProgress(IProgress<float> told, List<LoadProgress> watching) : IDisposable
 {
     int _begun, _done;

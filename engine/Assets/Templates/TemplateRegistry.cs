@@ -32,7 +32,7 @@ sealed class TemplateRegistry
             throw new InvalidOperationException($"Template '{template.Name}' is declared on both {Describe(_templates[template.Name].Source)} and {Describe(source)}.");
     }
 
-    /// <summary>Returns the class name if an attribute without a name registers the class, directly or through a base class. Otherwise returns null.</summary>
+    /// <summary>Returns the class name if a <see cref="TemplateAttribute"/> without a name registers the class, directly or through a base class. Otherwise returns null.</summary>
     static string? FamilyNameOf(Type type) =>
         !type.IsAbstract && !type.ContainsGenericParameters && type.GetCustomAttribute<TemplateAttribute>(inherit: true) is { Name: null } ? type.Name : null;
 

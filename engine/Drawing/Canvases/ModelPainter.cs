@@ -13,7 +13,7 @@ sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool poo
     readonly List<RenderTarget> _borrowed = [];
 
     /// <summary>Draws a model into a texture and adds that texture to the draws of the canvas.</summary>
-    /// <param name="queue">The queue, in which the items of the model are the last ones. One unit of its view must be one pixel.</param>
+    /// <param name="queue">The queue that contains the model's items at its end. One unit of the queue's view must be one pixel.</param>
     /// <param name="first">The index of the model's first item in the queue.</param>
     /// <param name="bounds">The box around the model, in pixels.</param>
     /// <param name="list">The list that gets the finished picture.</param>

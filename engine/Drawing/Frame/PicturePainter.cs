@@ -18,7 +18,7 @@ sealed class PicturePainter(GpuDevice device, Graphics graphics, ViewBuffer view
         Copy(source, destination.Size, material);
     }
 
-    /// <summary>Draws a texture over the whole target that is in use.</summary>
+    /// <summary>Draws a texture over the whole current target.</summary>
     /// <param name="source">The texture.</param>
     /// <param name="size">The size of the target in pixels.</param>
     /// <param name="material">The material that draws the texture, or null for a plain copy.</param>

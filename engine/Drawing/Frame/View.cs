@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What is drawn from one point of view: the world as a camera or the sun sees it, or the canvases on the screen.</summary>
+/// <summary>Describes from where and how something is drawn: as a camera sees the world, as the sun sees it for shadows, or flat for the canvases on the screen.</summary>
 readonly struct View
 {
     /// <summary>Converts depths from the range of System.Numerics (0 to 1) to that of OpenGL (-1 to 1).</summary>

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>A buffer on the GPU whose content is new for every view. Items are collected in an array and uploaded together.</summary>
+/// <summary>A buffer on the GPU that gets new content for every view. Items are collected in an array and uploaded together.</summary>
 sealed unsafe class StreamBuffer<T> : IDisposable where T : unmanaged
 {
     readonly GL _gl;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A block of at most 16 x 16 cells of a <see cref="TileMap"/>, which is drawn as one mesh.</summary>
+/// <summary>A part of a <see cref="TileMap"/> with at most 16 x 16 cells. All its cells are drawn as one mesh.</summary>
 sealed class TileBlock(int left, int bottom, int width, int height) : IDisposable
 {
     public const int Size = 16;
