@@ -9,7 +9,7 @@ public partial class CityBuildingBehaviour
 {
     bool _questGenerated;
 
-    /// <summary>Called when the sign of a waiting quest has appeared above the building.</summary>
+    /// <summary>Called when a sign has appeared above the building for a quest that the player can start there.</summary>
     protected virtual void OnShowQuestTooltip() { }
 
     void FollowQuests()

@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The sign above the doghouse or its empty lot. Shows the time until the dog or its house is ready, or that something can be finished or collected.</summary>
+/// <summary>The sign above the doghouse or its empty lot. Shows the time until the dog or its house is ready, and then an icon to click.</summary>
 public sealed class FarmDogUnlockTooltip : PinTooltip
 {
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(196, 40) } };

@@ -35,7 +35,7 @@ public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
 
     public override bool AutoHide => IsQuiet;
 
-    /// <summary>Whether the tooltip closes others. True after a click. False if it appears automatically, because the player may be reading another one.</summary>
+    /// <summary>Whether opening this tooltip closes others. False if it opens automatically, because the player may be reading another one.</summary>
     public override bool InfluenceOtherTips => IsQuiet;
 
     bool IsQuiet => !_isNew && !_hasReward;

@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>Starts the tutorial for each new skin: once when the player gets it, and again when its building is finished.</summary>
+/// <summary>Starts the tutorial for each new skin when the player gets it, and again when the building that can use it has been built.</summary>
 public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
 {
     /// <summary>The skins that the player had when the world was loaded. Their tutorials don't start automatically.</summary>

@@ -35,7 +35,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _hint.Rect.Position = new(0, 44);
         _sheet.Add(_decorImage);
         _duplicate.Add(Lettering.Outlined("", 34).Localized(Duplicate), _rewardsList);
-        // Counters that appear for a moment must not cover the name of the decoration.
+        // Keeps the counters, which appear when rewards fly to them, from covering the name of the decoration.
         var namePlace = new Panel { With = [new KeptClear()], Rect = { Position = _decorName.Rect.Position, Size = new(760, 110) } };
         fade = BlurredWorld();
         Children = [namePlace, fade, new Image { Color = Palette.Dim.Fade(.45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _sheet, _rarityLabel, _decorName, _folder, _duplicate, _hint];

@@ -188,7 +188,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         await Wait.Until(() => !Locked || IsDestroyed);
         if (IsDestroyed || !opened)
             return;
-        // A click on the old view's button would hit the new one, which appears in the same place.
+        // The new button appears in the place of the old one, so a late click on the old one would hit it.
         this.IgnoreSecondClick().Forget();
         await UpdateView();
     }

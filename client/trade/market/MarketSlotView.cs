@@ -27,7 +27,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         SpecialOffer = 2,
         SingleSpecialOffer = 3,
 
-        /// <summary>A free slot for another stall, which the player can buy.</summary>
+        /// <summary>An empty place where the player can buy another stall.</summary>
         AddSlot = 4,
     }
 
@@ -128,7 +128,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         AddStall(Awnings[data.index % Awnings.Length], new BlockShape(Palette.Wood, 26, 8)).Add(CreateShutter(isSold: true));
     }
 
-    /// <summary>Creates the shutter inside a mask, whose height determines how far the shutter is closed.</summary>
+    /// <summary>Creates a closed shutter inside a mask. The caller opens the shutter by reducing the height of the mask.</summary>
     /// <param name="isSold">Whether the shutter has the sign "Sold".</param>
     static Panel CreateShutter(bool isSold)
     {

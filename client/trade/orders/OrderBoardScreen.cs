@@ -49,7 +49,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
 
     Order?[] _shownOrders = [];
 
-    /// <summary>What each view shows. A view is only replaced if this has changed, because the player's items change often.</summary>
+    /// <summary>The data that each order's view shows. If it stays the same, the view isn't replaced when the player's items change.</summary>
     OrderItemView.Look[] _looks = [];
 
     public OrderBoardScreen() : base(Orders, StallWindow.Orders)

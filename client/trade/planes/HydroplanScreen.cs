@@ -52,7 +52,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     /// <summary>The places at the pier, including those of planes that the player doesn't have yet.</summary>
     public IEnumerable<HydroplanePierView> Planes => _planes.Elements;
 
-    /// <summary>The tooltip above a waiting plane. It tells the player to choose an island.</summary>
+    /// <summary>The tooltip above a plane that is ready to fly. It tells the player to choose an island.</summary>
     public MessageTooltip Tip { get; } = new();
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
@@ -86,7 +86,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
         Arrange();
     }
 
-    /// <summary>Highlights the islands to which a plane can fly. Called when the player clicks a waiting plane.</summary>
+    /// <summary>Highlights the islands to which a plane can fly. Called when the player clicks a plane that is ready.</summary>
     /// <param name="tipDuration">How long the islands are highlighted, in seconds.</param>
     public void OnPlaneTap(float tipDuration)
     {

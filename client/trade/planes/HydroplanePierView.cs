@@ -14,7 +14,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     /// <summary>The height of the water's edge above the bottom of the screen, in UI units.</summary>
     const float Shore = 232;
 
-    /// <summary>How long the islands are highlighted after a click on a waiting plane, in seconds.</summary>
+    /// <summary>How long the islands are highlighted after a click on a plane that is ready to fly, in seconds.</summary>
     const float IslandTipDuration = 5.2f;
 
     static readonly Lkey ReadyToFly = "Ready to fly";
