@@ -39,7 +39,7 @@ public sealed class HomeScene : GameScene
         new(LandData.Instance.camera.minSize, LandData.Instance.camera.maxSize, LandData.Instance.camera.startSize * MathF.Max(1, UsualWidth / KitCanvas.Width));
 
     /// <summary>Returns the object that receives a tap. On bare ground, this is the closed land or the road at the tapped position.</summary>
-    /// <remarks>If a ripe crop hides a part of the field behind it, a tap there reaches the field of the crop.</remarks>
+    /// <remarks>A tap on a ripe crop reaches the crop's own field, even where the crop hides the field behind it.</remarks>
     public override IDefaultTapHandler? RaycastTap(Vector2 point)
     {
         var best = base.RaycastTap(point);
@@ -66,7 +66,7 @@ public sealed class HomeScene : GameScene
     {
         var camera = WorldController.Instance!.CameraController;
         s_lastCamera = (camera.WorldFocus, camera.Size);
-        // Forgets the camera when the game restarts, because another player's farm may be loaded then.
+        // Forgets the camera's position when the game restarts, because another player's farm may be loaded then.
         GameRun.Current.Own(() => s_lastCamera = null);
     }
 

@@ -78,7 +78,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         return _dragsLast || IsNear(_preBuildRoads[0].CellPos, cell);
     }
 
-    /// <summary>Extends the road towards the pointer, by one cell per frame. Ignores clicks on cells that are diagonal to the end of the road.</summary>
+    /// <summary>Extends the road towards the pointer, by one cell per frame. If the pressed cell is diagonal to the road's end, waits until the pointer leaves that cell.</summary>
     protected override void OnDrag(Vector2 point)
     {
         var cell = CellAt(point);
@@ -233,7 +233,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         _marks!.ShowRefused(cell);
     }
 
-    /// <summary>Returns whether the chosen type of road can be built in a cell, or whether the cell has a road that can be removed.</summary>
+    /// <summary>Returns whether the player's choice is possible in a cell: building the chosen type of road, or removing the road.</summary>
     /// <param name="cell">The position of the cell.</param>
     /// <param name="reason">The explanation for the player if the result is false, otherwise null.</param>
     bool CanUse(Vector2Int cell, [NotNullWhen(false)] out Lkey? reason)

@@ -5,7 +5,7 @@ namespace Corvane.Farm;
 /// <summary>Shows that the player is moving an entity: balloons carry it, its new cells are marked, and arrows point in all four directions.</summary>
 public sealed class MoveArrows : Component, IUpdate
 {
-    /// <summary>The height at which the entity hangs, the time in which it rises there, in seconds, and how far it then sways up and down.</summary>
+    /// <summary>The height at which the balloons carry the entity, the time in which it rises there, in seconds, and how far it then sways up and down.</summary>
     const float Height = .6f, RiseTime = .2f, Sway = .05f;
 
     /// <summary>The height of the marks above the ground. It is enough to show them on top of the soil of fields.</summary>
@@ -17,7 +17,7 @@ public sealed class MoveArrows : Component, IUpdate
     static readonly Color Fits = Color.Hex(0xE4FF9A), Refused = Color.Hex(0xE2574C);
     static readonly ShaderValueName Tint = "_Color";
 
-    /// <summary>The position of each balloon, relative to the centre of the roof, and its colour.</summary>
+    /// <summary>The position of each balloon, relative to the centre of the entity's upper side, and its colour.</summary>
     static readonly (Vector3 Place, int Color)[] Balloons = [(new(-.6f, .75f, -.25f), 0xE2574C), (new(.1f, 1.3f, .4f), 0xF5B134), (new(.65f, .8f, -.4f), 0x4C9BD6)];
 
     readonly PlayerEntityBehaviour _entity;

@@ -55,7 +55,7 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
             ShowSpeedupTooltip();
     }
 
-    /// <summary>Shows the current growth. Does nothing while the model of the withered tree is loading, so that the old one doesn't change.</summary>
+    /// <summary>Shows the current growth. Does nothing if the tree has withered, even while its old model is still visible.</summary>
     void UpdateProgress()
     {
         if (!IsCurrentView(DecayView))

@@ -18,7 +18,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     internal static readonly Lkey Expansion = "New land";
     static readonly Lkey TooFar = "First open the land next to it";
 
-    /// <summary>How long the tooltip with the remaining time stays open after the purchase, in seconds.</summary>
+    /// <summary>How long the tooltip with the remaining time stays open after the player has bought the land, in seconds.</summary>
     const float WaitTooltipTime = 5;
 
     /// <summary>The height of the land in the preview, in world units.</summary>
@@ -68,10 +68,10 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     public Timestamp UnlockTimer => State.GetUnlockTimer(Id);
 
-    /// <summary>What the player needs to buy the land, or null if it is open.</summary>
+    /// <summary>The requirements for buying the land, or null if it is open.</summary>
     public FarmExpansionRequirements? Requirements => State.GetRequirements(Id);
 
-    /// <summary>Whether any neighbouring land is open. Until then, the player can't buy this land.</summary>
+    /// <summary>Whether any neighbouring piece of land is open. Otherwise, the player can't buy this one.</summary>
     public bool CanBuyExpansion => OpenNeighbours.Any();
 
     public override int tapPriority => Unlocked ? IDefaultTapHandler.Untappable : base.tapPriority;

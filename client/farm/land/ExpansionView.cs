@@ -83,7 +83,7 @@ sealed class ExpansionView : Component
     /// <summary>Makes the clearing tools or the sign on the land bounce, to confirm a click.</summary>
     public Task PlayClickAnim() => (_expansionProcess.Alive() ?? _expansionTable.Alive())?.PlayClickAnim() ?? Task.CompletedTask;
 
-    /// <summary>Shows that the land is open now: the tools disappear, and balloons rise. Destroys this component at the end.</summary>
+    /// <summary>Shows that the land is open now: the clearing tools disappear, and balloons rise. Destroys this component at the end.</summary>
     public async Task ShowFinalView()
     {
         _expansionTable.DestroyObject();

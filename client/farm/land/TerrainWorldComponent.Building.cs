@@ -51,7 +51,7 @@ public sealed partial class TerrainWorldComponent
                     point = points[3 * corner + 1],
                     tangentLeft = points[3 * corner + 2],
                     size = .45f,
-                    // No bump where the outline closes, because its two ends must meet.
+                    // The cliff bulges at its corners, but not where its outline closes, because the two ends must meet there.
                     bump = corner == 0 ? 0 : corner % 2 == 0 ? 1 : .3f,
                 })],
             });

@@ -8,7 +8,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>A panel that shows the recipes of a farm building as tools. A click outside the panel closes the panel, and then acts on the clicked object.</summary>
 public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T>, IWorldTool, IGestureControl where T : ProductionEntityBehaviour
 {
-    /// <summary>The last press on the world.</summary>
+    /// <summary>The latest press on the world.</summary>
     Press _press = new(default, null);
 
     /// <summary>The tile under the pointer, or null.</summary>

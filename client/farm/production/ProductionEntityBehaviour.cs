@@ -140,7 +140,7 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
             return null;
         return SpeedupTooltip.Show(this, Data.height, recipe.rewards[0].GetIcon(), recipe.rewards[0].item!.caption,
             () => FindRunning() == null ? null : (Recipes!.FinishTime, Recipes is RecipeHostSingle single ? single.Duration : recipe.duration),
-            // Buildings with several slots have buttons for speeding up in their panels.
+            // The tooltip of a building with several slots has no speed-up button, because the building's panel has one for each slot.
             Recipes is RecipeHostSingle ? new SingleSpeedup(this) : null, autoHide);
     }
 

@@ -137,7 +137,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
             UsePassed();
     }
 
-    /// <summary>Whether the pointer has moved from the panel to its current position in a straight line. If so, the tool isn't used on buildings in between.</summary>
+    /// <summary>Whether the pointer has moved from the panel to its current position in a straight line. The player then probably wants only the selected building.</summary>
     bool IsPathStraight
     {
         get

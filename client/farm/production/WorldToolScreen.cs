@@ -23,13 +23,13 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
 
     string? _chosen;
 
-    /// <summary>The current use of a tool, or the last one.</summary>
+    /// <summary>The current use of a tool, or the previous one if no tool is in use.</summary>
     WorldSweep<T>? _sweep;
 
     /// <summary>Whether the player has moved the tool out of the panel since taking it.</summary>
     bool _isOut;
 
-    /// <summary>Whether no building needed the last tool any more when the player released it.</summary>
+    /// <summary>Whether the player has used a tool on all buildings that needed it.</summary>
     bool _isAllDone;
 
     /// <summary>The time at which the player last selected another building with a click, in seconds.</summary>
@@ -84,7 +84,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         ShowToolPicture(tool);
         MoveToolPicture(point);
         StartTool(tool);
-        // The second click of a double click must not sow on this field, but the player can drag from there to others. Harvesting needs no such protection.
+        // The second click of a double click must not sow, unless it becomes a drag. Harvesting needs no such protection, because it is free.
         if (isSecondClick && tool is not IHarvestTool)
         {
             App.Pointers.Ignore(entity.Object, "the second click of two only selects it");
@@ -184,7 +184,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
             BuildingReached = HideTip,
             Applied = OnApplied,
         };
-        // Hides the tooltips above the building, which would be in the way.
+        // Hides the tooltips above the building, because they would cover other buildings while the player uses the tool.
         DeselectEntity();
         OnChosen(currentTool!);
         if (!IsDraggedOut)
@@ -230,7 +230,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         panel.Object.AddChild(Tip);
         var sending = base.OnEndDragInternal();
         _isAllDone = !AllOfKind.Any(currentTool!.Suits);
-        // When the work is done, the tooltip isn't needed any more, and it would cover the flying items.
+        // When no building needs the tool any more, its tooltip isn't needed either, and it would cover the flying items.
         if (_isAllDone)
             HideTip();
         else

@@ -49,6 +49,6 @@ public sealed class ShopButton : UIComponent, IDropTargetProvider
         await ScreenController.Screen<ShopScreen>().Show(data);
     }
 
-    /// <summary>Updates the number of new offers. It stays hidden until the first tutorials are finished, which guide the player themselves.</summary>
+    /// <summary>Updates the number of new offers. The number stays hidden during the first tutorials, because they guide the player.</summary>
     void Refresh() => _notify.SetCounter(Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder) ? Variables.InstanceReadonly.CountUnseenNotifies() : 0);
 }

@@ -19,7 +19,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     /// <summary>The animation that hides the rider in front of his house when he leaves with the scooter.</summary>
     Tween? _leaving;
 
-    /// <summary>The last trip. Completes when the scooter has returned.</summary>
+    /// <summary>The current or previous trip of the scooter. Completes when the scooter has returned.</summary>
     Task _deliveryCompletionTask = Task.CompletedTask;
 
     Timestamp _deliveryEndTime = Timestamp.Null;

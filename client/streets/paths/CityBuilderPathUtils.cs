@@ -13,7 +13,7 @@ public static class CityBuilderPathUtils
     /// <param name="Cost">The length of the path up to the end of this road.</param>
     sealed record Step(Node Node, Node? Road, ICurve Curve, Step? Before, float Cost);
 
-    /// <summary>The collections of the last search. They are used again, because vehicles search for paths all the time.</summary>
+    /// <summary>The collections of the previous search. They are reused, because vehicles search for paths all the time.</summary>
     [ThreadStatic] static Search? s_search;
 
     /// <summary>Returns whether a node allows this kind of movement. A crossroads does if at least one of its roads does.</summary>

@@ -9,7 +9,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
     /// <remarks>Curve parameters are 0 at the crossroads, even if the road ends there.</remarks>
     sealed record Leg(RoadCityPolygon Road, Vector3 Rim, Vector3 Direction, (Vector3 point, float t)[] Left, (Vector3 point, float t)[] Right)
     {
-        /// <summary>The direction in degrees, from 0 to 360.</summary>
+        /// <summary>The direction in which the road leaves the crossroads, in degrees from 0 to 360.</summary>
         public float Heading { get; } = MathUtils.Mod(Direction.Angle(), 360);
 
         /// <summary>The parameters at which the surface of the road and its two edges begin. Before that, they would overlap with other roads.</summary>

@@ -5,7 +5,7 @@ namespace Corvane.Streets;
 /// <summary>Draws a narrow band of snow along the edges of paved areas.</summary>
 public sealed class SnowShadowCliffGenerator : TerrainCliffGenerator
 {
-    /// <summary>The distance between the band and the edge, and the width of the band, in world units.</summary>
+    /// <summary>The distance between the band of snow and the edge of the area, and the width of the band, in world units.</summary>
     const float Inset = .125f, Width = .2f;
 
     public AreaBuilder[] areas { get; init; } = [];
@@ -37,7 +37,7 @@ public sealed class SnowShadowCliffGenerator : TerrainCliffGenerator
             {
                 var point = Own(points[3 * corner + 1]);
                 var inwards = (middle - point).Normalized() * Inset;
-                // On straight lines, the control point can be at the corner itself. Then a point between both corners shows the direction.
+                // On straight lines, the control point can be at the corner itself. It is then replaced by a point on the way to the neighbouring corner.
                 Vector3 Control(int index, int neighbour) => Own(points[index]) is var control && control != point ? control : Vector3.Lerp(point, Own(points[(3 * neighbour + 1) % (3 * corners)]), 1 / 3f);
                 return new TerrainPolygonSegment
                 {

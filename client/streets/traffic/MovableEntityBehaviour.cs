@@ -25,7 +25,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <summary>The time in which an entity appears or disappears, in seconds.</summary>
     public const float FADE_DURATION = .25f;
 
-    /// <summary>The click priority of people who have something to say. It is higher than that of the objects behind them.</summary>
+    /// <summary>The click priority of entities that react to clicks (<see cref="OnTapEvent"/>). It is higher than that of the objects behind them.</summary>
     const int SpeakerPriority = 10;
 
     /// <summary>How far ahead on its path the entity looks, in world units. With a higher value, vehicles would turn so early that they leave their lane.</summary>
@@ -58,7 +58,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <summary>The box around the model, as if the entity were at the origin without rotation.</summary>
     public Bounds Bounds { get; private set; }
 
-    /// <summary>The current or last movement, which can be paused. Null if there was none.</summary>
+    /// <summary>The current movement, which can be paused, or the previous one if the entity isn't moving. Null if it has never moved.</summary>
     protected Tween? MoveSequence => _moveSequence;
 
     /// <summary>Sets the record of the entity. Must be called exactly once.</summary>

@@ -190,7 +190,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _pauseFade = PlayFadeAnim(fadeOut: isRunning);
     }
 
-    /// <summary>Stops this vehicle for at most a second, then continues in spite of another one. Used if <see cref="CanWait"/> is false.</summary>
+    /// <summary>Stops this vehicle for at most a second. Then it continues in spite of the other vehicle. Called if <see cref="CanWait"/> is false.</summary>
     /// <param name="other">The other vehicle.</param>
     /// <param name="isAhead">Whether the other vehicle is directly ahead. If so, it disappears. Otherwise, it is on a crossroads.</param>
     void Push(TrafficBehaviour other, bool isAhead)

@@ -11,7 +11,7 @@ public sealed class ObstaclesWorldComponent : Component
 
     public ObstacleTypes[] obstacles { get; init; } = [];
 
-    /// <summary>The area that the data covers, in cells along x and z.</summary>
+    /// <summary>The area that <see cref="rawData"/> covers, in cells along x and z.</summary>
     public RectInt worldRect { get; init; } = new(0, 0, 10, 10);
 
     /// <summary>The density of each kind in each cell, from 0 to 255: cell by cell along x, then z, with one byte for each kind.</summary>

@@ -14,7 +14,7 @@ public sealed partial class TerrainVegetation
     /// <param name="depth">The size of the change, from 0 to 1.</param>
     public delegate void Operation(int index, int sprite, float depth);
 
-    /// <summary>The number of cells by which an editor enlarges the grid at a time. The game doesn't use it.</summary>
+    /// <summary>The number of cells by which editing tools enlarge the grid at a time. The game doesn't use it.</summary>
     public int expander { get; set; }
 
     public void AddOperation(int index, int sprite, float depth) => data[index + sprite] = (byte)Math.Clamp(data[index + sprite] + 255 * depth, 0, 255);

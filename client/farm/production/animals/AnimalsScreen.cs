@@ -108,7 +108,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         LeadToMill().Forget();
     }
 
-    /// <summary>Starts the tutorial about the feed mill after this panel has closed. If another screen has opened, waits until the player uses the panel again.</summary>
+    /// <summary>Starts the tutorial about the feed mill after this panel has closed. If another screen opens instead, the next visit to the panel tries again.</summary>
     static async Task LeadToMill()
     {
         var screens = ScreenController.Instance;

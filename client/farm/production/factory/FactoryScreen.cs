@@ -277,7 +277,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             _shelf.GetElement(Host.Ready - 1).ShowItem();
     }
 
-    /// <summary>Called once a second. Updates the remaining time, or the whole panel if a product has finished, since that doesn't change the profile.</summary>
+    /// <summary>Updates the remaining time once a second. If a product has finished, refreshes the whole panel, which otherwise happens only when the profile changes.</summary>
     void Tick()
     {
         if (!active)

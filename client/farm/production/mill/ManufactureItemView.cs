@@ -40,7 +40,7 @@ public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool
         Tool = tool;
         _tile.Icon = tool.Icon;
         _tile.Count = $"{tool.Count}";
-        // Leaves space for the grains below the picture.
+        // Moves the picture up. The grains that one load of the crop adds are shown below it.
         _tile.Picture.Rect.Position = new(0, 26);
         int count = tool.Incoming.point;
         if (_grains.Object.Children.Count == count)

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>The tray of a mill, with a hole for each grain that a sack of feed needs. When all holes are filled, the mill produces a sack.</summary>
 public sealed class ManufactureMachineView : UIComponent
 {
-    /// <summary>The time in which new grains roll into their holes, in seconds.</summary>
+    /// <summary>The time in which new grains fill the holes of the tray, in seconds.</summary>
     public const float FillTime = .4f;
 
     const float Width = 276, Height = 212, Gap = 10, TopEdge = 4;
@@ -97,7 +97,8 @@ public sealed class ManufactureMachineView : UIComponent
 
     public void ClearPredictions() => PredictBars(0, 0);
 
-    /// <summary>Fills the holes one after the other, up to a number of grains.</summary>
+    /// <summary>Fills the holes of the tray one after the other.</summary>
+    /// <param name="to">The number of grains that the tray contains at the end.</param>
     Tween Roll(int to) => _rolling = this.Animate(_shown, to, FillTime, grains => Show((int)grains), Ease.Linear).InRealTime();
 
     void Show(int grains)

@@ -266,7 +266,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The index of the multiplier that the player chose last. It is chosen again when the panel opens next.</summary>
+        /// <summary>The player's last choice in the <see cref="MultiplierSelector"/>, as an index. It is restored when the panel opens again.</summary>
         public int multiplierIndex;
     }
 }
