@@ -53,7 +53,8 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public FailRedeemData? CurrentRedeemData =>
         Progress is { } progress && Data.redeemData is { Length: > 0 } prices ? prices[Math.Clamp(progress.GetRedeemIndex(), 0, prices.Length - 1)] : null;
 
-    /// <summary>Plays the next level. Players without a life can get one first.</summary>
+    /// <summary>Plays the next level. If the player has no lives, first opens the screen that offers some.</summary>
+    /// <returns>True if a level was played.</returns>
     public virtual async Task<bool> PlayMinigame() =>
         (CanPlayEvent || CanAddLife && !IsAnnounceTime && await ShowNeedLifeScreen() is { HasError: false }) && IsOpen && await PlayLevel();
 

@@ -57,5 +57,5 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
 /// <summary>Shows a single offer of the bank.</summary>
 public sealed class BankOfferPromoScreen() : OfferPromoScreen<BankOfferPromoBehaviour>(new(1300, 780), new PromoItemsBankOfferRenderer());
 
-/// <summary>Shows a single discount for diamonds or coins.</summary>
+/// <summary>Shows a single offer that sells diamonds or coins at a discount.</summary>
 public sealed class CurrencyOfferPromoScreen() : OfferPromoScreen<CurrencyOfferPromoBehaviour>(new(900, 860), new PromoCurrencyOfferRenderer());

@@ -8,7 +8,7 @@ namespace Corvane.Events;
 static class SellingScreens
 {
     /// <summary>Calls a method when offers start or end while the screen is on top. Chain <c>To</c> to subscribe to further modules.</summary>
-    /// <remarks>The method isn't called during a purchase, which closes the screen at its end.</remarks>
+    /// <remarks>The method isn't called during a purchase, because the screen closes after the purchase.</remarks>
     public static IModulesSubscriber SubscribeToOffers(this UIScreen<PurchaseResult?> screen, Action callback)
     {
         screen.Own(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => Update()));

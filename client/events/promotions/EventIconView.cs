@@ -52,7 +52,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         ShowEnergy();
     }
 
-    /// <summary>Returns whether a reward flies to this icon. This is true for the event's own item, and for its lives, whose counter is on the event's screen.</summary>
+    /// <summary>Returns whether a reward flies to this icon. Lives for the event do, for example, because the main screen has no counter for them.</summary>
     public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None
         && (Mediator?.TargetItemId == stack.itemId || Mediator?.Behaviour is IEventWithCostBehaviour promo && promo.EventWithCost.EventCurrencyCost.itemId == stack.itemId);
 

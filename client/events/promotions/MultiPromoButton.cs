@@ -42,7 +42,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     /// <summary>The offer that the button shows now, or null if it is hidden.</summary>
     public PromoBehaviour? Shown => _promoView.Object.Active ? _promoView.Promo : null;
 
-    /// <summary>The object that receives the clicks.</summary>
+    /// <summary>The part of the button that receives clicks.</summary>
     public SceneObject Target => _promoView.Object;
 
     protected override void OnEnable()

@@ -10,7 +10,7 @@ public partial class PromoBehaviour
 
     int MostForceShows => data.EnabledForceShow ? data.forceShow.forceShowLimitPerPeriod : GlobalConfigs.Instance.ForceShowLimitPerPeriod;
 
-    /// <summary>Whether the period for which <see cref="ForceShowLimit"/> counts is still running.</summary>
+    /// <summary>Whether the current period is still running. In each period, the promotion may open automatically only a few times.</summary>
     bool IsForceShowPeriod => !(GameTime.CorrectPastTime(ForceShowLimit.startForceShowTimeout) + ForceShowPeriod).Passed;
 
     ForceShowLimitData ForceShowLimit

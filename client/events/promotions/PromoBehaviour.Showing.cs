@@ -41,7 +41,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the main screen should show the tip that the promotion ends soon. The tip appears only once.</summary>
     public virtual bool NeedShowPromoTipInHUD => !_isTippedInHud && EndsSoon;
 
-    /// <summary>Whether the promotion's page is marked while the player looks at another page.</summary>
+    /// <summary>Whether the promotion needs attention. While the player looks at another page, its dot below the pages is then marked.</summary>
     public virtual bool NeedShowPromoTipInPromoScreen => HasProgressData && (_isCalledAgain || !_isTippedInWindow && EndsSoon);
 
     /// <summary>Whether the promotion is being shown for the first time since it started.</summary>

@@ -14,7 +14,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     Timer? _completeTimer;
     bool _completeRequestInProgress;
 
-    /// <summary>The player's actions that started the promotion.</summary>
+    /// <summary>The triggers that started the promotion, for the server and analytics.</summary>
     PromoTriggers _activateTrigger;
 
     /// <summary>Raised when a promotion has started, its end has moved, or it has something new to show.</summary>
@@ -82,7 +82,8 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         return CreateInProgress ? null : StartPromo();
     }
 
-    /// <summary>Resets the promotion if it is over. Called when promotions in the profile have changed. Returns false if it can't start again.</summary>
+    /// <summary>If the promotion is over, forgets its progress and waits for the next run. Called when promotions in the profile have changed.</summary>
+    /// <returns>False if the promotion is over and can't run again. The caller must then remove this instance.</returns>
     public virtual bool InvalidatePromo()
     {
         if (!HasProgressData || promoState == PromoState.Active)
@@ -133,7 +134,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>Returns whether all conditions for the next run are met.</summary>
     protected virtual bool CheckRequirements() => data.Enabled && !HasProgressData && StartIsAvailable && FirstRequirement() is null;
 
-    /// <summary>Resets the promotion and waits for its next run.</summary>
+    /// <summary>Clears the state of the last run and waits for the next one.</summary>
     protected void Restart()
     {
         StopWaiting();

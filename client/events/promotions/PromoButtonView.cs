@@ -41,7 +41,7 @@ public sealed class PromoButtonView : UIComponent, IDataView<(PromoBehaviour Pro
         });
     }
 
-    /// <summary>Subscribes to changes, because the offer's end may move.</summary>
+    /// <summary>Subscribes to changes of promotions, because the end of the offer may move.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

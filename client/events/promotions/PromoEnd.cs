@@ -15,7 +15,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
     /// <summary>Whether the player is looking at a reward or waiting for the store to confirm a purchase. No screen closes during that time.</summary>
     static bool IsPlayerOwed => IAPManager.Instance.IsWaitForPurchaseResult || ScreenController.Instance.HasInStack<IRewardScreen>();
 
-    /// <summary>Closes the screen and all screens above it when the promotion ends. Rewards stay open until the player has closed them.</summary>
+    /// <summary>Closes the screen and all screens above it when the promotion ends. Screens with rewards stay open until the player has closed them.</summary>
     public void Follow(UIScreen window) => Follow(window, () => Close(window));
 
     /// <summary>Calls a method when the promotion ends, instead of closing the screen.</summary>
@@ -40,13 +40,14 @@ public sealed class PromoEnd(PromoBehaviour promo)
 
     /// <summary>Calls a method when the promotion ends. The newest subscriptions are called first, one after another.</summary>
     /// <param name="leaves">The method to call. Its task completes when the subscriber no longer covers the promotion's results.</param>
+    /// <returns>An action that ends the subscription.</returns>
     public Action Follow(Func<Task> leaves)
     {
         Add(leaves, leaves);
         return () => Remove(leaves);
     }
 
-    /// <summary>Closes all screens above a screen and ends a running tutorial. Rewards stay open until the player has closed them.</summary>
+    /// <summary>Closes all screens above a screen and ends a running tutorial. Waits until the player has closed screens with rewards.</summary>
     /// <returns>False if the screen itself has been closed in the meantime.</returns>
     public static async Task<bool> Uncover(UIScreen window)
     {

@@ -115,7 +115,7 @@ public sealed class PromoForceShowController : IDisposable
         _lastShowTime = Timestamp.Now;
     }
 
-    /// <summary>Opens an offer if one may open now. Does nothing if the player first gets a compensation, because an update has changed the farm.</summary>
+    /// <summary>Opens an offer if one may open now. Does nothing if the player is about to get a compensation for changes to the farm.</summary>
     void OnGameStarted()
     {
         if (PlayerMap.InstanceReadonly is not { HasMigrationReward: true })

@@ -13,7 +13,7 @@ public static class PromoSystem
     /// <summary>The events that are running or still have something to show after their end. The oldest comes first.</summary>
     public static IEnumerable<PromoBehaviour> GameEvents => AllEvents.Where(promo => promo.IsActivePromo || promo.CanShowAfterFinish);
 
-    /// <summary>The running events in all locations, without those with <c>DryRun</c>.</summary>
+    /// <summary>The running events in all locations. Events with <c>DryRun</c> are left out, because they are never shown.</summary>
     public static IEnumerable<PromoBehaviour> ActiveGameEvents =>
         GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition).Where(promo => promo.Data is EventData { DryRun: false });
 
@@ -33,7 +33,7 @@ public static class PromoSystem
     /// <summary>Creates the behaviours of all promotions. Called after each login.</summary>
     public static void Init() => Run.Value.Open();
 
-    /// <summary>Keeps an icon on the main screen until the next login.</summary>
+    /// <summary>Adds an icon that stays on the main screen until the next login. It replaces an earlier icon of the same promotion.</summary>
     public static void SetPickedEventIcon(IPromoIconMediator icon)
     {
         Run.Value.PickedIcons.RemoveAll(picked => picked.Config == icon.Config);
@@ -45,7 +45,7 @@ public static class PromoSystem
     public static IEnumerable<PromoBehaviour> GetActivePromos(PromoLocationType location) =>
         Run.Value.Behaviours.Where(promo => (promo.Data.location & location) != 0 && promo.IsActivePromo).OrderBy(promo => promo.Progress!.started);
 
-    /// <summary>Returns the running offers that have their own page. The one that ends first comes first.</summary>
+    /// <summary>Returns the running offers of a location that have their own page. The one that ends first comes first.</summary>
     public static IEnumerable<PromoBehaviour> GetActivePromosForMainScreen(PromoLocationType location) =>
         GetPages(location).Where(promo => promo.IsVisible);
 
@@ -126,7 +126,7 @@ public static class PromoSystem
     /// <summary>Creates the client side of a promotion. Returns null for an event whose feature isn't in this build, because the event would have no icon.</summary>
     static PromoBehaviour? CreatePromo(PromoData data) => PromoKind.Find(data)?.CreateBehaviour(data) ?? (data is EventData ? null : new(data));
 
-    /// <summary>The promotions, their triggers and icons, from login to restart.</summary>
+    /// <summary>Contains all promotions, their triggers and their icons. Filled at login and cleared at a restart.</summary>
     sealed class Board
     {
         readonly Dictionary<PromoData, PromoBehaviour> _promoByData = new(GameItemComparer.Default);

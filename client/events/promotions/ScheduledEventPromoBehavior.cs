@@ -49,7 +49,8 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
         base.Dispose();
     }
 
-    /// <summary>Resets the event if it is over. Always returns true, because the event can run again.</summary>
+    /// <summary>If the event is over, forgets its progress and waits for the next run.</summary>
+    /// <returns>Always true, because events can run again.</returns>
     public override bool InvalidatePromo()
     {
         if (CreateInProgress)
@@ -95,7 +96,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
         return await ShowMainScreen(CreateScreenData(autoshow));
     }
 
-    /// <summary>Shows the event's results, ends the event, and waits until the player has closed the results. Does nothing if a call is still running.</summary>
+    /// <summary>Shows the event's results, ends the event, and waits until the player has closed the results. Does nothing if an earlier call is still running.</summary>
     protected virtual async Task FinalizeEvent()
     {
         if (CompleteLock)

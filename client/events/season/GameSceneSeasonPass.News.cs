@@ -33,7 +33,7 @@ public sealed partial class GameSceneSeasonPass
     /// <summary>The number of awards that the player can take.</summary>
     public int RewardsCount { get; private set; }
 
-    /// <summary>Handles all changes of a frame at once.</summary>
+    /// <summary>Handles all changes of the wallet and the season that were made in this frame.</summary>
     public void LateUpdate()
     {
         if (!_isWalletChanged && !_isSeasonChanged || Profile.current == null)

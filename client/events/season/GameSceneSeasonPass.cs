@@ -22,7 +22,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
 
     bool _needToShowWindow;
 
-    /// <summary>Locked while the end of a season is shown. If the player clicks the season's button between two of these screens, the end isn't shown again.</summary>
+    /// <summary>Locked while the screens about a season's end open one after another. A click on the season's button in between doesn't open them again.</summary>
     readonly NestedLock _showingEnd = new();
 
     /// <summary>Raised when a season has started.</summary>
@@ -47,7 +47,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Whether the season can be introduced now, because the player hasn't seen its tutorial.</summary>
     public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
 
-    /// <summary>Whether the season has ended, but the server hasn't removed it yet. False after a restart of the game, because a new instance then removes it.</summary>
+    /// <summary>Whether the profile still contains the season that has ended. False after a restart of the game, because a new instance then removes the season.</summary>
     bool IsUnfinished => !IsDestroyed && Module.CanReceiveFinalAwards;
 
     static SeasonPass Module => SeasonPass.InstanceReadonly;
@@ -166,7 +166,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Ends the season without giving the remaining awards. The player gets them by opening the season.</summary>
+    /// <summary>Ends the season without giving the remaining awards. The player gets them after a click on the season's button, or at the next start.</summary>
     async Task OnTimeEnds()
     {
         if (!_changing.Locked && Module is { IsActiveNotCompleted: true, CanBeCompleted: true })

@@ -19,7 +19,7 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
         Body.Add(_icon.At(4, 0), _timerPill.Around(65, 118), _notifyCounter.Around(116, 20));
     }
 
-    /// <summary>The object that receives the click.</summary>
+    /// <summary>The part of the button that receives clicks.</summary>
     public SceneObject Target => Body.Object;
 
     /// <summary>Returns whether a reward flies to this button. Season points and golden passes do, while the season's screen is closed.</summary>
@@ -51,7 +51,7 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
 
     void UpdateCounter() => _notifyCounter.SetCounter(GameSceneSeasonPass.Get()?.Counter ?? 0);
 
-    /// <summary>Opens the season, or gives the remaining awards if the season is over.</summary>
+    /// <summary>Opens the season's screen. If the season is over, gives the player the remaining awards instead.</summary>
     protected override void Open()
     {
         if (GameSceneSeasonPass.Get() is not { } scene)

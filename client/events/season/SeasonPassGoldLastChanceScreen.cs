@@ -46,7 +46,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     /// <summary>Whether the player has bought the golden pass on this screen.</summary>
     public bool IsBought { get; private set; }
 
-    /// <summary>The golden awards that came with the purchase, or an empty list. The player receives them when the season is finished.</summary>
+    /// <summary>The golden awards that the player has bought, or an empty list. The player receives them with the request <see cref="SeasonPass.Finish"/>.</summary>
     public IReadOnlyList<ItemStack> TakenAwards { get; private set; } = [];
 
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;

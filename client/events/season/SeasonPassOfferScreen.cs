@@ -57,7 +57,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
     /// <summary>The button that buys only the golden pass, for real money.</summary>
     public BlockButton BuySimpleOfferButton { get; }
 
-    /// <summary>The button that buys the golden pass with other items, for real money.</summary>
+    /// <summary>The button that buys a package with the golden pass and other items, for real money.</summary>
     public BlockButton BuyStarterPackButton { get; }
 
     public SeasonPassPerkTooltip Tooltip { get; } = new();
@@ -91,7 +91,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
     public void ShowTooltip(SeasonPassOfferItemView view) => Tooltip.Show(view.Rect, view.AwardData);
 
-    /// <summary>Closes the screen if the season is over or the player has the golden pass. If the package's time is up, replaces or hides it.</summary>
+    /// <summary>Closes the screen if the season is over or the player has the golden pass. Otherwise updates the package, which may no longer be on sale.</summary>
     void Refresh()
     {
         if (SeasonPass.InstanceReadonly.progress is not { completed: false, HasGoldenPass: false } season)

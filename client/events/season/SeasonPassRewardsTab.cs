@@ -110,7 +110,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             });
     }
 
-    /// <summary>Scrolls over all stages, from the last to the first.</summary>
+    /// <summary>Scrolls from the last stage to the first. The season's tutorial uses this to show the player all awards.</summary>
     public async Task ShowWholeRoad()
     {
         _scrollRect.Value = new(1, 0);
@@ -151,7 +151,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             _list.GetElement(lastCompletedStage).SetLockerActive(false);
             for (int stage = fromStage + 1; stage <= lastCompletedStage; stage++)
                 _list.GetElement(stage).SetUncompleted();
-            // Marks the current stage, unless the player had not completed any stage yet.
+            // -1 means that the player had not completed any stage, so no stage was marked as the current one.
             if (fromStage >= 0)
             {
                 _list.GetElement(fromStage).SetLockerActive(true);
@@ -187,7 +187,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
                 stage > 0 ? _list.GetElement(stage - 1).PlayWire(0, 1, WayTime).Ended : Task.CompletedTask);
             if (IsLeft(leaving))
                 return;
-            // If many stages have been completed, only the last one is animated in full. The animation doesn't wait for the others.
+            // If many stages have been completed, only the last one is animated in full. The others are animated while the list scrolls on.
             if (stage < last && last - fromStage > MostWatched)
             {
                 view.PlayCompleted().Forget();

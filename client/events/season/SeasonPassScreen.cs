@@ -186,7 +186,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         UpdateCounters();
     }
 
-    /// <summary>Switches to the awards and shows one of them.</summary>
+    /// <summary>Switches to the tab with the awards and shows one of them.</summary>
     async Task ShowReward(SeasonPassProgress.SearchAwardData award)
     {
         if (_currentTab != RewardsTab)

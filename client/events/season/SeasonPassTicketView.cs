@@ -45,7 +45,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
         BankPackage.SetPackageCost(BuyButton, season.data.simpleOffer?.productId ?? "");
     }
 
-    /// <summary>Returns whether a reward flies to this panel. Golden passes do while the season's screen is open.</summary>
+    /// <summary>Returns whether a reward flies to this panel. Only golden passes do.</summary>
     bool ICounter.IsTarget(ItemStack stack) => stack.itemId != ItemId.None && stack.itemId == SeasonPass.InstanceReadonly.progress?.data.goldenPassItem.itemId;
 
     void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_pass.Object);

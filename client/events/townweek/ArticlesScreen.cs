@@ -89,7 +89,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         if (seen.LastArticleIndex < current)
         {
             _stages[current].ShowSoon();
-            // Shows yesterday's article as the player last saw it. UpdateView then animates the change to today's.
+            // Shows the article that was today's when the player last opened the newspaper. UpdateView then animates the change to the current one.
             _stages[seen.LastArticleIndex].ShowCurrent();
             ShowProgress(_stages[seen.LastArticleIndex]);
         }
@@ -190,7 +190,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         bool Goes() => paper == _showing && !IsDestroyed && opened && Week is { } now && now.StartTime == week.StartTime;
     }
 
-    /// <summary>Gives the player all available awards and shows them, even if the player closes the newspaper. Chests among them are opened afterwards.</summary>
+    /// <summary>Gives the player all available awards and shows them, even if the newspaper is closed in the meantime. Chests among them are opened afterwards.</summary>
     async Task TakeAwards(CoreEventPromoProgress week, ArticlesStageView stage, Func<bool> goes)
     {
         using (_giving.Lock())

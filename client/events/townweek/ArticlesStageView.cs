@@ -26,7 +26,7 @@ public sealed class ArticlesStageView : UIComponent
     static readonly Lkey MakeNews = "Make news";
     static readonly Lkey InPrint = "In print";
 
-    /// <summary>Cuts off the content at the column's edges while its width changes.</summary>
+    /// <summary>Cuts off the column's content at its edges while the width changes.</summary>
     readonly Mask _edge = new() { Enabled = false };
 
     readonly Panel _page;
@@ -105,7 +105,7 @@ public sealed class ArticlesStageView : UIComponent
         _content.Add(place.Around(closedArticlesWidth / 2f, 548, 124, 124));
     }
 
-    /// <summary>Shows the article with its progress. Also used for yesterday's article until the player has seen the change to today's.</summary>
+    /// <summary>Shows the article with its progress. Used for today's article, and for an earlier one until its change to a summary is animated.</summary>
     public void ShowCurrent()
     {
         const float width = currentArticleWidth;
@@ -175,7 +175,8 @@ public sealed class ArticlesStageView : UIComponent
             Fall(stamp);
     }
 
-    /// <summary>Animates the change from today's article to a past one.</summary>
+    /// <summary>Animates the column when its article is no longer today's: it becomes narrow and shows a summary.</summary>
+    /// <param name="layout">Positions all columns. Called in each frame of the animation.</param>
     public async Task SwitchToReady(Action layout)
     {
         await Turn(ShowReady, currentArticleWidth, layout);
@@ -183,7 +184,8 @@ public sealed class ArticlesStageView : UIComponent
             Fall(_stamp);
     }
 
-    /// <summary>Animates the change from a future article to today's.</summary>
+    /// <summary>Animates the column when its article becomes today's: it becomes wide and shows the progress.</summary>
+    /// <param name="layout">Positions all columns. Called in each frame of the animation.</param>
     public Task SwitchToCurrent(Action layout) => Turn(() =>
     {
         ShowCurrent();

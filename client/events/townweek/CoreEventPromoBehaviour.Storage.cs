@@ -11,7 +11,7 @@ public sealed partial class CoreEventPromoBehaviour
 
         public int lastArticleIndex = -1;
 
-        /// <summary>The points of the day's newspaper article at the last call of <see cref="CheckPoints"/>.</summary>
+        /// <summary>The points that the player had for the day's newspaper article at the last check. Points gained since then fly to the event's icon.</summary>
         public int lastPoints = -1;
 
         /// <summary>The start time of the event run to which the other values belong.</summary>
@@ -40,10 +40,10 @@ public sealed partial class CoreEventPromoBehaviour
             return true;
         }
 
-        /// <summary>Stores the points of the day's newspaper article.</summary>
-        /// <param name="currentPoints">The current points.</param>
-        /// <param name="deltaPoints">The difference from the points that were stored before.</param>
-        /// <returns>True if the article already had points and has gained more.</returns>
+        /// <summary>Stores the player's points for the day's newspaper article, and returns whether new points should be animated.</summary>
+        /// <param name="currentPoints">The player's current points.</param>
+        /// <param name="deltaPoints">The points gained since the last call.</param>
+        /// <returns>True if the player already had points for the article and has gained more.</returns>
         public bool CheckPoints(int currentPoints, out int deltaPoints)
         {
             int last = lastPoints;

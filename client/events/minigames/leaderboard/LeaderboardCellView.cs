@@ -112,8 +112,8 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
         ? _avatars.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), sprite => _avatarImage.Show(sprite))
         : Task.CompletedTask;
 
-    /// <summary>Creates the background that covers the lines behind this one.</summary>
-    /// <param name="isUp">Whether this line is at the upper edge of the list, not at the lower one.</param>
+    /// <summary>Creates the background of a line that stays at the edge of the list and covers other lines.</summary>
+    /// <param name="isUp">True for the upper edge of the list, false for the lower one.</param>
     static Panel Veil(bool isUp)
     {
         var veil = new Panel { Rect = { Anchor = Anchor.Fill, Margins = new(0, -20, 0, -20) } };

@@ -77,7 +77,7 @@ public sealed class AwardTrail : UIComponent
     public string Score { get => _score.Text; set => _score.Text = value; }
 
     /// <summary>Draws the part of the path where the player is.</summary>
-    /// <param name="getAward">Returns the award of a stage, or an empty stack if it is no longer known.</param>
+    /// <param name="getAward">Returns the award of a stage, or an empty stack if the award isn't known.</param>
     /// <param name="stage">The stage that the player is working on.</param>
     /// <param name="end">The last stage.</param>
     public void Show(Func<int, ItemStack> getAward, int stage, int end)

@@ -87,7 +87,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             : count - 1;
     }
 
-    /// <summary>Returns the award of a stage, or an empty stack if it is no longer known. Stages of the previous round have negative indices.</summary>
+    /// <summary>Returns the award of a stage. Negative indices are stages of the previous round. If their awards aren't known any more, returns an empty stack.</summary>
     ItemStack GetAward(int stage)
     {
         int given = stage - _currentStage + _given.Count;

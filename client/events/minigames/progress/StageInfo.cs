@@ -38,7 +38,7 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
             yield return last;
     }
 
-    /// <summary>Returns how many points each stage needs, up to the stage that contains the score. With <see cref="EventStageAwardData.useChain"/>, stages repeat.</summary>
+    /// <summary>Returns how many points each stage needs, from the first stage to the one that contains the score.</summary>
     static IEnumerable<int> GetPeriods(EventStageAwardData data, int maxScore)
     {
         if (!data.useChain)

@@ -81,7 +81,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
 
     protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
 
-    /// <summary>Returns the pictures of possible awards for the boxes. One of them is the award that the player gets.</summary>
+    /// <summary>Returns the pictures that the gift boxes show before they close. One of them is the award that the player gets.</summary>
     static List<Sprite> ChoosePictures(Promotions.CompleteMinigameResponse response)
     {
         var won = response.Awards?.Select(award => award.GetIconSprite()).FirstOrDefault(picture => picture != null);

@@ -75,10 +75,10 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         _list.SetData(order.Select(index => offers[index]));
     }
 
-    /// <summary>After the purchase of a decoration or skin, takes the player to the farm or town to use it.</summary>
+    /// <summary>After the purchase of a decoration or skin, closes all screens, so that the player can use it.</summary>
     async Task OnBuyItem(int index)
     {
-        // The shop may have closed while the player looked at the purchase.
+        // The shop may have closed while the player looked at the purchased items.
         if (IsDestroyed || _eventBehavior?.ShopProgress is not { } progress)
             return;
         await .5f;

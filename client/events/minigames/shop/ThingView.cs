@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>An item on a shelf. The amount is shown only if it is greater than 1.</summary>
+/// <summary>An item in an event's shop. The amount is shown only if it is greater than 1.</summary>
 public sealed class ThingView : ItemStackView
 {
     public ThingView(float size) : base(CreateIcon(size), new LText(Lettering.Outlined("", size * .21f)))

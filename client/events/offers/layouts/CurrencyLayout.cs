@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The page of a discount for coins or diamonds.</summary>
+/// <summary>The page of an offer that sells coins or diamonds at a discount.</summary>
 [Template("currencyLayout")]
 public sealed class CurrencyLayout : PromoLayout
 {

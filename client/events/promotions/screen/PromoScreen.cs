@@ -37,7 +37,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 
     public RoundButton RightButton { get; }
 
-    /// <summary>The page in the middle.</summary>
+    /// <summary>The open page.</summary>
     public PromoView? Current => _promoList.current as PromoView;
 
     /// <summary>Whether the player hasn't opened the offers today.</summary>
@@ -64,7 +64,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         SetCurrentPromoViewed();
     }
 
-    /// <summary>Closes the screen if it has only one page. With several pages, the click is ignored, because the player may have aimed at an arrow.</summary>
+    /// <summary>Closes the screen if it has only one page. Otherwise ignores the click, because the player may have aimed at the arrow to another page.</summary>
     public override void OutsideClick()
     {
         if (_promoList.count < 2)

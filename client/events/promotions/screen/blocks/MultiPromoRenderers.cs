@@ -80,7 +80,7 @@ public sealed class MultiPromoPackageAwardRenderer : MultiPromoRenderer
         _counts.Object.DestroyChildren();
         for (int i = 0; i < _heap && package.awards.Length > 0; i++)
         {
-            // The horizontal position, from -1 on the left to 1 on the right.
+            // The item's position in the container, from -1 on the left to 1 on the right.
             float at = (i / (_heap - 1f) * 2 - 1) * (_heap == 2 ? .55f : 1);
             var thing = Icons.Image(package.awards[i % package.awards.Length].GetIcon(), _size * (_heap > 4 ? .34f : .4f));
             thing.Rect.Position = new Vector2(at * .29f, .73f + i % 2 * .04f - MathF.Abs(at) * .05f) * _size;

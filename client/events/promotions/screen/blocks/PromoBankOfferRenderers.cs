@@ -67,7 +67,7 @@ public sealed class PromoSpecificStackRenderer : PromoBlockRenderer
     }
 }
 
-/// <summary>Shows one component while an offer can be bought, and another one until the offer returns.</summary>
+/// <summary>Shows one component while the offer is on sale, and another one during the pause until it is on sale again.</summary>
 public sealed class PromoCooldownRenderer(UIComponent activeContainer, UIComponent cooldownContainer) : PromoBlockRenderer
 {
     public override Task Setup(PromoView.Data data)
