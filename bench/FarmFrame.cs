@@ -3,8 +3,8 @@ using Corvane.Modules;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures what the game calculates in each frame for a farm with 1,000 buildings, most of which are producing something.</summary>
-/// <remarks>The limit for all calculations together is 1 ms. Calculating remaining times must not allocate memory.</remarks>
+/// <summary>Measures how long the game's calculations for one frame take on a farm with 1,000 buildings, most of which are producing something.</summary>
+/// <remarks>The limit for all benchmarks together is 1 ms. <see cref="FinishTimes"/> must not allocate memory.</remarks>
 [MemoryDiagnoser]
 public class FarmFrame
 {

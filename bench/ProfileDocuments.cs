@@ -17,7 +17,7 @@ public class ProfileDocuments
     [GlobalSetup]
     public void Prepare()
     {
-        // Both serializers must leave out default values. The library does so only with this convention.
+        // Our serializer leaves out default values. The BSON library does so only with this convention.
         ConventionRegistry.Register("defaults", new ConventionPack { new IgnoreIfDefaultConvention(true) }, _ => true);
         _document = _profile.ToBson();
         if (!Serialization.Serialize(_profile).ToByteArray().AsSpan().SequenceEqual(_document))

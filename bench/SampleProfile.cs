@@ -1,7 +1,7 @@
 namespace Corvane.Bench;
 
 /// <summary>About 200 KB of data like the profile of an advanced player: many small records with mostly default values.</summary>
-/// <remarks>The class has only plain properties, so that both serializers write exactly the same document.</remarks>
+/// <remarks>The class has only plain properties, so that our serializer and the BSON library write exactly the same document.</remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
 public class SampleProfile
 {

@@ -83,7 +83,7 @@ public static class Bundler
         }
     }
 
-    /// <summary>Loads the bundle of an asset, but not the asset itself.</summary>
+    /// <summary>Opens the bundle of an asset, and downloads it first if it is missing. The asset itself isn't loaded.</summary>
     public static Task Prefetch(string guid, LabeledLog? log = null) => activeProvider?.Prefetch(guid, log) ?? Task.CompletedTask;
 
     /// <inheritdoc cref="BundlerProvider.UnloadBundles"/>

@@ -26,7 +26,8 @@ public abstract class BundlerProvider : IDisposable
     /// <summary>Returns a manifest by its name, or null if the asset list has no manifest of this name.</summary>
     public abstract T? GetManifest<T>(string name) where T : AssetManifest;
 
-    /// <summary>Loads the bundle of an asset and the bundles that it needs, but not the asset itself.</summary>
+    /// <summary>Opens the bundle of an asset and the bundles that it needs, and downloads missing ones first. The asset itself isn't loaded.</summary>
+    /// <remarks>The base method does nothing.</remarks>
     public virtual Task Prefetch(string guid, LabeledLog? log) => Task.CompletedTask;
 
     public virtual BundlerLoadingProgressReport GetLoadingProgress() => default;

@@ -10,7 +10,7 @@ public static partial class BundlerUtils
     /// <summary>The name of the folder with bundles. There is one in the game's content and one in the player's data folder.</summary>
     public const string FolderName = "b~";
 
-    /// <summary>All bundles with scenes that were loaded or prefetched.</summary>
+    /// <summary>The bundles that contain scenes and were loaded or prefetched since the provider was installed.</summary>
     public static readonly List<Bundle> AllSceneBundles = [];
 
     /// <summary>The last load of each scene. The keys are the guids of the scenes.</summary>

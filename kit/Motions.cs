@@ -17,7 +17,7 @@ public static class Motions
     /// <summary>Shakes a component to show that something isn't possible.</summary>
     public static Tween Refuse(this UIComponent thing) => thing.Object.Shake(new(8, 0, 0), .24f, swings: 3).InRealTime();
 
-    /// <summary>Moves a pin up and down all the time, because it waits for a click.</summary>
+    /// <summary>Moves a component up and down without end, for example a pin that the player can click.</summary>
     public static Tween Bob(this UIComponent pin) =>
         pin.Animate(0, 6, .8f, y => pin.Rect.Shift = new(0, y), Ease.InOutSine).Repeat(backAndForth: true);
 

@@ -9,7 +9,7 @@ public static class Palette
     /// <summary>The colour of panels and counters.</summary>
     public static readonly Color Paper = Color.Hex(0xFFF6E3);
 
-    /// <summary>The colour of hollows, and of plates that shouldn't stand out.</summary>
+    /// <summary>The colour of recessed areas, and of plates that shouldn't stand out.</summary>
     public static readonly Color Butter = Color.Hex(0xFBE8C4);
 
     /// <summary>The colour of thin lines, and of the empty part of bars.</summary>
@@ -18,7 +18,7 @@ public static class Palette
     /// <summary>The colour of the lower edges of cream-coloured blocks.</summary>
     public static readonly Color Crust = Color.Hex(0xD9B278);
 
-    /// <summary>The colour of hollows in locked elements.</summary>
+    /// <summary>The colour of plates on locked elements.</summary>
     public static readonly Color Stone = Color.Hex(0xD8C8AC);
 
     /// <summary>The colour of most text. Its contrast to <see cref="Paper"/> is 9 : 1.</summary>

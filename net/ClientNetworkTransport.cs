@@ -7,7 +7,7 @@ namespace Corvane;
 public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl, string? statisticsUrl, string slPackageId, bool useFallbackUnsecured = false)
     : ITransportProtocol where TProperties : class
 {
-    /// <summary>The bytes that stand for a missing message.</summary>
+    /// <summary>The bytes that are sent for a message that is null.</summary>
     static readonly byte[] EmptyMessage = new byte[4];
 
     IClientTransport? _transport;

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>An open bundle. Its assets can be found by their guids, also through <see cref="App.Assets"/>. Each asset is loaded when it is first requested.</summary>
 public sealed class Bundle
 {
-    /// <summary>The additional formats of files in bundles. Bundles can come from unsafe sources, so their files can name only classes of this assembly.</summary>
+    /// <summary>The file formats that only bundles use. Their data can only create classes of this assembly, because bundles can come from unsafe sources.</summary>
     static readonly AssetFormat[] Formats = [new DataFormat(ManifestFile.Ending, [typeof(Bundle).Assembly]), new ConfigFormat()];
 
     static readonly List<Bundle> All = [];
@@ -42,7 +42,7 @@ public sealed class Bundle
     /// <summary>Returns an asset, or null if the bundle doesn't contain it. Blocks the thread while the asset is loaded.</summary>
     public T? LoadAsset<T>(string guid) where T : Asset => Pack.LoadNow<T>(guid);
 
-    /// <summary>Returns an asset, or null if the bundle doesn't contain it. Loads the asset first if necessary.</summary>
+    /// <summary>Returns an asset, or null if the bundle doesn't contain it. The first call for an asset loads it.</summary>
     public Task<T?> LoadAssetAsync<T>(string guid) where T : Asset => Pack.Find<T>(guid) is { } loaded ? Task.FromResult<T?>(loaded) : Pack.TryLoadAsync<T>(guid);
 
     /// <summary>Closes the bundle and disposes all assets that were loaded from it.</summary>

@@ -11,7 +11,7 @@ public static class LoadingPackExtensions
 
     public static int Unload(this ILoadingPack pack) => Bundler.UnloadBundles(pack.Guids);
 
-    /// <summary>Loads the bundles of all assets in the pack.</summary>
+    /// <summary>Opens the bundles of all assets in the pack, and downloads missing ones first. The assets themselves aren't loaded.</summary>
     public static async Task Prefetch(this ILoadingPack pack, LabeledLog? log = null)
     {
         int size = Bundler.GetTotalBytesToLoad(pack.Guids, out int bundles);
@@ -19,7 +19,7 @@ public static class LoadingPackExtensions
             await Task.WhenAll(pack.Guids.Select(guid => Bundler.Prefetch(guid, log)));
     }
 
-    /// <summary>Loads the bundles of all assets in several packs.</summary>
+    /// <summary>Opens the bundles of all assets in several packs, and downloads missing ones first. The assets themselves aren't loaded.</summary>
     /// <remarks>In the totals that are logged, a bundle counts once for each pack that needs it.</remarks>
     public static async Task Prefetch(this IEnumerable<ILoadingPack> packs, LabeledLog? log = null)
     {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Gives the bundle system information about the device.</summary>
+/// <summary>Provides information about the device to the bundle system.</summary>
 public interface IDeviceProvider
 {
     /// <summary>Returns the free space for files, in bytes.</summary>

@@ -13,7 +13,7 @@ public static class AssetReferenceExtensions
         /// <summary>Whether an earlier load of the asset may be reused. False for materials.</summary>
         public bool LoadAssetFromCache => reference is not AssetReferenceMaterial;
 
-        /// <summary>Loads the bundle of the asset, but not the asset itself.</summary>
+        /// <summary>Opens the bundle of the asset, and downloads it first if it is missing. The asset itself isn't loaded.</summary>
         public Task Prefetch(LabeledLog? log = null) => Bundler.Prefetch(reference.guid, log);
 
         /// <summary>Loads the asset as the given type. Returns null if the reference is empty.</summary>

@@ -25,7 +25,7 @@ sealed class LifeCycle
         Walk(branch, live, childrenFirst: !live, Refresh);
     }
 
-    /// <summary>Adds a component that was enabled. In the next update it is started if necessary, and from then on it is updated in every frame.</summary>
+    /// <summary>Adds a component that was enabled. From the next update on, the component is updated in every frame. Before its first update, its <c>OnStart</c> runs.</summary>
     public void Enter(Component component) => _enabled.Add((component, component.Runs));
 
     public void Update()
@@ -53,7 +53,7 @@ sealed class LifeCycle
 
     public void LateUpdate() => _lateUpdates.Step();
 
-    /// <summary>Schedules the last hooks of a destroyed object or component for the end of the frame.</summary>
+    /// <summary>Schedules the <c>OnDisable</c> and <c>OnDestroy</c> of a destroyed object or component for the end of the frame.</summary>
     public void DestroyLater(IDestroyable thing) => _destroyed.Enqueue(thing);
 
     public void DestroyMarked()

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Intersection tests for axis-aligned boxes.</summary>
 static class BoxShape
 {
-    /// <summary>Returns whether a line hits the box, and the distances at which it enters and leaves. They are negative behind the ray's origin.</summary>
+    /// <summary>Returns whether a line hits the box, and the distances at which it enters and leaves. Distances behind the ray's origin are negative.</summary>
     public static bool Meets(in Bounds box, Ray ray, out float near, out float far)
     {
         // If the direction is 0 on an axis, the division gives infinities, with which the comparisons below still work.

@@ -15,6 +15,7 @@ sealed unsafe class EventQueue(AppHost host)
     readonly List<SDL_FingerID> _fingers = [];
     ulong _frameTime;
 
+    /// <summary>Handles all events that have arrived since the last frame.</summary>
     /// <param name="frameTime">The time at which the frame began, on the clock that the system uses for its events.</param>
     public void HandleAll(ulong frameTime)
     {

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Engine;
 
-/// <summary>Small values with names. They are saved in a file and still exist when the app starts again.</summary>
+/// <summary>Named values that are saved in a file, so that they still exist when the app starts again.</summary>
 public sealed class Settings
 {
     /// <summary>The seconds until the next attempt if the settings can't be saved, for example because the disk is full.</summary>

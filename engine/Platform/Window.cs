@@ -8,7 +8,7 @@ public sealed unsafe class Window : IDisposable
 {
     const string FullScreenSetting = "fullScreen", NeedsDriver = "The game needs a graphics driver with OpenGL 3.3";
 
-    /// <summary>The share of the display that a new window may fill. The rest is for its frame, whose size isn't known before the window is open.</summary>
+    /// <summary>The share of the display that a new window may fill. The rest is for its title bar and border, whose size isn't known before the window is open.</summary>
     const float UsableShare = .9f;
 
     readonly SDL_Window* _window;
@@ -65,7 +65,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Raised when full screen mode was switched on or off, by the game or by the system.</summary>
     public Signal FullScreenChanged { get; } = new();
 
-    /// <summary>Raised when the player turns away from the game: the window has lost the focus, was moved or was minimised.</summary>
+    /// <summary>Raised when the player is busy with something else: the window has lost the focus, was moved or was minimised.</summary>
     public Signal PlayerLeft { get; } = new();
 
     /// <summary>Whether the window fills the whole screen. The value is saved for the next start.</summary>

@@ -43,6 +43,7 @@ sealed unsafe class PlayerInput(Window window) : IDisposable
         });
     }
 
+    /// <summary>Puts a finger on the screen, moves it or lifts it.</summary>
     /// <param name="what">The type of event: finger down, finger motion or finger up.</param>
     /// <param name="finger">The number of the finger, starting at 1.</param>
     /// <param name="point">The finger's screen position, in pixels from the bottom left.</param>
@@ -65,7 +66,7 @@ sealed unsafe class PlayerInput(Window window) : IDisposable
 
     public void Text(string text)
     {
-        // The queue stores only a pointer, so the text must stay in memory until the test ends.
+        // The queue stores only the address of the text, so the text must stay in memory until the test ends.
         nint copy = Marshal.StringToCoTaskMemUTF8(text);
         _texts.Add(copy);
         Push(new() { text = { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, windowID = Id, text = (byte*)copy } });

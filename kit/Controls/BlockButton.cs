@@ -17,7 +17,7 @@ public sealed class BlockButton : BlockControl, ITextControl
         _text.Text = text;
         _iconContainer.Object.AddChild(_icon);
         Face.Object.AddChild(new Panel { With = [_row], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_glyph, _text, _iconContainer, _price] });
-        // The face is rebuilt whenever the button gets another size, into which the content must fit.
+        // Whenever the button gets another size, its face is rebuilt. The content must then be fitted again.
         Face.Rebuilt = Fit;
         Fit();
         Repaint();

@@ -16,7 +16,7 @@ public abstract class BlockControl : UIComponent
     protected BlockControl(Tone tone, float radius, float lip)
     {
         _radius = radius;
-        // Even when the face is down, at least 2 units of the lip stay visible below it.
+        // The lip is the part of the block below the face. At least 2 units of it stay visible when the face is pressed down.
         _press = MathF.Min(6, lip - 2);
         _tone = tone;
         _lip.Rect.Anchor = _face.Rect.Anchor = Anchor.Fill;
@@ -63,7 +63,7 @@ public abstract class BlockControl : UIComponent
     /// <summary>The front of the block. Add parts to it that should move down with it.</summary>
     protected ShapeImage Face => _face;
 
-    /// <summary>Gives the parts on the face colours that fit the tone of the block.</summary>
+    /// <summary>Sets the colours of everything on the face, so that they fit the tone of the block.</summary>
     protected abstract void Paint(Tone tone, bool enabled);
 
     /// <summary>Updates all colours. Constructors call this when all parts exist.</summary>

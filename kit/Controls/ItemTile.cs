@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A card for something that the player can choose, with a picture, a duration and a number. The chosen card is raised and has a ring. A locked card is grey.</summary>
+/// <summary>A card for an item: its picture, how long it takes to make and how many the player has. The chosen card is raised, a locked one is grey.</summary>
 public sealed class ItemTile : UIComponent
 {
     const float Lip = 7, Radius = 24, Lift = 14, TextSize = 25, ClockWidth = 30;

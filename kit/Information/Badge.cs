@@ -20,7 +20,7 @@ public sealed class Badge : UIComponent, ITextControl
 
     public static UIComponent Check(float radius = 21) => Sign("check", Tone.Leaf, radius);
 
-    /// <summary>Creates a disc with a glyph. It shows what the player can do, or why something isn't possible.</summary>
+    /// <summary>Creates a disc with a glyph, such as a star or a plus sign.</summary>
     public static UIComponent Sign(string glyph, Tone tone, float radius = 21) =>
         new Panel { With = [Disc(tone, radius)], Rect = { Size = new(2 * radius) }, Children = [new Glyph(glyph, radius * 1.3f) { Color = tone.IsPale ? tone.Ink : Palette.White }] };
 

@@ -85,7 +85,7 @@ public sealed class Bar : UIComponent, ITextControl
         fill.Shape = new BarFillShape(tone, thickness, _isVertical);
         fill.Object.Active = value > 0;
         fill.Rect.AnchorMax = _isVertical ? new(1, value) : new(value, 1);
-        // With less than this length, the part wouldn't have round ends. For small values, its start lies outside the bar, where the mask hides it.
+        // A shorter part wouldn't have round ends. So for small values, its start lies outside the bar, where the mask hides it.
         fill.Rect.MinWidth = fill.Rect.MinHeight = thickness;
     }
 }

@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
-/// <summary>A number on a rounded plate, which lies below the picture of a good. It can also show whether there is enough of the good.</summary>
-/// <remarks>If there is enough, the plate is green. Otherwise, the number is red and the plate has a rim.</remarks>
+/// <summary>A number on a rounded plate, which lies below the picture of a good. It can also show whether the player has enough of the good.</summary>
+/// <remarks>If the player has enough, the plate is green. Otherwise, it has a red rim.</remarks>
 public sealed class CountPill : UIComponent
 {
     static readonly string Missing = Tone.Berry.Lip.ToHex();

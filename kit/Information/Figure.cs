@@ -17,7 +17,7 @@ public sealed class Figure : UIComponent
 
     public Sprite Person { get => _picture.Sprite!; set => _picture.Sprite = value; }
 
-    /// <summary>Whether the person looks to the other side.</summary>
+    /// <summary>Whether the picture is mirrored, so that the person looks in the opposite direction.</summary>
     public bool IsMirrored { set => _picture.Object.Scale = new(value ? -1 : 1, 1, 1); }
 
     /// <summary>Whether the person is darker, because another person is speaking.</summary>

@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
-/// <summary>A good that the player needs, with two numbers: how many the player has and how many are needed.</summary>
-/// <remarks>If there is enough, the number is on a green plate and there is a check mark. Otherwise, the number is red.</remarks>
+/// <summary>A good that the player needs, usually with two numbers: how many the player has and how many are needed.</summary>
+/// <remarks>If the player has enough, the plate behind the numbers is green and there is a check mark. Otherwise, the plate has a red rim.</remarks>
 public sealed class Need : UIComponent
 {
     readonly ShapeImage _well = new();

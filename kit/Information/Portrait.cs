@@ -7,7 +7,7 @@ public sealed class Portrait : UIComponent
     readonly Color _back;
     readonly float _radius;
 
-    /// <param name="person">A picture of the person's head and chest. Its upper edge must be near the hat.</param>
+    /// <param name="person">A picture of the person's head and chest, with hardly any space above the head or hat.</param>
     /// <param name="back">The colour behind the person.</param>
     /// <param name="radius">The radius of the frame.</param>
     public Portrait(Sprite person, Color back, float radius = 56)

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Adds the white rim and the soft shadow that all icons have to a picture that is created while the game runs.</summary>
+/// <summary>Adds a white rim and a soft shadow to pictures that are created while the game runs, so that they look like all other icons.</summary>
 public static class Sticker
 {
     /// <summary>The width of the rim, how far below the picture the shadow lies, and how soft the shadow is, in 128ths of the picture's longer side.</summary>

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A wavy cloth banner behind a plane. It has two strings at its right end and a V-shaped cut at its left end.</summary>
+/// <summary>A wavy cloth banner that a plane pulls. It has two strings at its right end and a V-shaped cut at its left end.</summary>
 public sealed record BannerShape(Tone Tone) : FittedShape(600, 70)
 {
     const float Wave = 5, Strings = 44;

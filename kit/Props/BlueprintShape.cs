@@ -76,7 +76,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
         canvas.Save();
         canvas.ClipRect(part);
         var ink = Color.Lerp(paper, Palette.White, strength);
-        // The faces next to a rim cover half of its line, so that line must be twice as wide.
+        // Other faces cover half of each rim line, so it must be twice as wide.
         using SKPaint crease = Brush.Pen(ink, width), rim = Brush.Pen(ink, 2 * width);
         using var fill = Brush.Paint(paper);
         // The thin stroke closes the gaps between neighbouring faces.
@@ -161,10 +161,10 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
     {
         None,
 
-        /// <summary>A thin line, because both faces are visible.</summary>
+        /// <summary>A thin line where two visible faces meet.</summary>
         Crease,
 
-        /// <summary>A thick line, because only one of the faces is visible.</summary>
+        /// <summary>A thick line where a visible face meets a hidden one, at the outline of the model.</summary>
         Rim,
     }
 

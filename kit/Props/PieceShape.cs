@@ -94,7 +94,7 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         var soft = round.GetFillPath(all);
         if (soft == null)
             return all;
-        // Keeps holes in the block open.
+        // Without this, holes in the block would be filled.
         soft.FillType = SKPathFillType.EvenOdd;
         all.Dispose();
         using (soft)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>One cell of a toy block that covers several cells. It depends only on the neighbours in the same block, so a few pictures are enough for all blocks.</summary>
+/// <summary>One cell of a toy block that covers several cells. The picture depends only on the neighbours in the same block, so a few pictures are enough for all blocks.</summary>
 /// <param name="Stuff">The material of the block.</param>
 /// <param name="Joints">The neighbours that belong to the same block.</param>
 /// <param name="Cell">The side of a cell, in UI units.</param>
@@ -27,7 +27,7 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     public override Vector2 Size => new(Cell);
     public override Edges Overhang => Reach;
 
-    /// <summary>Removes diagonal neighbours that share only a corner with the cell, so that fewer pictures are needed. Neither of the cells between them belongs to the block.</summary>
+    /// <summary>Removes diagonal neighbours that touch the cell only at a corner, without another cell of the block between them. So fewer pictures are needed.</summary>
     public static Sides Whole(Sides joints)
     {
         foreach (var (corner, between) in Corners)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A hollow with a darker upper edge. Items lie in it.</summary>
+/// <summary>A recessed area with a darker upper edge, for example behind the picture of an item.</summary>
 public sealed record WellShape(Color Color, Color Edge, float Radius = 20, float Depth = 4) : DrawnShape
 {
     public static readonly WellShape Butter = new(Palette.Butter, Palette.Biscuit);

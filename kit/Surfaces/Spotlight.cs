@@ -97,7 +97,7 @@ public sealed class Spotlight : Graphic
         return CollectionsMarshal.AsSpan(_points)[first.._ends[index]];
     }
 
-    /// <summary>Adds the veil. It is divided into horizontal bands at the height of each point, so that every piece of it has just four corners.</summary>
+    /// <summary>Adds the veil, divided into horizontal bands that end at the corners of the holes. So every piece of the veil has just four corners.</summary>
     void AddVeil(UIMesh mesh)
     {
         var area = Rect.Local;
@@ -206,7 +206,7 @@ public sealed class Spotlight : Graphic
         return true;
     }
 
-    /// <summary>The part of a horizontal band of the veil that a hole cuts out: its left and right end at the band's lower and upper edge.</summary>
+    /// <summary>The x positions at which a hole begins and ends in a horizontal band of the veil, at the band's lower edge and at its upper edge (<c>Above</c>).</summary>
     readonly record struct Gap(float Left, float LeftAbove, float Right, float RightAbove) : IComparable<Gap>
     {
         public int CompareTo(Gap other) => (Left + LeftAbove).CompareTo(other.Left + other.LeftAbove);

@@ -40,7 +40,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
     public long BytesRemaining(BundlerAssetList.Entry entry) =>
         _activeWebRequests.TryGetValue(entry, out var request) ? Math.Max(0, entry.size - request.DownloadedBytes) : _waiting.Contains(entry) ? entry.size : 0;
 
-    /// <summary>Downloads a bundle into the cache and verifies it. Tries each server several times if necessary.</summary>
+    /// <summary>Downloads a bundle into the cache and verifies it. If that fails, tries the other servers, and then all of them again.</summary>
     /// <exception cref="BundleIOException">No server has delivered a valid file.</exception>
     public async Task LoadExternalToCache(BundlerAssetList.Entry entry)
     {

@@ -9,7 +9,7 @@ sealed class AwaitedPlay(string trigger, string tag)
     public string Tag => tag;
     public Task<bool> Task => _done.Task;
 
-    /// <summary>Whether the awaited state is playing, so that its end completes the call.</summary>
+    /// <summary>Whether the animator is in the awaited state. The call completes when that state ends.</summary>
     public bool HasBegun { get; set; }
 
     public void End(bool played) => _done.TrySetResult(played);

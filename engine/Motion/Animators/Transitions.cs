@@ -8,7 +8,7 @@ public sealed class Transitions
     readonly List<Transition> _transitions = [];
     readonly Action<string>? _check;
 
-    /// <param name="check">Throws if no state has the given name. Null while the states aren't known yet.</param>
+    /// <param name="check">Called with the name of the state to which a new transition leads. Throws if there is no such state. Null while the states aren't known yet.</param>
     internal Transitions(Action<string>? check = null) => _check = check;
 
     public string this[Condition when]

@@ -12,7 +12,7 @@ sealed class ModelPose(ModelParts parts)
 
     PartPose[]? _before;
 
-    /// <summary>Begins a new pose, with all parts at rest.</summary>
+    /// <summary>Begins a new pose, with all parts of the model in their rest pose.</summary>
     public void Clear()
     {
         Array.Fill(_parts, PartPose.Rest);

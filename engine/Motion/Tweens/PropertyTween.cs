@@ -17,7 +17,8 @@ abstract class PropertyTween<TTarget, TValue>(IDestroyable owner, TTarget target
         set => property.Set(target, value);
     }
 
-    /// <param name="moment">The progress of the run, from 0 to 1.</param>
+    /// <summary>Sets the property to its value at a moment of one run. A tween that repeats has several runs.</summary>
+    /// <param name="moment">The moment within the run, from 0 (its start) to 1 (its end), before easing.</param>
     private protected abstract void Run(float moment);
 
     private protected sealed override void Run(int run, float moment) => Run(seconds > 0 ? moment / seconds : 1);

@@ -111,7 +111,7 @@ public sealed class Sequence : Tween
     {
         bool forward = moment >= _moment;
         _moment = moment;
-        // When time goes backwards, the last part comes first.
+        // When the sequence runs backwards, its last part comes first.
         for (int i = 0; i < _parts.Count && IsRunning; i++)
         {
             var part = _parts[forward ? i : _parts.Count - 1 - i];
@@ -127,7 +127,7 @@ public sealed class Sequence : Tween
         part.Tween.ShowAsPart(part.Phase == Phase.After ? part.Tween.Duration : moment - part.At);
     }
 
-    /// <summary>Returns all parts to their start for the next run. Leaves out each <see cref="CallTween"/>, so that its method isn't called on the way back.</summary>
+    /// <summary>Resets all parts to their start for the next run. Leaves out each <see cref="CallTween"/>, so that its method isn't called on the way back.</summary>
     void Rewind()
     {
         _moment = 0;

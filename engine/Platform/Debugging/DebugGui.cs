@@ -114,7 +114,7 @@ public sealed class DebugGui
         }
     }
 
-    /// <summary>Scrolls the surrounding group so that everything drawn so far ends at its lower edge.</summary>
+    /// <summary>Scrolls the surrounding group so that whatever was drawn last is at its lower edge.</summary>
     public void ScrollHere() => ImGui.SetScrollHereY(1);
 
     /// <summary>Draws a coloured bar with text on the screen itself, behind all panels. The bar doesn't receive clicks.</summary>

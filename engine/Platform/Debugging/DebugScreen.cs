@@ -3,7 +3,7 @@ using ImGuiNET;
 
 namespace Engine;
 
-/// <summary>Runs the developer panels with Dear ImGui and draws its triangles like all other UI.</summary>
+/// <summary>Runs the developer panels with the library Dear ImGui, and draws them like all other UI.</summary>
 sealed unsafe class DebugScreen : ITextTarget, IDisposable
 {
     const float FontSize = 18;
@@ -105,7 +105,7 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         return _textures.Count;
     }
 
-    // Input. These methods return true if a panel uses the input. The game must not get it then.
+    // Input. These methods return true if a panel uses the input, so that the game doesn't react to it, too.
 
     public bool Move(Vector2 position)
     {
@@ -244,7 +244,7 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         _content.EndMask();
     }
 
-    /// <summary>Sets the font of the panels. Redraws its characters for the current scale if necessary, so that they are sharp.</summary>
+    /// <summary>Sets the font of the panels. If the scale has changed, the characters are drawn again, so that they stay sharp.</summary>
     void SetFont(FontFace? face)
     {
         if (_font != null && (_face, _fontScale) == (face, _scale))

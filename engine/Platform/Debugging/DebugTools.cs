@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Panels and lines for developers, drawn on top of everything. While no panel is open, they cost no time.</summary>
+/// <summary>Draws the developer panels, and lines that developers use to mark points in the world. Costs no time while nothing is shown.</summary>
 public sealed class DebugTools : IDisposable
 {
     readonly List<DebugPanel> _panels = [];

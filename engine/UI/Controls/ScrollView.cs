@@ -160,7 +160,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     {
         if (Content is not { Object.Active: true } content)
             return;
-        // The size is computed first, because the range of the offset depends on it.
+        // The size of the content is computed first, because the range of the offset depends on it.
         float width = ContentWidth(size.X);
         float height = content.HeightWithin(width, Vertical ? MathF.Max(size.Y, content.HeightNeeds(width).Preferred) : size.Y);
         _contentSize = new(width, height);
@@ -211,7 +211,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         var view = Rect.Local;
         var offset = _motion.Offset;
         Content?.PlaceIn(new(view.X - offset.X, view.Top - _contentSize.Y + offset.Y, _contentSize.X, _contentSize.Y));
-        // The handler is guarded, because this also runs during the layout. An exception would stop the layout of other objects.
+        // Exceptions of the handler are only logged, because this also runs during the layout. They would stop the layout of other objects.
         var value = Value;
         if (value == _told)
             return;

@@ -79,7 +79,7 @@ internal sealed class TextEditor
 
     public void Move(int direction, bool word, bool select)
     {
-        // Without Shift, an arrow key first moves the caret from the selection to its edge.
+        // If text is selected, an arrow key without Shift moves the caret to the edge of the selection.
         int caret = !select && Caret != Anchor && !word ? direction < 0 ? SelectionStart : SelectionEnd : Next(direction, word);
         MoveTo(caret, select);
     }

@@ -5,9 +5,9 @@ public enum Snapping
 {
     None,
 
-    /// <summary>Only the pivot is moved. Used for text.</summary>
+    /// <summary>Only the pivot is moved to a whole pixel. Used for text.</summary>
     Origin,
 
-    /// <summary>Every vertex is moved. Used for nine-slice images.</summary>
+    /// <summary>Every vertex is moved to a whole pixel. Used for nine-slice images.</summary>
     Corners,
 }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The common base of <see cref="Row"/> and <see cref="Column"/>.</summary>
 public abstract class LineGroup : LayoutGroup
 {
-    // The layout of a row or column with more children allocates memory.
+    // For more children than this, the layout of a row or column allocates memory.
     private protected const int UsualCount = 64;
 
     public float Gap { get; set => Set(ref field, value); }
@@ -18,7 +18,7 @@ public abstract class LineGroup : LayoutGroup
     /// <summary>Returns the height of a child in a row, or the width of a child in a column.</summary>
     private protected float Across(UIRect child, NeededLength needs, float available) => Stretches || child.Stretches ? available : needs.Within(available);
 
-    /// <summary>Divides the available length among the children. Space left over goes to children that grow, missing space is taken from those that can shrink.</summary>
+    /// <summary>Divides the available length among the children. Unused space goes to children that grow. If space is missing, children shrink, at most to their minimum length.</summary>
     private protected static void Share(float available, ReadOnlySpan<NeededLength> needs, ReadOnlySpan<float> grow, Span<float> sizes)
     {
         var all = default(NeededLength);

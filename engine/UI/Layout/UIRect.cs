@@ -301,7 +301,7 @@ public sealed class UIRect
     /// <summary>Called after the object was moved, rotated or scaled.</summary>
     internal void Transformed()
     {
-        // If the canvas itself moves, its whole content moves along and stays the same.
+        // If the canvas itself moves, its content moves with it and needn't be rebuilt.
         if (Canvas is { } canvas && canvas.Object != Object)
             canvas.MarkContent();
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Keeps track of what a pointer is over, whether it is pressed or not.</summary>
+/// <summary>Keeps track of which object is under a pointer, even while the pointer isn't pressed.</summary>
 internal sealed class Hover(int pointer)
 {
     SceneObject? _receiver;

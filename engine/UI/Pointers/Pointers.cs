@@ -157,7 +157,7 @@ public sealed class Pointers
             Look(_hovers[i]);
     }
 
-    /// <summary>Ends the drag and the selection of objects that are no longer live. Called near the end of the frame, before their last hooks.</summary>
+    /// <summary>Ends the drag and the selection of objects that are no longer live. Called in each frame, before <c>OnDestroy</c> runs for destroyed objects.</summary>
     internal void EndLostDrags()
     {
         for (int i = _presses.Count - 1; i >= 0 && i < _presses.Count; i--)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A shape that is drawn by code with Skia and then kept as a picture, one for each scale. Equal records share their pictures.</summary>
+/// <summary>A shape that is drawn by code with Skia and then kept as a picture, one for each scale. Equal shapes share their pictures.</summary>
 public abstract record DrawnShape
 {
     /// <summary>The size in UI units. For shapes with a <see cref="Border"/>, the smallest size that shows all corners in full.</summary>

@@ -20,7 +20,7 @@ internal sealed class ShapeCache : IDisposable
         return picture;
     }
 
-    /// <summary>Deletes all pictures if there are too many, for example after the window had many sizes. Called once per frame, before graphics are rebuilt.</summary>
+    /// <summary>Deletes the pictures of all shapes if there are too many, for example after the window had many sizes. Called in each frame, before graphics are rebuilt.</summary>
     /// <returns>Whether graphics must be rebuilt.</returns>
     public bool Trim()
     {
