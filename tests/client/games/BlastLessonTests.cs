@@ -28,7 +28,7 @@ public sealed class BlastLessonTests : GameTests
             WinRound();
             App.Until(() => Top is not BlastScreen);
             pupil.PlayUntil(IsOver);
-            // The tower with the daily rewards grows, which can open another screen with rewards.
+            // The tower with the daily rewards grows. Another screen with rewards can open after that.
             App.Advance(2);
             pupil.PlayUntil(IsOver);
             if (round < BlastData.Instance.requiredPlays)

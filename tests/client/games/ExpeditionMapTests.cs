@@ -39,7 +39,7 @@ public sealed class ExpeditionMapTests
         void Click(ExpeditionObstacleBehaviour what) => game.App.Click(Look(what.Object.WorldPosition + new Vector3(0, .1f, 0)));
     }
 
-    /// <summary>While the tooltip is opening or closing, a click on it must not clear the obstacle behind it, either.</summary>
+    /// <summary>While the tooltip is opening or closing, clicks on it must not reach the obstacle behind it.</summary>
     [Fact]
     public void ClickOnAnObstacleTooltipReachesNothingBehindIt()
     {
@@ -291,7 +291,7 @@ public sealed class ExpeditionMapTests
         game.App.Until(() => bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>() is { Shown: true }, 5);
     }
 
-    /// <summary>The tooltip must appear although only the clouds above the site have changed, not its progress.</summary>
+    /// <summary>The clouds above the construction site disappear, but its progress doesn't change. The tooltip must appear nevertheless.</summary>
     [Fact]
     public void ConstructionSiteShowsItsCostAsSoonAsItIsDiscovered()
     {
@@ -358,7 +358,7 @@ public sealed class ExpeditionMapTests
         }
     }
 
-    /// <summary>Clears all obstacles on the first map, and starts or finishes the construction of the first bridge.</summary>
+    /// <summary>Clears all obstacles on the first map, and starts building the first bridge. Finishes the bridge if <see cref="isFinished"/> is true.</summary>
     sealed class BeginBridge : Module<Expeditions>.Request
     {
         public bool isFinished;

@@ -35,7 +35,7 @@ sealed class Explorer(StartedGame game)
             App.Click(awards.CollectButton.Rect);
         else if (Top is not MainScreen)
             App.Await(ScreenController.Instance.CloseAllScreens());
-        // Until the game has shown what the player has just built, only the pause at the end of this method passes.
+        // While the game is still showing what the player has just built, this method only waits.
         else if (!ScreenController.Instance.InTransition && !ScreenController.Instance.IsSceneBlocked && !AutoScreenSystem.Locked)
         {
             // Waits, since the game completes the quest as soon as the last rewards have arrived.

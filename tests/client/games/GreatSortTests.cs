@@ -30,12 +30,12 @@ public sealed class GreatSortTests : GameTests
     {
         Win();
         Assert.Equal((1, 1), (Progress.StreakCount, Progress.CurrentLevelIndex));
-        // A round gives 40 points, and 10 more for five unused moves. The second one counts 1.25 times. The first award is at 60 points.
+        // A round gives 40 points, and 10 more for five unused moves. The second win in a row counts 1.25 times. The leaderboard starts at 60 points.
         Win();
         Assert.Equal(50 + 63, Progress.ScoreWithIterations);
         Assert.True(Progress.HasLeaderboard);
 
-        // More moves are free the first time. Then they cost a rewarded video once, and later diamonds. Players who give up are warned first.
+        // The first extra moves are free, the next ones cost a rewarded video, and all others cost diamonds. Players who give up are warned first.
         int cash = Inventory.InstanceReadonly.cash, lives = Promo.Life.amount;
         var board = Play();
         var tea = RunOut();

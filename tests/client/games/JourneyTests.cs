@@ -88,7 +88,7 @@ public sealed class JourneyTests : GameTests
         CollectRewards(250);
     }
 
-    /// <summary>After a skipped tutorial, the next one must not ask for obstacles under the clouds, or for items from obstacles that the player hasn't cleared.</summary>
+    /// <summary>A tutorial waits while its obstacles are under clouds. If the player skips it and then lacks the items for the tent, the next one must end there.</summary>
     [Fact]
     public void TutorialsWaitForTheirObstacles()
     {
@@ -127,7 +127,7 @@ public sealed class JourneyTests : GameTests
         WaitForLesson();
     }
 
-    /// <summary>The player has cleared the grass too early for its tutorials, so the one about building starts. It, too, counts as completed once the tent is built.</summary>
+    /// <summary>The tutorials ask the player to clear grass and to build a tent. If the player has already done that, they count as completed.</summary>
     [Fact]
     public void TutorialsForCompletedTasksCountAsCompleted()
     {
@@ -256,7 +256,7 @@ public sealed class JourneyTests : GameTests
         App.Until(() => !DropSystem.Active);
     }
 
-    /// <summary>The speedup costs the price on the button, even if the player has turned on the confirmation of purchases.</summary>
+    /// <summary>The player speeds up the second lunch. The screen that asks for confirmation must show the price that the player then pays.</summary>
     [Fact]
     public void LunchCanBeSpedUpWhileAnotherIsReady()
     {
@@ -387,7 +387,7 @@ public sealed class JourneyTests : GameTests
     {
         public int[] nodes = [];
 
-        /// <summary>The number of a node where the player has produced something once. 0 for none.</summary>
+        /// <summary>The id of a node whose progress is set to 1, or 0 for none.</summary>
         public int begun;
 
         protected override void Process(Expeditions expeditions)

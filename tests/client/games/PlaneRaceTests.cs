@@ -147,7 +147,7 @@ public sealed class PlaneRaceTests : IDisposable
         Assert.InRange(Inventory.InstanceReadonly.cash, cash + 3, cash + 10);
     }
 
-    /// <summary>The player finishes the race when the event is over. The event stays until the player has seen the awards.</summary>
+    /// <summary>The event ends while the player is still in the first race. The event stays until the player has seen the awards.</summary>
     [Fact]
     public void FirstRaceCountsEvenAfterTheEndOfTheEvent()
     {
@@ -202,7 +202,7 @@ public sealed class PlaneRaceTests : IDisposable
         Begin();
     }
 
-    /// <summary>The score is added once, as soon as the server accepts the request. The score counts double after another won race.</summary>
+    /// <summary>After a restart, the score of a race must be added exactly once. The second race counts double, because the player has also won the first one.</summary>
     [Fact]
     public void WonRaceThatTheServerDoesntReceiveCountsLater()
     {
@@ -221,7 +221,7 @@ public sealed class PlaneRaceTests : IDisposable
             Restart();
             Assert.Equal(total, Race.Progress!.Score);
         }
-        // The game can end after the server has added the score, but before the device has stored that. The next race must not add the score again.
+        // Simulates a game that was closed after the server had added the score, but before the device knew that. The score must not be added again.
         LocalStorage.LocalStorageData<PlaneMiniGameScreen, WonRace>.Player().run = Race.Progress!.guid;
         Begin();
         Restart();

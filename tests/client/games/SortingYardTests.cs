@@ -25,7 +25,7 @@ public sealed class SortingYardTests : GameTests
             new Prepare { gloves = 1 }.Run();
             Begin();
             new Prepare { wins = true }.Run();
-            // Each win gives a reward. The third one also unlocks the daily rewards. This gives a welcome reward and the daily reward for two wins. The other daily rewards follow after 4, 6 and 8 wins.
+            // Each win gives a reward, and wins 2, 4, 6 and 8 also a daily reward. The third win unlocks the daily rewards, so it gives the one for win 2, and a welcome reward.
             Assert.Equal(wins switch { 3 => 3, 4 or 6 or 8 => 2, _ => 1 }, Collect());
             Assert.Equal(wins < 3 ? 0 : Math.Min(wins, 8), Start.DailyView.Count);
         }

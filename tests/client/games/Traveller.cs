@@ -9,9 +9,9 @@ sealed class Traveller(StartedGame game)
 
     public static ExpeditionScene Scene => (ExpeditionScene)WorldController.Instance!.CurrentScene!;
 
-    /// <summary>Takes the player from the farm to the expedition. Starts the expedition first if necessary.</summary>
+    /// <summary>Takes the player from the farm to the expedition. Starts the expedition if it isn't running yet.</summary>
     /// <param name="energy">The energy that the player gets when the expedition starts.</param>
-    /// <param name="all">Whether the player loses all other energy before that.</param>
+    /// <param name="all">Whether the player first loses all other energy.</param>
     public void SetOff(int energy = 60, bool all = false)
     {
         if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(Journey, out _))
@@ -39,7 +39,7 @@ sealed class Traveller(StartedGame game)
             if (all)
                 Inventory.Instance.Spend(ItemStack.ExpeditionEnergy(Inventory.Instance.expeditionEnergy), TransactionSource.Cheat);
             Inventory.Instance.Award([ItemStack.ExpeditionEnergy(energy)], false, TransactionSource.Cheat);
-            // The level is raised only for this call, so that no other feature starts that needs the level.
+            // Raises the level only for this call. Otherwise other features that need the level would start, too.
             int level = Inventory.Instance.level;
             Inventory.Instance.level = Journey.level;
             expeditions.TryStartExpedition(Journey, Timestamp.Null);

@@ -92,7 +92,7 @@ public sealed class ConnectionTests
         game.App.Until(() => !Initialization.Initialized);
         game.App.Until(() => Initialization.Initialized);
         Log.Written -= Track;
-        // The event counts the lost connection and the failed login after it. The client then gave up.
+        // The analytics event counts the lost connection and one failed login, after which the client gave up.
         Assert.Contains("reconnect_counter = 2; reconnect_dialog_counter = 1", Assert.Single(tracked));
 
         void Track(LogEntry entry)

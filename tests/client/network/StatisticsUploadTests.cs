@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class StatisticsUploadTests
 {
-    /// <summary>The service refuses the event. The client only logs that and doesn't try again, because the service would refuse the event again.</summary>
+    /// <summary>Checks the content of the HTTP request. The service responds with an error, which the client only logs.</summary>
     [Fact]
     public void AnalyticsEventIsSentAsADocument()
     {

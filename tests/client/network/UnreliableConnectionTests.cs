@@ -41,7 +41,7 @@ public sealed class UnreliableConnectionTests : IDisposable
     }
 
     /// <summary>Sends an entry. If no other request is running, the entry is lost on its way, and the connection breaks.</summary>
-    /// <remarks>After losing several requests at once, the client wouldn't log in again automatically.</remarks>
+    /// <remarks>Only one request may be lost at a time. After losing several, the client wouldn't log in again automatically.</remarks>
     Journal.Write Write(int second)
     {
         if (_luck.Next(10) == 0)
@@ -92,7 +92,7 @@ public sealed class UnreliableConnectionTests : IDisposable
     void RunFrames(int count) => Record.Exception(() => _player.App.Frames(count));
 
     /// <summary>Opens a new connection if the old one is lost for good, as a restart of the game does.</summary>
-    /// <returns>The number of logins on the old connection, or 0 if it still works.</returns>
+    /// <returns>The number of logins on the old connection if it was replaced, otherwise 0.</returns>
     int EnsureConnected()
     {
         int logins = _player.Connection.Told.Count(what => what == "login");

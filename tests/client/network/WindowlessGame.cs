@@ -10,7 +10,7 @@ sealed class WindowlessGame : IDisposable
         GameProcess.Prepare();
         App = TestApp.Start(new() { Draws = false });
         App.Await(Initialization.LoadConfigs());
-        // Loads the icon of the warning about a slow server, because a busy machine can cause this warning.
+        // If a busy machine slows down the server, a warning appears. Its icon must already be loaded then.
         App.Await(Engine.App.Assets.LoadAsync<Sprite>("glyph-wifiWarning"));
     }
 

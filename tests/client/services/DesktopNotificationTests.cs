@@ -48,7 +48,7 @@ public sealed class DesktopNotificationTests : GameTests
         Assert.Equal("", _desktop.Shown);
     }
 
-    /// <summary>The computer sleeps for 100 minutes. Afterwards, the game shows only the last missed reminder that isn't urgent. Numbers are minutes; ! means urgent.</summary>
+    /// <summary>The computer sleeps for 100 minutes and misses several reminders. Only the last one that isn't urgent appears. Numbers are minutes; ! means urgent.</summary>
     [SessionBusFact]
     public void OnlyTheLastMissedReminderIsShown()
     {

@@ -13,7 +13,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
     {
         Follow("OpenBankScreen=Money&&NoSuchPlace&OpenEvent=Plane&OpenBankScreen=Cash");
         App.Until(() => Top is BankScreen { Locked: false });
-        // The link contains "OpenBankScreen" twice, and the last value counts for both.
+        // The link opens the bank twice, both times with the last value that it names for the bank.
         Assert.Equal(BankType.Cash, ((BankScreen)Top).BankType);
         Top.Close();
         // The link also names the river race, which isn't running, so a message appears.

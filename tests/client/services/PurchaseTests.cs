@@ -96,7 +96,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash + FirstGift);
     }
 
-    /// <summary>If the old purchase didn't end, all screens would stay locked.</summary>
+    /// <summary>A purchase locks all screens until it ends, and the old store no longer responds.</summary>
     [Fact]
     public void NewStoreEndsAPurchaseInTheOldOne()
     {
@@ -107,7 +107,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash);
     }
 
-    /// <summary>Repeats a purchase with a restart after the payment, each time one frame later, until the purchase is complete before the restart.</summary>
+    /// <summary>Restarts the game after each payment, always one frame later than the time before, until a purchase is complete before the restart.</summary>
     [Fact]
     public void PurchaseInterruptedByARestartIsDeliveredAfterIt()
     {
@@ -212,7 +212,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash + FirstGift);
     }
 
-    /// <summary>After a click, the button shows a note instead of its price until the old payment has been checked.</summary>
+    /// <summary>After a click, the buy button shows a note instead of its price until the old payment has been checked.</summary>
     [Fact]
     public void NothingElseIsSoldWhileAnOldPaymentIsChecked()
     {
@@ -236,8 +236,8 @@ public sealed class PurchaseTests : GameTests
         Assert.Equal(price, button.Text);
     }
 
-    /// <summary>Tests the store that players use at present. The game restarts shortly after the player has confirmed the purchase.</summary>
-    /// <param name="frames">The number of frames between the confirmation and the restart.</param>
+    /// <summary>Tests the store of builds without a real one, which only asks whether to buy. The game restarts shortly after the player has agreed.</summary>
+    /// <param name="frames">The number of frames between the click and the restart.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

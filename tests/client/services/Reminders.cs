@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>Takes the place of the desktop, and keeps all reminders that the game schedules.</summary>
+/// <summary>Stores the reminders that the game schedules, instead of passing them to the desktop's notifications.</summary>
 sealed class Reminders : INotificationSender, IDisposable
 {
     readonly INotificationSender _usual = NotificationService.sender;

@@ -30,7 +30,7 @@ public sealed partial class StatisticsTests : IDisposable
         Pause();
         Track(700, 1100);
         Pause();
-        // The game ends while it is writing another event.
+        // Simulates a game that was killed while it was writing another event.
         File.AppendAllBytes(WaitingEvents, [40, 0, 0, 0, 4]);
         Restart();
         Track(1100, 1101);

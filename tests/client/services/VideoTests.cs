@@ -126,7 +126,7 @@ public sealed class VideoTests : GameTests
         App.Advance(2);
         Assert.Equal((bricks + 2, 0), (Inventory.InstanceReadonly.storage, video.Shown));
 
-        // The service has no video at the moment. If other code requests one, the player gets a message.
+        // No video is available at the moment. If other code requests one, the player gets a message.
         var answer = IronSourceHandler.Instance.ShowRewarded(OfferData);
         App.Until(() => Top is MessageBoxPopup);
         Assert.False(App.Await(answer));

@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests screens that open automatically. They open one after another, the most urgent first.</summary>
 public sealed class AutoScreenTests
 {
-    /// <summary>The player also has a chest with decorations, which can't be opened in a town without districts. The chest must not block the other screens.</summary>
+    /// <summary>The player has two chests. The one with decorations can't be opened in a town without districts, and must not block the other screens.</summary>
     [Fact]
     public void ChestOpensBeforeTheLevelUpScreen()
     {
@@ -133,7 +133,7 @@ public sealed class AutoScreenTests
         game.App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
     }
 
-    /// <summary>For example, a house gives experience when its scaffolding has disappeared.</summary>
+    /// <summary>Experience can arrive later than the action that gives it. A new house, for example, gives it only when its scaffolding has disappeared.</summary>
     [Fact]
     public void LevelUpScreenWaitsUntilAllExperienceHasArrived()
     {
@@ -203,7 +203,7 @@ public sealed class AutoScreenTests
         }
     }
 
-    /// <summary>The player can lose the experience for the new level together with the connection, before the screen opens.</summary>
+    /// <summary>If the connection is lost, the player can lose the experience for the new level just before the screen opens.</summary>
     [Fact]
     public void LevelUpScreenClosesIfTheExperienceIsMissing()
     {
@@ -232,7 +232,7 @@ public sealed class AutoScreenTests
         Assert.Equal("waiting", done[^1]);
     }
 
-    /// <summary>For example, the first town week can start during another tutorial. Its newspaper has a tutorial of its own.</summary>
+    /// <summary>For example, the newspaper of the first town week has a tutorial, but can become due during another tutorial.</summary>
     [Fact]
     public void JobWithATutorialWaitsForTheEndOfTheRunningOne()
     {

@@ -61,7 +61,7 @@ public sealed class CounterTests
         Assert.False(DropSystem.Active);
     }
 
-    /// <summary>There are three goals, but only two can be visible at the same time.</summary>
+    /// <summary>While rewards fly, the goals that need them appear above all screens. Here there are three of them, but only two have room.</summary>
     [Fact]
     public void GoalsWithoutRoomAppearAfterTheOthers()
     {

@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>Checks the order in which the game uses the parts of all features, because each feature knows only its own parts.</summary>
+/// <summary>Checks the order of automatic screens, tutorials and login steps. Each feature knows only the positions of its own ones.</summary>
 public sealed class FeatureTests
 {
     [Fact]
@@ -16,7 +16,7 @@ public sealed class FeatureTests
     [Fact]
     public void LoginStepsRunInThisOrder() => Assert.Equal(["100 Store", "200 Videos", "210 Videos", "600 Story", "700 Promotions", "800 Expeditions", "2000 Cheats", "2010 Cheats"], List<LoginStep>());
 
-    /// <summary>The numbers set the order of the parts. If two were equal, the buttons on the main screen could change places from build to build.</summary>
+    /// <summary>Numbers set the order of tutorials, buttons and the like. If two were equal, their order could change from build to build.</summary>
     [Fact]
     public void PartsOfOneTypeHaveDifferentNumbers() => Features.Check();
 

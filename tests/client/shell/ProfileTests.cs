@@ -25,7 +25,7 @@ public sealed class ProfileTests : GameTests
         App.Advance(1);
         Assert.Equal(("Rosalie", card.Avatars.Last().data.avatarData.itemId), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.avatarId));
 
-        // The player hides the avatar on the main screen. A sign then shows that the citizen card also opens at the city hall.
+        // If the player hides the avatar on the main screen, a sign at the city hall shows that the citizen card opens there.
         App.Click(Face!.Rect);
         App.Advance(1);
         App.Click(card.ShowOnHUD.Rect);

@@ -48,7 +48,7 @@ public sealed class StartFailureTests
         Assert.Equal(failure is SharedLogicException ? [words, words] : [words], asked);
         Assert.Equal(resetsProfile, server != Connection.ServerVersion);
 
-        // Waits for a condition, even if the failure is logged as an error, which interrupts the first wait.
+        // Waits for a condition. If the failure is logged as an error, that interrupts App.Until, so the wait must start again.
         void Until(Func<bool> condition)
         {
             try

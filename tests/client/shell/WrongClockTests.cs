@@ -73,7 +73,7 @@ public sealed class WrongClockTests : GameTests
         }
     }
 
-    /// <summary>The player plays for longer than the clock is ahead. The corrected time is then later than the last login, but the game must notice the correction.</summary>
+    /// <summary>The player plays for so long that the corrected time is later than the last login. The game must still notice the correction.</summary>
     [Fact]
     public void WrongClockProlongsNoWaitAfterALongSession()
     {
@@ -147,7 +147,7 @@ public sealed class WrongClockTests : GameTests
         return belongings;
     }
 
-    /// <summary>Returns how long the player must wait for each time in the profile, in seconds. The keys are the paths of these times.</summary>
+    /// <summary>Returns the number of seconds until each future point in time that the profile contains. The keys are the paths of these values in the profile.</summary>
     static Dictionary<string, int> GetWaits()
     {
         var waits = new Dictionary<string, int>();

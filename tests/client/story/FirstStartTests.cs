@@ -43,7 +43,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         {
             Looks = () =>
             {
-                // The random clicks must not skip a tutorial. The next ones need its result, such as the bakery.
+                // The random clicks must not skip a tutorial, because later ones need its result, such as the bakery.
                 bool canSkip = TutorialBehaviour.Instance.CanSkip;
                 TutorialBehaviour.Instance.CanSkip = false;
                 App.Frames();

@@ -13,7 +13,7 @@ public sealed class FumbleTests : GameTests
             test.Grow(level: 4);
             test.Learn(TutorialId.PopulationAndField);
         },
-        // The player clicks an offer in the world.
+        // The player clicks a decoration in the town, and the button that buys it.
         [TutorialId.BuildDecor] = test =>
         {
             test.Grow(level: 7);

@@ -46,7 +46,7 @@ public sealed class LessonTests : GameTests
         Assert.Equal(places + 1, shed.Recipes!.slotCount);
     }
 
-    /// <summary>The click must not close the panel, as a click on the land behind it would.</summary>
+    /// <summary>A click on the land would close the panel of the cows. A click on the tutorial's text, on the panel or on a sign must not.</summary>
     [Theory]
     [InlineData("words"), InlineData("panel"), InlineData("sign")]
     public void ClickOnATutorialTextPanelOrSignOnlyContinues(string clicked)

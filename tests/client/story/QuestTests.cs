@@ -43,7 +43,7 @@ public sealed class QuestTests : GameTests
         App.Advance(1);
     }
 
-    /// <summary>In some time zones, the daily quest changes in the afternoon. If its reward were lost at that moment, few players in these time zones would get it.</summary>
+    /// <summary>The player completes a daily quest, but collects its reward only when the next day has begun. In some time zones, that happens in the afternoon.</summary>
     [Fact]
     public void YesterdaysDailyQuestIsRewardedAndTodaysStarts()
     {
@@ -51,7 +51,7 @@ public sealed class QuestTests : GameTests
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
         foreach (string quest in (string[])["dailyBasket", "firstLoaves"])
             App.Await(new DoTask { quest = quest }.WaitForServerApprove());
-        // Frees the id of another quest. Today's daily quest must still get the id of yesterday's.
+        // Completes another quest, whose id becomes free. Today's daily quest must still get the id of yesterday's, because the client finds it by that id.
         App.Await(new Quests.CompleteQuest { questId = Quests.InstanceReadonly.progress.Values.Single(quest => quest.data.assetName == "firstLoaves").questId }.WaitForServerApprove());
         Game.RestartLater(Duration.Days(1));
         App.Await(new FillOrder().WaitForServerApprove());
@@ -219,7 +219,7 @@ public sealed class QuestTests : GameTests
         Assert.Null(house.ui.GetEntityTooltip<EntityActiveQuestTooltip>());
         house.Tap();
         App.Advance(4);
-        // Moves the house away from the buttons at the edges of the screen.
+        // Moves the camera to the house, so that no button of the main screen covers the sign.
         WorldController.Instance!.CameraController.SetCameraPosition(house.Object.WorldPosition);
         App.Advance(.5f);
         App.Click(house.ui.GetEntityTooltip<EntityActiveQuestTooltip>()!.Object.GetBelow<Pin>()!.Rect);

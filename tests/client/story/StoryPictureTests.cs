@@ -10,7 +10,7 @@ public sealed class StoryPictureTests() : GameTests(new(draws: true, frameTime: 
     [Fact]
     public void BlackScreenClosesAutomaticallyAndAPictureAfterAClick()
     {
-        // The screen closes after a few seconds of real time, even while the test takes its screenshot.
+        // Checks the screen before the slow screenshot, because it closes after a few seconds of real time.
         Game.App.Await(ScreenController.Screen<BlackScreen>().Show());
         Assert.IsType<BlackScreen>(Screens.Peek());
         Game.App.Save(Game.App.Screenshot(), "black");

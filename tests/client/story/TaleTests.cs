@@ -64,7 +64,7 @@ public sealed class TaleTests : IDisposable
         App.Until(() => _sample.Movements == "stand ring open");
         Assert.Equal((2, 5), (World.CurrentRewardAmount, World.TotalRewardAmount));
 
-        // After a restart, everything is as before, and the river is still low.
+        // A restart must restore the tale's objects and the low water of the river.
         _game.RestartLater(Duration.Zero, wallet => wallet.items[_sample.Tale.costItem!.itemId] = 0);
         Assert.Equal((SampleTale.GateView + " reeds1 oldWell", "open", true), (Seen, _sample.Movements, Sign is { Shown: true }));
         Assert.Equal((0, TerrainType.ShallowWater), (Scenario.Active.Count, Land));
@@ -256,7 +256,7 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(2, World.CurrentRewardAmount);
     }
 
-    /// <summary>If the journal stayed open on the black screen, the player couldn't return to the farm.</summary>
+    /// <summary>At the start of this tale, the screen is black for a moment. If the journal opened then and stayed open, the player couldn't return to the farm.</summary>
     [Fact]
     public void ScreenAboveTheBlackScreenClosesWithIt()
     {
@@ -267,7 +267,7 @@ public sealed class TaleTests : IDisposable
         Assert.False(journal.opened);
     }
 
-    /// <summary>When the black screen closes, the boat to the expedition could be clicked for a moment. The player keeps clicking at its position.</summary>
+    /// <summary>At the start of this tale, the screen is black for a moment. The player keeps clicking at the position of the boat to the expedition.</summary>
     [Fact]
     public void ClicksDuringTheFirstScenarioOfATaleDontLeaveTheFarm()
     {
@@ -307,7 +307,7 @@ public sealed class TaleTests : IDisposable
         Assert.True(WorldController.Instance.IsAtHome);
     }
 
-    /// <summary>The content can require a tale for the academy. A click on the academy then leads to that tale.</summary>
+    /// <summary>The content can lock a building until a tale is completed. If that is the academy, a click on it leads to the tale.</summary>
     /// <param name="level">The player's level. The tale starts at level 5.</param>
     /// <param name="screen">The type of the screen that opens.</param>
     [Theory]
@@ -324,7 +324,7 @@ public sealed class TaleTests : IDisposable
         App.Until(() => ScreenController.Instance.Peek()!.GetType() == screen);
     }
 
-    /// <summary>The gate's model doesn't exist. The farm and the rest of the tale must still load.</summary>
+    /// <summary>One object of the tale has a model that doesn't exist. The farm and the rest of the tale must still load.</summary>
     [Fact]
     public void MissingModelOfATaleAffectsNothingElse()
     {

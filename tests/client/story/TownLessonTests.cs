@@ -92,7 +92,7 @@ public sealed class TownLessonTests : GameTests
         Assert.True(City.GetSlots<CityDecorationBehaviour>().First().IsBuilt);
     }
 
-    /// <summary>The tutorial starts automatically while the price of a decoration is open. The next click must continue the tutorial, not just close the price.</summary>
+    /// <summary>The tutorial starts while a tooltip shows the price of a decoration. The next click must continue the tutorial, not just close the tooltip.</summary>
     [Fact]
     public void OpenOfferDoesntTakeTheClicksOfATutorial()
     {
@@ -114,7 +114,7 @@ public sealed class TownLessonTests : GameTests
         new Pupil(App).Follow(ShowEntityTutorial.Start(City.GetSlot<PortEntityBehaviour>()));
         Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
 
-        // If the shop sells the building, the player can place it, and pays only then.
+        // If the shop sells the building, the player starts to place it, but hasn't paid for it yet.
         int money = Inventory.InstanceReadonly.money;
         new Pupil(App).Follow(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.bakery));
         Assert.Equal("bakery", MainScreen.Instance!.EditTool.PlayerEntity?.Data.name);
@@ -199,7 +199,7 @@ public sealed class TownLessonTests : GameTests
         Assert.DoesNotContain(Orderboard.InstanceReadonly.orders, order => order?.type == OrderBoardGeneratorType.DeleteMe);
     }
 
-    /// <summary>A click on the bureau also starts its tutorial. The first decoration costs no compasses, and the progress of the bureau's orders is kept.</summary>
+    /// <summary>The tutorial must neither spend the player's compasses nor lose the progress of the bureau's orders.</summary>
     [Fact]
     public void BureauTutorialGivesTheFirstDecorationForFree()
     {

@@ -67,7 +67,7 @@ public sealed class TutorialTests : GameTests
         Assert.True(Tutorial.InstanceReadonly.InProgress(TutorialId.FeedMill));
     }
 
-    /// <summary>The tutorial waits for a server that doesn't respond any more. A restart of the game must end the tutorial.</summary>
+    /// <summary>The server can't save the farm, so a message box offers a restart. A tutorial that starts in the meantime must end with the restart.</summary>
     [Fact]
     public void TutorialCanStartWhileTheFarmCantBeSaved()
     {
@@ -130,7 +130,7 @@ public sealed class TutorialTests : GameTests
         }
     }
 
-    /// <summary>The player can click the land behind the buttons in this step, which would move the field there.</summary>
+    /// <summary>In this step, a click on the land moves the field there. A click that just misses a button must not.</summary>
     [Fact]
     public void ClickBesideAnEditButtonMovesNothing()
     {
