@@ -42,7 +42,7 @@ public sealed class BundleFileTests : IDisposable
                 try
                 {
                     using var bundle = new BundleFile(_path);
-                    // The file can be opened if only the name of an asset is damaged. All assets must then still have their full size.
+                    // Damage to the name of an asset isn't noticed, so the file can be opened. All assets must then still have their full size.
                     Assert.Equal(120, bundle.Names.Sum(name => ReadAll(bundle.Open(name)).Length));
                 }
                 catch (InvalidDataException)

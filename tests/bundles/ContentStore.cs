@@ -15,7 +15,7 @@ public enum Answer
     Missing,
     Broken,
 
-    /// <summary>Announces the size of the file but closes the connection in the middle.</summary>
+    /// <summary>Announces the size of the file, but closes the connection in the middle of it.</summary>
     Cut,
 
     /// <summary>Announces no size and closes the connection in the middle of the file.</summary>

@@ -138,7 +138,7 @@ sealed class StartedGame : IDisposable
             if (App.LastFrame is { AllocatedBytes: > 0 } or { LayoutPasses: > 0 })
                 busy.Add(App.LastFrame);
         }
-        // A few frames may have work, for example when a rabbit hops or the client contacts the server.
+        // In a few frames, something may happen: for example, a rabbit hops, or the client contacts the server.
         Assert.True(busy.Count <= Frames / 5, $"{place}: {string.Join("; ", busy)}");
     }
 
@@ -193,7 +193,7 @@ sealed class StartedGame : IDisposable
         App.Advance(1);
     }
 
-    /// <summary>Closes the screen that shows a purchase, and waits until everything has flown to its counter.</summary>
+    /// <summary>Closes the screen that shows a purchase, and waits until the purchased items have reached their counters.</summary>
     public void TakePurchase()
     {
         App.Until(() => Top is SuccessBuyScreen);

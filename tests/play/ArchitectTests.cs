@@ -31,7 +31,7 @@ public sealed class ArchitectTests
         game.WaitUntil(() => Farm.Mill.Mill.CountFreeSlots() == 4 && !DropSystem.Active);
         farm.ClosePanel();
 
-        // The button on the signpost opens the order of the bureau. The missing items are bought.
+        // The button on the signpost opens the order of the architecture bureau. The player buys the missing items.
         game.Click(() => Farm.Part<BureauOrderButton>());
         game.Click(() => Farm.Top is BureauOrderScreen desk ? desk.CompleteButton : null);
         game.Find(() => Farm.Top is NotEnoughResourcesPopup ? Farm.MainButton : null);

@@ -61,7 +61,7 @@ public sealed class NewPlayerTests
         farm.Look("growing");
         game.Click(() => Farm.SpeedupButton);
         game.WaitUntil(() => Farm.Fields.First().Recipes!.Finished);
-        // The game then offers to speed up the next field. That tooltip covers the first field, so the player closes it.
+        // A tooltip then offers to speed up the next field. It covers the first field, so the player closes it.
         game.Do("key", "Escape");
         game.WaitUntil(() => Farm.SpeedupButton == null);
         game.Click(() => Farm.Fields.First());

@@ -98,7 +98,7 @@ public sealed class PlayedWindow : IDisposable
     public (int X, int Y)[] Places<T>(Func<T> things) => Parse(Ask(things));
 
     /// <summary>Waits until the program logs a line that contains the text. Lines that earlier calls have already read are ignored.</summary>
-    /// <returns>The part of the line behind the text.</returns>
+    /// <returns>The rest of the line, after the text.</returns>
     public string WaitFor(string text)
     {
         var watch = Stopwatch.StartNew();

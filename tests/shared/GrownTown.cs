@@ -64,7 +64,7 @@ static class GrownTown
         }
     }
 
-    /// <summary>Returns the price of the next production slot that a player would buy, or an empty array. From level 20 on, factories get five slots.</summary>
+    /// <summary>Returns the price of the production slot that players usually buy next at their level, or an empty array if they buy none.</summary>
     static ItemStack[] GetSlotCost(RecipeHost host) => host switch
     {
         RecipeHostAnimals animals when !animals.data.SlotRequirements => animals.UpgradeCost,

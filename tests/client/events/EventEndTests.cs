@@ -60,7 +60,7 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
         Assert.Null(Engine.App.Scenes.Persistent.Get<NativeDialog>());
     }
 
-    /// <summary>Returns an action that clicks the current position of an object, whatever is there when the action runs.</summary>
+    /// <summary>Returns an action that clicks where the object is now, even if something else is there when the action runs.</summary>
     private protected Action ClickLater(UIRect target)
     {
         var place = App.Center(target);

@@ -70,7 +70,8 @@ public sealed class MonthTests : GameTests
         Assert.Equal(cash, Inventory.InstanceReadonly.cash);
         Assert.Equal(buysTicket ? 4 : 0, Perks.InstanceReadonly.active.Count);
 
-        // The season ends while its screen is open. Players without a golden pass now get one last offer. No other offer may have opened for them automatically.
+        // The season ends while its screen is open. Players without a golden pass can then buy it one last time. This is the only offer that
+        // opens automatically.
         App.Click(Lantern);
         App.Until(() => Top is SeasonPassScreen);
         Assert.DoesNotContain(typeof(SeasonPassGoldLastChanceScreen), _seen);

@@ -60,7 +60,7 @@ public sealed class SeasonTests : GameTests
             task.Init(data.elements.First());
             QuestGuide.Show(task).Forget();
             App.Until(() => Top is not MainScreen || TutorialSystem.active, 8);
-            // If the player doesn't have the building yet, a tutorial shows it in the shop.
+            // If the player doesn't have the building for the task, a tutorial shows it in the shop.
             if (TutorialSystem.active)
                 new Pupil(App).PlayUntil(() => !TutorialSystem.active);
             App.Await(ScreenController.Instance.CloseAllScreens());

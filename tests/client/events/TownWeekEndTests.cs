@@ -83,7 +83,7 @@ public sealed class TownWeekEndTests : EventEndTests<TownWeekEndTests>
     [MemberData(nameof(Cases))]
     public void ATownWeekEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
 
-    /// <summary>Takes the player home from another scene, ends the tutorial on the main screen, or closes the order board.</summary>
+    /// <summary>Leads the player back to the main screen from another scene, a tutorial or the order board.</summary>
     private protected override bool GoesOn()
     {
         if (WorldController.Instance is { IsAtHome: false } world)

@@ -20,7 +20,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     {
         BeginAnew();
         new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventTasks));
-        // The last click of the tutorial takes the player to the first task, where an arrow points at what it needs.
+        // The last click of the tutorial takes the player to the first task, where an arrow points at what the task needs.
         App.Until(() => TutorialSystem.active && Top is MainScreen);
         new Pupil(App).PlayUntil(() => !TutorialSystem.active);
         App.Await(new Deeds { points = 60 }.WaitForServerApprove());
@@ -191,7 +191,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         var bakery = Game.BuildBakery();
         var day = new CoreEventRecycleDayData { targetRecipes = bakery.Recipes!.data };
         Assert.Same(bakery, ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
-        // Players who don't have the building for a task are taken to the shop.
+        // The player doesn't have the building for this task, so the game finds none on the farm, but an offer in the shop.
         day = GameData.All<CoreEventRecycleDayData>().Single();
         Assert.Null(ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
         Assert.Equal("sugarFactory", ArticleTasks.FindOffer(day, CoreEventDayData.DayType.Recycle)?.name);

@@ -391,7 +391,7 @@ public sealed class FarmTests : GameTests
         CheckPanelIsThere();
     }
 
-    /// <summary>The player lacks coins for seeds, or compost for a withered tree. When the player buys the compost in the end, the panel closes.</summary>
+    /// <summary>The player lacks coins for seeds, or compost for a withered tree. The panel closes only when the player finally buys the compost.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void PanelReturnsAfterThePlayerDeclinesAPurchase(bool isTree)

@@ -41,7 +41,7 @@ public sealed class LandTests : GameTests
         Behaviour.Tap();
         App.Advance(1);
         Assert.True(Shed.Unlocked);
-        // The cowshed now works like any idle building, so letters rise above it as if it were asleep.
+        // The cowshed now works like any other. Because it is idle, the letter Z rises above it, as if it were asleep.
         Assert.NotNull(Shed.Object.GetBelow<DoneEffect>());
         Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
     }

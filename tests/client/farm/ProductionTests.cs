@@ -297,7 +297,7 @@ public sealed class ProductionTests : GameTests
         Assert.Equal((0, 2), (bakery.Recipes.Ready, Inventory.InstanceReadonly.Count(Items.bread)));
     }
 
-    /// <summary>The barn has room for one more product. If the speedup came first, its product would take this space, and the server would refuse the other one.</summary>
+    /// <summary>The barn has room for one more product. If the speedup came first, its product would take this space, and nothing could be collected.</summary>
     [Fact]
     public void CollectedProductReachesTheBarnBeforeTheNextSpeedup()
     {
@@ -359,7 +359,7 @@ public sealed class ProductionTests : GameTests
         App.Click(((FactoryScreen)Top).MakeButton.Rect);
         Assert.InRange(Returns(40), 1, 39);
 
-        // Moves the camera away and back several times, and returns how often the door was open.
+        // Moves the camera away from the bakery and back several times. Returns how often the bakery's door was open afterwards.
         int Returns(int times) => Enumerable.Range(0, times).Count(_ =>
         {
             camera.SetCameraPosition(bakery.Object.WorldPosition + new Vector3(40, 0, 0));
@@ -409,7 +409,7 @@ public sealed class ProductionTests : GameTests
         int money = FakeInventory.Money;
         Assert.NotNull(field.Object.GetBelow<PrefabProgressBehaviour>());
         var sending = batch.Apply(_ => answer.Task);
-        // While the request is being sent, the field can't be sown again, and the batch doesn't send the recipe twice.
+        // While the request is being sent, the field can't be sown again. The batch is already empty, so the recipe isn't sent twice.
         Assert.True(batch.Contains(field, 0));
         Assert.Equal(0, batch.Length);
         answer.SetException(new InvalidOperationException());

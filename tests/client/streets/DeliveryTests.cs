@@ -5,7 +5,7 @@ public sealed class DeliveryTests : GameTests
     static GameSceneDelivery Delivery => GameSceneDelivery.Get()!;
     static VespaBehaviour Scooter => Delivery.Vespa!;
 
-    /// <summary>One house is near. The other one is far away, and the time for it is short.</summary>
+    /// <summary>The first house is near. The second one is far away, and the scooter has little time to reach it.</summary>
     [Theory]
     [InlineData("farmBarn", 25)]
     [InlineData("port", 12)]

@@ -33,7 +33,7 @@ public sealed class StreetShapeTests : IDisposable
         }
     }
 
-    /// <summary>The yard has straight edges, so its control points are at the corners and can't show the directions of the edges.</summary>
+    /// <summary>A straight edge has its control points at its ends, so they don't show in which direction the edge runs.</summary>
     [Fact]
     public void SnowLiesAlongAllSidesOfAYard()
     {

@@ -61,7 +61,7 @@ public sealed class CityLeftoverTests : IDisposable
         }
     }
 
-    /// <summary>Keeps the warnings in the log. The engine logs one when it frees an object that was never disposed.</summary>
+    /// <summary>Collects the logged warnings. The engine logs one when it frees an object that was never disposed.</summary>
     void Keep(LogEntry entry)
     {
         if (entry.Level == LogLevel.Warning)

@@ -60,7 +60,7 @@ public sealed class CityTests : GameTests
         App.Advance(1);
         Assert.True(affordable.upgradeInProgress);
 
-        // This building needs a more prosperous town, which can't be bought. A tutorial shows how to reach it.
+        // The town isn't prosperous enough for this building, and prosperity can't be bought. A tutorial shows how to raise it.
         var early = City.GetSlot<CityBuildingBehaviour>("rayHouse");
         early.Tap();
         App.Advance(1);
@@ -96,7 +96,7 @@ public sealed class CityTests : GameTests
         var (harbour, weavers, hill) = (City.GetDistrict(1)!, City.GetDistrict(2)!, City.GetDistrict(3)!);
         var house = City.GetSlot<CityBuildingBehaviour>("ericHouse");
         Assert.Equal((true, false, false), (harbour.Tooltip != null, weavers.Tooltip != null, house.Interactable));
-        // A click on a lot in a locked district opens the screen of the district. This includes the port, which extends into the river.
+        // A click on a lot in a locked district opens the screen of the district. The port is such a lot, too, although it extends into the river.
         int parts = house.Object.Children.Count;
         City.GetSlot<PortEntityBehaviour>()!.Tap();
         App.Advance(1);
@@ -194,7 +194,7 @@ public sealed class CityTests : GameTests
         var offer = sign.ui.GetEntityTooltip<BuildDecorationTooltip>()!;
         Assert.True(offer.Shown);
 
-        // The offer usually stays inside the window, but it leaves the window together with its decoration.
+        // Near the edge, the offer is moved so that it stays inside the window. But when its decoration is outside, the offer must be outside, too.
         WorldController.Instance!.CameraController.SetCameraPosition(City.GetSlot<CitySlotBehaviour>("observatory").Object.WorldPosition);
         App.Frames(2);
         var window = new RectF(0, 0, 1280, 720);

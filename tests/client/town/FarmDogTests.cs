@@ -48,7 +48,7 @@ public sealed class FarmDogTests : GameTests
         ClickDog();
         App.Advance(2);
 
-        // The dog is happy at first, then sad, and then it dreams of a bone.
+        // The dog's mood changes with time: it is happy at first, then sad, and then it dreams of a bone.
         App.Click(new Vector2(640, 560));
         App.Advance(1);
         Game.Pass(Duration.Seconds(91));
@@ -129,7 +129,7 @@ public sealed class FarmDogTests : GameTests
         Assert.IsType<MainScreen>(Top);
     }
 
-    /// <summary>While the dog dreams of a new doghouse, the sign for the doghouse's reward is hidden. The sign must stay hidden until the scenario is over.</summary>
+    /// <summary>A scenario presents the new doghouse. The sign for the doghouse's reward must not appear before the scenario is over.</summary>
     [Fact]
     public void NewDoghouseHasNoSignDuringItsScenario()
     {

@@ -158,14 +158,14 @@ public sealed class TownTests : GameTests
 
     static SceneId Place(string name) => GameData.All<CitySlotInstanceData>().Single(place => place.name == name).sceneId;
 
-    /// <summary>Returns the screen position of a corner of this land. The corner is visible when the game starts.</summary>
+    /// <summary>Returns the screen position of a corner of a piece of land. The corner is visible when the game starts.</summary>
     static Vector2 OnLand(ExpansionId id)
     {
         var area = GlobalConfigs.Instance.homeScene.expansions[(int)id].rect;
         return WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(new(area.x + .5f, area.y + .5f)));
     }
 
-    /// <summary>Returns the trees, stones and logs on this land.</summary>
+    /// <summary>Returns the trees, stones and logs on a piece of land.</summary>
     static IEnumerable<SceneObject> Obstacles(ExpansionId id) => TerrainWorldComponent.Get()!.Object.GetBelow<ObstaclesWorldComponent>()!.Children
         .Where(thing => GlobalConfigs.Instance.homeScene.expansions[(int)id].rect.ToFloatRect().Contains(FieldSpace.FromWorld(thing.WorldPosition)));
 

@@ -30,7 +30,7 @@ public sealed class WallTests : IDisposable
         Assert.Equal(.5f, mesh.Bounds.Max.Y);
         Assert.Equal(-1.1f, mesh.Bounds.Min.X, 5);
         Assert.Equal(6 * pieces, wall.Object.Get<ShadowRenderer>()!.Mesh!.Triangles().Length);
-        // This triangle belongs to the top of the first piece.
+        // This triangle belongs to the top of the wall's first piece.
         Assert.True(FacesUp(mesh, triangle: 2));
     }
 

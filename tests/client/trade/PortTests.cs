@@ -168,7 +168,7 @@ public sealed class PortTests : GameTests
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
     }
 
-    /// <summary>The scenario moves the player's own ship. If the player skips the scenario before the ship has left, the ship must not come back.</summary>
+    /// <summary>The scenario moves the player's own ship. When the player skips the scenario, the ship must return, or stay if it hasn't left yet.</summary>
     /// <param name="hasLeft">Whether the ship has left when the player skips the scenario.</param>
     [Theory]
     [InlineData(true), InlineData(false)]

@@ -23,7 +23,7 @@ public sealed class AnimationTests : IDisposable
         _stage.App.Frames(2);
         Assert.Equal(pose, panel.Pose, .02f);
 
-        // From now on, the clip doesn't change the pose any more.
+        // After the wait, the clip no longer changes the pose, even if it wasn't over yet.
         panel.Pose = -1;
         _stage.App.Frames(2);
         Assert.Equal(-1, panel.Pose);

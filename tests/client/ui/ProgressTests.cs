@@ -65,7 +65,7 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal((2, false), (ends, timer.IsActive));
     }
 
-    /// <summary>When an event is over, the callback can set the same past range again. Without a limit, the timer would then call it endlessly.</summary>
+    /// <summary>When an event is over, the callback may set the same past time range again. Without a limit, the timer would call it endlessly.</summary>
     [Fact]
     public void RangeThatIsAlwaysOverIsReportedOncePerSecond()
     {

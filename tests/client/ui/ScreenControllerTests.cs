@@ -143,7 +143,7 @@ public sealed class ScreenControllerTests : IDisposable
         ClickAfter(.4f, expected: 0);
         ClickAfter(.1f, expected: 1);
         ClickAfter(0, expected: 2);
-        // The time of the press decides, not that of the release.
+        // This press comes too early. The click is ignored, although the release comes late enough.
         Show<BluePopup>();
         _app.Press(middle);
         _app.Advance(1);
@@ -259,7 +259,7 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.False(ScreenController.LastView.Object.Active);
     }
 
-    /// <summary>The HUD is visible for a moment between the two screens, but must ignore clicks.</summary>
+    /// <summary>When one screen replaces another, the HUD is visible for a moment in between, but must ignore clicks.</summary>
     /// <param name="failing">The step in which the next screen fails, or "nothing" if there is no next screen.</param>
     [Theory]
     [InlineData("")]

@@ -175,7 +175,7 @@ public sealed class ClickTests : GameTests
         Assert.True(isOpen, $"{open}, then {clicked}: {Top}, {Scene.WorldTool?.Subject}");
     }
 
-    /// <summary>Returns the screen position of an object's sign. If a house has several signs, returns the face of the customer who has placed an order.</summary>
+    /// <summary>Returns the screen position of the sign above an object. If there are several, the sign of a customer with an order comes first.</summary>
     Vector2 FindSign(EntityBehaviour thing)
     {
         IEnumerable<SceneObject> signs = thing.ui.GetEntityTooltip<OrderEntityTooltip>() is { } face ? [face.Object] : thing.ui.Signs;

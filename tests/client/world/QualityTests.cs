@@ -36,7 +36,7 @@ public sealed class QualityTests
         app.Frames();
         Assert.Equal((level, shadows, reflections), (GetCurrentQuality(), IsShadow, IsReflection));
         Assert.Equal((shadows, height), (App.Graphics.Shadows, drawnHeight));
-        // The size of the window doesn't change.
+        // Only the game's picture gets smaller, not the window.
         Assert.Equal(new(2340, 1080), App.Window.Size);
     }
 }

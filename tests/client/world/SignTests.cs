@@ -9,7 +9,7 @@ public sealed class SignTests : GameTests
 
     static CityBuildingBehaviour Find(string place) => WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place);
 
-    /// <summary>Returns the areas that signs take on the screen. Includes only buildings in one part of the screen.</summary>
+    /// <summary>Returns the screen areas of the signs above all town buildings that are inside a part of the screen.</summary>
     static RectF[] FindSigns(RectF inside) => [.. WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>()
         .Where(building => inside.Contains(WorldController.Instance!.WorldToScreenPos(building.Object.WorldPosition)))
         .Select(building => WorldController.Instance!.Home!.UI.Object.AllBelow<UIComponent>().ToArray().FirstOrDefault(part => part is Pin or Bubble && building.ui.Contains(part))?.Object)
@@ -22,7 +22,7 @@ public sealed class SignTests : GameTests
             wallet.level = 6;
             wallet.currency[CurrencyType.Money].Award(1000, info: null);
         }, people: 100);
-        // During their upgrade, each of these two neighbouring buildings has a countdown as wide as both of them.
+        // These two buildings are neighbours. During an upgrade, each has a wide sign with a countdown, so the two signs could overlap.
         foreach (string place in (string[])["kettleCafe", "market"])
             App.Await(Find(place).Upgrade());
         App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
@@ -41,7 +41,7 @@ public sealed class SignTests : GameTests
         Camera.SetCameraSize(size);
         Camera.SetCameraPosition(Find("market").Object.WorldPosition + new Vector3(x, 0, z));
         App.Advance(2);
-        // The row of counters at the top has no gaps for signs.
+        // The whole row of counters at the top counts as one area, because signs mustn't appear between the counters, either.
         RectF[] counters = [new(0, 648, 1280, 100), .. MainScreen.Instance!.Areas.Where(area => area.Rect.Width > 0).Select(area => TutorialTargets.GetArea(area.Object))];
         var signs = FindSigns(new(100, 60, 1080, 500));
         Assert.True(signs.Length > 2);

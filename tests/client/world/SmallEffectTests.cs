@@ -168,7 +168,7 @@ public sealed class SmallEffectTests : IDisposable
         Assert.Equal(0, Vector4.Distance(Vector4.UnitY, light), 3);
     }
 
-    /// <summary>Shaders can move a mesh outside its own bounds. Objects with the same mesh must not enlarge the bounds twice.</summary>
+    /// <summary>Shaders can move a mesh outside its bounds, so the bounds can be enlarged. Two objects with the same mesh must not enlarge them twice.</summary>
     [Fact]
     public void MeshBoundsCanBeEnlarged()
     {

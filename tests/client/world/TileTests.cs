@@ -18,14 +18,14 @@ public class TileTests
     [InlineData("ppp ppp ...", "EdgeBUpLeft")]
     [InlineData(".p. ppp .p.", "PathCross")]
     [InlineData("ppp ppp ppp", "Full")]
-    // No sprite fits exactly, so the corners don't have to fit.
+    // No sprite fits all eight neighbours, so the diagonal ones are ignored.
     [InlineData("pp. ppp .pp", "PathCross")]
     [InlineData("... .pp .pp", "PathTurnRuUp")]
     // Different tiles join each other if they have the same join type.
     [InlineData(".s. .p. .s.", "def")]
     [InlineData(".s. .f. .s.", "PathVUpwards")]
     [InlineData(".t. .p. .t.", "def")]
-    // A tile without a fitting sprite uses its parent's fitting sprite, but never the parent's default.
+    // If none of a tile's own sprites fits, one of its parent tile is used, but never the parent's default sprite.
     [InlineData(".c. .c. .c.", "PathVUpwards")]
     [InlineData("... .c. ...", null)]
     [InlineData(".p. .r. .p.", "PathVUpwards")]

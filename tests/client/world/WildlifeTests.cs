@@ -77,7 +77,7 @@ public sealed class WildlifeTests : IDisposable
         Assert.Equal(stretch, crop.StretchAt(time), 3);
     }
 
-    /// <summary>A random animation fades in and out. In the meantime, other animations of the same parts fade out.</summary>
+    /// <summary>While a random animation plays, it replaces the other animations of its group. All of them fade in and out.</summary>
     [Fact]
     public void RandomAnimationsBlendWithTheOthers()
     {

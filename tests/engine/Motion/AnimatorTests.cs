@@ -77,7 +77,7 @@ public sealed class AnimatorTests : IDisposable
         _app.Advance(1.2f);
         Assert.Equal("Turning", State);
 
-        // The door closes only when the repeating clip has reached its end.
+        // The door is locked in the middle of a repeating clip. It closes only at the end of this clip.
         _animator.Set(Locked, true);
         _app.Frames();
         Assert.Equal("Turning", State);

@@ -56,7 +56,7 @@ public sealed class SoundDeviceTests : IDisposable
             Reopen(Stereo, "before");
             App.Sound.Play(Rising());
             await Listen(.5f);
-            // Reopening fails because the folder doesn't exist. When the failure is logged, the test names another file, into which the old device then writes.
+            // Reopening fails because the folder doesn't exist. When this is logged, the old device begins to write into another file.
             Log.Written += WriteAfter;
             Reopen(Stereo with { Rate = 96000 }, "missing/folder");
             Assert.Equal(Stereo, App.Sound.Output);
@@ -99,7 +99,7 @@ public sealed class SoundDeviceTests : IDisposable
         float[] heard = Heard("one", Stereo);
         // If both sounds were heard at the same time, the sum would be higher.
         Assert.Equal(ClipSeconds, heard.Max(), Tolerance);
-        // When the quiet sound is heard, it has already passed its first half second, because it has continued silently.
+        // The quiet sound has continued silently. When it becomes audible, its first half second has already passed.
         Assert.InRange(heard[^1] / .5f, .5f, ClipSeconds - 1);
     }
 

@@ -41,7 +41,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         var car = new SceneObject("car") { Components = [new ModelParts([body, wheel])], Children = [body, wheel] };
         var group = new Panel { With = [new CanvasGroup { Alpha = opacity }], Children = [car] };
         Show(space, [group, Model(Stage.Red, 4, new(0, 0, 50))]);
-        // The red model isn't part of the car. It covers the car, although it is farther from the camera.
+        // Depth only matters within one model. The red model comes later in the tree, so it covers the car, although it is farther away.
         var picture = _stage.Picture();
         Assert.Equal((opacity, 0), (MathF.Round(picture[33, 30].G, 2), picture[33, 30].B));
         Assert.Equal((0, opacity), (picture[27, 30].G, MathF.Round(picture[27, 30].B, 2)));
@@ -133,7 +133,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         var canvas = _stage.Scene.Add(new Canvas());
         for (int i = 0; i < 3; i++)
         {
-            // As everywhere in the UI, other textures are drawn between the sprites. The atlas must be selected again before it can change.
+            // As everywhere in the UI, other textures are drawn between the sprites. The GPU must bind the atlas again before it gets a new sprite.
             canvas.Object.AddChild(new Picture { Texture = other, Rect = { Size = new(4), Position = new(30, 20) } });
             canvas.Object.AddChild(new Image { Sprite = Make((byte)(i == 0 ? 255 : 0), (byte)(i == 1 ? 255 : 0), (byte)(i == 2 ? 255 : 0), 255), Rect = { Size = new(10), Position = new(15 * i - 15, 0) } });
             _stage.Frames(2);

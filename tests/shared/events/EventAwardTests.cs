@@ -20,7 +20,7 @@ public sealed class EventAwardTests : IDisposable
         Assert.Equal(stages > 0 ? 1 : 0, EventAwardsUtils.CalculatePersonalAward(from, to, track, multiStage: true, out _, out _).Count);
     }
 
-    /// <summary>After the last stage, the first stage begins again. Points beyond the last stage already count for it.</summary>
+    /// <summary>After the last stage, the player starts again with the first one. Points that are left over count towards it.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("all")]

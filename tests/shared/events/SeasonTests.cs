@@ -39,7 +39,7 @@ public class SeasonTests
         Assert.Equal("Award already taken", (await _player.Refused(Take(2))).Message);
         Assert.Equal("Golden pass not exists", (await _player.Refused(Take(2, isGolden: true))).Message);
 
-        // A ticket unlocks the golden pass: its perks apply immediately, its other awards can be collected.
+        // The purchased item unlocks the golden pass: its perks apply immediately, its other awards can be collected.
         await _player.Give(Ticket);
         Assert.Equal(1, _player.Server<Perks>().GetState(PerkType.StorageLimit)!.level);
         Assert.True(_player.Ask(() => SeasonPass.InstanceReadonly.progress!.IsPerkReceived(PerkType.StorageLimit)));
@@ -130,7 +130,7 @@ public class SeasonTests
         Assert.Equal((3, 0), (Today.Length, Today.OfType<MinigameQuestProgress>().Count()));
     }
 
-    /// <summary>The golden pass is offered in two ways: as a single ticket, and in a pack with other items.</summary>
+    /// <summary>The golden pass is offered in two ways: alone, and in a pack with other items.</summary>
     [Fact]
     public async Task OwnersOfTheGoldenPassAreOfferedNoOther()
     {
@@ -153,7 +153,7 @@ public class SeasonTests
         async Task<bool> IsKeptBack() => (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("HaveItem", StringComparison.Ordinal);
     }
 
-    /// <summary>A player may buy a second ticket because the store is slow to confirm the first one.</summary>
+    /// <summary>A player may buy the golden pass a second time because the store is slow to confirm the first purchase.</summary>
     [Fact]
     public async Task SecondGoldenTicketCountsForTheNextSeason()
     {
@@ -209,10 +209,7 @@ public class SeasonTests
         Assert.All(_player.Server<Quests>().progress.Values.Where(quest => quest.data is LongTermQuestData), quest => Assert.Equal(0, quest.GetTargetValue() % 1));
     }
 
-    /// <summary>
-    /// The screen shows the oldest day first, so yesterday's unfinished quests must be removed. That is also necessary if there are
-    /// no more quests than usual, because the quest of an ended event is gone.
-    /// </summary>
+    /// <summary>Yesterday's unfinished quests must be removed, even if the end of an event has left room for them by removing its quest.</summary>
     [Fact]
     public async Task UnfinishedQuestsOfYesterdayAreRemoved()
     {
@@ -225,7 +222,7 @@ public class SeasonTests
         Assert.Equal((2, false), (Today.Length, _player.Ask(() => SeasonPass.InstanceReadonly.progress!.CanCompleteAnyQuest)));
     }
 
-    /// <summary>A finished season keeps its quest ids, but other quests can get them. Until the season is closed, it mustn't complete or remove these quests.</summary>
+    /// <summary>A new quest can get the id of a quest of the finished season. The season must then neither complete nor remove the new quest.</summary>
     [Fact]
     public async Task FinishedSeasonLeavesOtherQuestsAlone()
     {

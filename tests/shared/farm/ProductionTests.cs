@@ -17,7 +17,7 @@ public class ProductionTests
         }
         Assert.True(player.Ask(() => Host<RecipeHostFactory>(bakery).IsFullStorage));
 
-        // A full shelf stops the production. The last bread begins only when another one is collected.
+        // A full shelf stops the production. The last bread is baked only after another one has been collected.
         player.Wait(Duration.Hours(5));
         await player.Play(new Recipes.CollectRecipe { building = bakery, slot = 0 });
         Assert.Equal(shelf - 1, player.Ask(() => Host<RecipeHostFactory>(bakery).SnapState().readyBuffer.Count(good => good != null)));
@@ -49,7 +49,7 @@ public class ProductionTests
         Assert.Equal("Queue full", (await player.Refused(new Recipes.AddRecipe { building = bakery, recipe = bread })).Message);
     }
 
-    /// <summary>Both stored buildings have two slots fewer than new buildings start with, and one slot that the player has bought.</summary>
+    /// <summary>Both buildings come from an older build, in which they started with two slots fewer. The player has also bought one slot for each.</summary>
     [Fact]
     public async Task OldBuildingsGetTheStartingSlotsOfNewOnes()
     {

@@ -116,7 +116,7 @@ public sealed class ExpeditionTests
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
 
-    /// <summary>Marks nodes as completed, including those that yield the items for which the workshop <see cref="free"/> asks.</summary>
+    /// <summary>Marks nodes as completed, and also the nodes that yield the items for the workshop <see cref="free"/>.</summary>
     sealed class Reach : Module<Expeditions>.Request
     {
         public int[] nodes = [];

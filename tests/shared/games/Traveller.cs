@@ -15,8 +15,8 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
     const float LunchesInVisit = .4f;
 
     /// <summary>
-    /// How long something takes, in seconds: the journey there and back, the clicks on an obstacle, the payment at a building, the
-    /// text of a finished quest, and a walk of one square.
+    /// How long the player's actions take, in seconds: the journey there and back, the clicks on an obstacle, the payment at a building,
+    /// reading the text of a finished quest, and walking one square.
     /// </summary>
     const float Sailing = 37, Taps = 2.5f, Task = 5, Reading = 12, Step = 1 / .35f;
 
@@ -135,7 +135,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
     {
         var (built, way) = _ways.GetValueOrDefault(goal.Id, (-1, []));
         way.RemoveAll(thing => thing.IsGone);
-        // A new building, such as a bridge, can open a shorter path. Without one, an object that had no path still has none.
+        // Only a new building, such as a bridge, can open a shorter path, or one to an object that had none.
         if (built != _built.Count || way.Count > 0 && !_seen.Contains(way[0].Id))
             _ways[goal.Id] = (_built.Count, way = Search(goal));
         return way.FirstOrDefault();

@@ -2,7 +2,7 @@ namespace Corvane.Tests;
 
 public class SurpriseDecorTests
 {
-    /// <summary>Each decoration that the player has adds 20 percent to the chance of a duplicate, up to 30 percent. With all three, the chance is 100 percent.</summary>
+    /// <summary>The chance of a duplicate is 20 percent with one of the three decorations, 30 percent with two, and 100 percent with all three.</summary>
     /// <param name="built">How many of the three decorations the player has.</param>
     /// <param name="draw">The random number, from 0 to 99.</param>
     /// <param name="expected">Whether the chest gives a duplicate.</param>

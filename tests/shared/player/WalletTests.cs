@@ -206,7 +206,7 @@ public class WalletTests
         await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(1)] });
         Assert.Equal(start + 2, player.Inventory.expeditionEnergy);
 
-        // The seconds that have already passed towards the next unit of energy still count.
+        // The five seconds that were left over from the first wait still count towards the next unit of energy.
         player.Wait(exchange.accumulationDuration - Duration.Seconds(5));
         await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(1)] });
         Assert.Equal(start + 2, player.Inventory.expeditionEnergy);

@@ -13,7 +13,7 @@ public class ReadingOverTests
     [InlineData("Int", "5", null, null, false)]
     [InlineData("Text", "'a'", null, null, false)]
     [InlineData("Text", "''", "null", null, true)]
-    // The document stores the number as another type.
+    // Values of another type are converted if possible.
     [InlineData("Int", "0", "2.5", "2", true)]
     [InlineData("Int", "0", "3.5", "4", true)]
     [InlineData("Int", "0", "' 42 '", "42", true)]
@@ -35,7 +35,7 @@ public class ReadingOverTests
     [InlineData("Leaf", "{ }", "5", null, true)]
     [InlineData("Leaf", "{ }", null, null, false)]
     [InlineData("Point", "{ X : 1 }", "{ }", "{ }", true)]
-    // Existing lists and maps are filled, too. New elements are compared with empty ones.
+    // Existing lists and maps are filled, too. A new element counts as a change only if it differs from the default value.
     [InlineData("List", "[{ }]", "[{ }]", "[{ Leaves : [] }]", false)]
     [InlineData("List", "[{ }, { }]", "[{ }]", "[{ Leaves : [] }]", true)]
     [InlineData("List", "[{ }]", "null", "[]", true)]

@@ -69,7 +69,7 @@ public class StoredFormTests
         }
     }
 
-    /// <summary>Adds the members of the tables that a document lacks. Returns all members in the order in which the class declares them.</summary>
+    /// <summary>Adds the members that a document lacks, if a table contains them. The result lists all members in the order of the class.</summary>
     static string Complete(string json, params Dictionary<string, string>[] tables)
     {
         var given = BsonDocument.Parse(json);

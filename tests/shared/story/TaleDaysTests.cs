@@ -31,7 +31,7 @@ public sealed class TaleDaysTests
     }
 
     /// <summary>Plays the next tale to its end.</summary>
-    /// <returns>The number of days from its first scene to its last page.</returns>
+    /// <returns>The number of days from the start of the tale to its end.</returns>
     static async Task<float> Hear(int index, Mayor mayor, int visits, int minutes)
     {
         var begin = Timestamp.Null;

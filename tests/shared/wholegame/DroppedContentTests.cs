@@ -106,7 +106,10 @@ public class DroppedContentTests
 
     static Task Play(Mayor mayor, int actions) => mayor.PlayUntil(() => actions-- == 0, Duration.Days(2));
 
-    /// <summary>Returns all values in the documents of a profile, each with its path and the steps that lead to it. The first step is the module.</summary>
+    /// <summary>Returns all values in the documents of a profile.</summary>
+    /// <returns>
+    /// For each value: its path without ids and list indices; the module, and the steps from there to the value; the value itself.
+    /// </returns>
     static IEnumerable<(string path, object[] way, BsonValue value)> Walk(byte[] stored) =>
         StoredProfile.Read(stored).Data!.SelectMany(module => Walk(BsonSerializer.Deserialize<BsonDocument>(module.Value), module.Key, [module.Key]));
 
@@ -144,7 +147,7 @@ public class DroppedContentTests
             parent[(string)step] = value;
     }
 
-    /// <summary>The changes to try. Paths leave out ids and list indices, so that each kind of value is changed only once.</summary>
+    /// <summary>The changes to try, by the path of the changed value. Paths leave out ids and list indices, so that each kind of value is changed only once.</summary>
     sealed class Places : SortedDictionary<string, (string module, Action<BsonDocument> edit)>
     {
         public Places() : base(StringComparer.Ordinal) { }

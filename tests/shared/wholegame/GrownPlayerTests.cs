@@ -277,7 +277,7 @@ public class GrownPlayerTests
         Assert.False(player.Server<ArchitectureBureau>().IsCooldown);
     }
 
-    /// <summary>After a refresh that the player has paid for, the time until the next free one starts again.</summary>
+    /// <summary>When the player pays for new offers, the wait for the next free ones starts over.</summary>
     [Fact]
     public async Task MarketSlotsAndRefreshesCanBeBought()
     {

@@ -53,7 +53,7 @@ public class HostileRequestTests
         Assert.True(failure is null or SharedLogicException, $"{failure}");
     }
 
-    /// <summary>Sets all numbers of an object to the given one, and all references to records that exist.</summary>
+    /// <summary>Fills an object: all numbers get the given value, and all references lead to existing records.</summary>
     static void Fill(object target, int number)
     {
         foreach (var field in target.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))

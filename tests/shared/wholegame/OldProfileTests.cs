@@ -45,7 +45,7 @@ public class OldProfileTests
         Assert.InRange(9 * 150 + loaded.Inventory.money - money, 2100, 2200);
     }
 
-    /// <summary>The first build stored the energy of the sorting yard in another form.</summary>
+    /// <summary>The first build stored the energy of the sorting yard in another form. Its players get the energy of a new player instead.</summary>
     [Fact]
     public async Task EnergyOfTheOldestProfilesStartsAgain()
     {

@@ -15,7 +15,7 @@ public class WholeGameTests
             "Inventory.UpgradeStorage", "Manufacture.CollectItemsRequest", "Market.BuyOffer", "Orderboard.CollectOrderRequest",
             "PlayerCity.UnlockDistrict", "PlayerCity.UpgradeBuilding", "PlayerMap.BuildBuildingStepRequest", "Recipes.CollectRecipes",
         ];
-        // The time of the first flight depends on the items that the player happens to have.
+        // Some features may come later than level 17. For example, the first flight depends on the items that the player happens to have.
         await mayor.PlayUntil(() => played.All(mayor.Diary.ContainsKey), Duration.Days(5));
     }
 

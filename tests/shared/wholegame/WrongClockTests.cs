@@ -49,7 +49,7 @@ public class WrongClockTests
         Assert.False(lacksEnergy);
     }
 
-    /// <summary>Once the clock is right again, the end of the completed series lies in the future. The pause before the next series must not last until then.</summary>
+    /// <summary>The player has completed a series of orders while the clock was a week ahead. The next series must not come a week late.</summary>
     [Fact]
     public async Task BureauPauseIsNotLongerAfterAClockThatWasAhead()
     {
@@ -169,7 +169,7 @@ public class WrongClockTests
         Assert.Equal(goesOn ? 30 : null, player.Ask(() => ((IEventPromoProgress?)Promotions.InstanceReadonly.progress[race])?.Score));
     }
 
-    /// <summary>The profile stores the day of the last reward and quests. Once the clock is right again, that day lies in the future, but mustn't block new ones.</summary>
+    /// <summary>After a clock that was ahead, the stored day of the last reward lies in the future. It mustn't prevent new rewards and quests.</summary>
     [Fact]
     public async Task DailyRewardsAndQuestsReturnAfterAClockThatWasAhead()
     {
@@ -200,7 +200,7 @@ public class WrongClockTests
         return player;
     }
 
-    /// <summary>Restarts the game like <see cref="StartAt"/>, then ends the old season and starts the current one, if necessary.</summary>
+    /// <summary>Restarts the game like <see cref="StartAt"/>. If the stored season is over, ends it and starts the given one.</summary>
     static async Task<GamePlayer> Visit(SeasonPassData season, Timestamp time, GamePlayer player)
     {
         player = await StartAt(time, player);
