@@ -94,7 +94,7 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
         behaviour.UpdateProgress(record);
     }
 
-    /// <summary>Allows a node and its subtasks to start, except for subtasks that start automatically. <see cref="UpdateProgress"/> allows those.</summary>
+    /// <summary>Allows a node and its subtasks to start. Skips subtasks with <c>autoStart</c>: <see cref="UpdateProgress"/> handles them.</summary>
     void FlagStartNode(ExpeditionNode node)
     {
         _flaggedStarted.Add(node.fileId);

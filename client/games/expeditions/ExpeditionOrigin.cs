@@ -23,7 +23,7 @@ public sealed class ExpeditionOrigin : Origin
         await ScreenController.LeaveFor(() => FindWay(stack) is { } way ? TutorialSystem.Start(() => PointAt(way)) : Task.CompletedTask);
     }
 
-    /// <summary>Returns the main screen's button for the expedition where an item is found, or null. Expeditions without an event have a button of their own.</summary>
+    /// <summary>Returns the button that opens the expedition where an item is found: a <see cref="JourneyButton"/> or the icon of an event. Null if it isn't shown.</summary>
     static SceneObject? FindWay(ItemStack stack)
     {
         if (MainScreen.Instance is not { } main)

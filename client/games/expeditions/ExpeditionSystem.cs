@@ -17,7 +17,7 @@ public sealed partial class ExpeditionSystem
 
     public static IEnumerable<ActiveExpedition> ActiveExpeditions => Run.Value._expeditions.Values.Select(startup => startup.Active).OfType<ActiveExpedition>();
 
-    /// <summary>The expedition whose map the player is on. Null elsewhere, and during a restart, when the profile is unloaded before the map.</summary>
+    /// <summary>The expedition whose map the player is on, or null elsewhere. Also null during a restart, even while the map is still loaded.</summary>
     public static ActiveExpedition? Here => Profile.current == null ? null : (WorldController.Instance?.CurrentScene as ExpeditionScene)?.ActiveExpedition;
 
     /// <summary>Starts tracking all expeditions. Called after each login.</summary>
@@ -33,7 +33,7 @@ public sealed partial class ExpeditionSystem
     /// <summary>Returns the behaviour of a node, or null if the player can't work on the node now.</summary>
     public static NodeBehaviour? GetNodeBehaviour(ExpeditionNode? node) => GetActiveExpedition(node?.owner)?.GetNodeBehaviour(node!);
 
-    /// <summary>Checks whether an expedition has ended, without waiting for a change of the profile.</summary>
+    /// <summary>Updates an expedition immediately. Called at the end of its event, because the expedition must stop before the event's results are shown.</summary>
     public static void ForceUpdateProgress(ExpeditionData data) => Run.Value._expeditions.GetValueOrDefault(data)?.UpdateProgress();
 
     void Open()

@@ -24,7 +24,7 @@ public static class ExpeditionTutorial
     static CharacterData Ted => GlobalConfigs.Instance.characters.ted;
     static CharacterData Jeff => GlobalConfigs.Instance.characters.jeff;
 
-    /// <summary>Starts the tutorial that introduces the event, if it is due.</summary>
+    /// <summary>Starts the tutorial that introduces the event, unless the player has already seen it or other screens are open.</summary>
     public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<ExpeditionEventData, ExpeditionEventPromoBehaviour>(StepsIntro, TutorialGroup.Expedition);
 
     public static async Task StartTutorial(TutorialId id)
@@ -111,7 +111,7 @@ public static class ExpeditionTutorial
             if (obstacle.ObstacleTooltip?.Object.GetBelow<Bubble>() is { } tooltip)
                 tap = tap.AllowUIObject(tooltip, pivot: Pivot.middleTop, animate: false);
             await tap.ShowText(text, character, pivot);
-            // The wait also ends if the obstacle leaves the queue without being cleared, because the player's energy wasn't enough.
+            // If the player's energy isn't enough, the obstacle leaves the queue without being cleared. The wait must end then, too.
             await TutorialSteps.Condition(() => !obstacle.Spawned || queue?.IsObstacleInQueue(obstacle) == false);
         }
         while (obstacle.Spawned && Inventory.InstanceReadonly.expeditionEnergy > 0);

@@ -8,7 +8,7 @@ namespace Corvane.Games;
 /// <param name="Size">The scale of the model. 1 is its original size.</param>
 public readonly record struct ObstacleAppearance(string Model, float Turn, float Size)
 {
-    /// <summary>The maximum number of variants of a model. Their names end with a number from 1.</summary>
+    /// <summary>The maximum number of variants of a model. The names of the variants end with 1, 2 and so on.</summary>
     const int MostLooks = 9;
 
     /// <summary>Returns the appearance of an obstacle.</summary>

@@ -32,11 +32,11 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         return new(targets, path, nearest.IsDiscovered ? null : FindObstacle(grid, passSize, from, path, targets));
     }
 
-    /// <summary>Returns the path that needs the least clearing. A cell's cost includes the cells around it, because a path must have the minimum width.</summary>
+    /// <summary>Returns the path on which the least must be cleared. Paths are <c>passSize</c> cells wide, so a cell's cost includes the cells around it.</summary>
     static Vector2Int[] FindPath(ExpeditionSceneGrid grid, int passSize, Vector2Int from, Vector2Int goal)
     {
         var area = grid.gridRect;
-        // The weights are computed in advance, because each of them is needed for the costs of several cells.
+        // Calculated in advance, because GetCost needs the weight of each cell several times.
         float[] weights = [.. area.Cells.Select(cell => GridHelper.CellWeight(grid, cell))];
         return GridHelper.FindPath(from, goal, GetCost);
 
@@ -60,7 +60,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         if (blocked < 0)
             return null;
         var cell = path[blocked];
-        // The obstacle that makes the path too narrow may be a few cells closer to the start of the path than the blocked cell.
+        // If the blocked cell is free but under clouds, the obstacles that make the path too narrow are closer to its start.
         var back = (blocked > 0 ? path[blocked - 1] : from) - cell;
         for (int i = 0; i < passSize; i++)
             if (GridHelper.GetQuad(cell + back * i, passSize).Select(place => (Place: place, Obstacle: GetObstacle(place))).Where(found => found.Obstacle != null)

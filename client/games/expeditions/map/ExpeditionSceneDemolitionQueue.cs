@@ -17,7 +17,7 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
     ExpeditionAvatar _avatar = null!;
     Tween? _demolishAnim;
 
-    /// <summary>Whether the player is being asked to pay for an obstacle. Screens that open in the meantime don't empty the queue.</summary>
+    /// <summary>Whether the queue is checking that the player can pay for an obstacle. Screens that open for this don't empty the queue, unlike others.</summary>
     bool _isChecking;
 
     public bool IsActive { get; private set; }

@@ -24,7 +24,7 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
             building.ShowSpeedupTooltip(finishTime, Node.CurrentStep.duration);
     }
 
-    /// <summary>Finishes the current step immediately, for diamonds.</summary>
+    /// <summary>Finishes the current construction step or product immediately, for diamonds.</summary>
     public async Task Speedup(ExpeditionEntityBehaviour entity)
     {
         if (Node.Progress is { finishTime: var finishTime })

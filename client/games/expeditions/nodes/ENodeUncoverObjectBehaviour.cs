@@ -52,7 +52,7 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
             Report().Forget();
     }
 
-    /// <summary>Sends the revealed targets to the profile, and repeats that while further ones are revealed.</summary>
+    /// <summary>Saves the revealed targets in the profile. If more targets are revealed during the request, saves these, too.</summary>
     async Task Report()
     {
         using (Lock())

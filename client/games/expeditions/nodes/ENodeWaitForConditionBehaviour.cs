@@ -50,6 +50,6 @@ public sealed class ENodeClearObstacleBehaviour(ENodeClearObstacle node, ActiveE
 
     public bool HasTarget(ExpeditionEntityBehaviour entity) => Array.Exists(node.obstacles, obstacle => obstacle.id == entity.SceneId) && Expedition.IsHere;
 
-    /// <summary>Returns the items that the last cleared obstacle has produced.</summary>
+    /// <summary>Returns the items that the most recently cleared obstacle has produced.</summary>
     public IEnumerable<ItemStack> GetExpeditionItemRewards() => GetExpeditionItemRewards(node.GetDropAmount());
 }

@@ -38,7 +38,7 @@ public abstract class NodeBehaviour
     /// <summary>The active quest that contains this node as a task, or null.</summary>
     protected ENodeQuestBehaviour? QuestParent => Expedition.AllActiveNodes.OfType<ENodeQuestBehaviour>().FirstOrDefault(quest => quest.Node.subNodes.Contains(Node));
 
-    /// <summary>Whether the node must be started as soon as it is active, because it produces items for other nodes.</summary>
+    /// <summary>Whether the node produces items for other nodes and hasn't been started yet. Such nodes are started automatically.</summary>
     protected virtual bool CanStartProducer => Progress is null && Node is IExpeditionItemProducer { ExpeditionItem: { Empty: false } };
 
     public LockInstance Lock() => _lock.Lock();
@@ -112,5 +112,5 @@ public abstract class NodeBehaviour<TNode>(TNode node, ActiveExpedition expediti
     public new TNode Node => node;
 }
 
-/// <summary>The behaviour of nodes that need no code on the client, because another request completes them.</summary>
+/// <summary>The behaviour of nodes that need no code on the client, such as <see cref="ENodeSceneAccess"/>.</summary>
 sealed class EmptyNodeBehaviour(ExpeditionNode node, ActiveExpedition expedition) : NodeBehaviour(node, expedition);

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Games;
 
-/// <summary>Converts an event's score into a position on the <see cref="RiverMap"/>. On the map, the awards have equal distances, whatever score they need.</summary>
+/// <summary>Converts an event's score into a position on the <see cref="RiverMap"/>. There, all awards are equally far apart, even if their scores aren't.</summary>
 sealed class AwardRoute(EventPersonalAward[] awards)
 {
     /// <summary>Returns the total score at which a stage is reached.</summary>

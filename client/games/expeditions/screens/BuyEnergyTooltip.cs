@@ -8,7 +8,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Sells energy beside the energy counter: the amount that is missing to the limit, and a larger pack. A rewarded video replaces the pack if one is available.</summary>
+/// <summary>Sells energy below the energy counter: enough to reach the limit, or a larger pack. If a rewarded video is available, it replaces the pack.</summary>
 public sealed class BuyEnergyTooltip : TooltipBase
 {
     static readonly Lkey restoreAmount = "+1 in", maximumLabel = "Full";
@@ -40,7 +40,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
             content.Object.AddChild(part);
     }
 
-    /// <summary>The button that buys the energy that is missing to the limit.</summary>
+    /// <summary>The button that buys enough energy to reach the limit.</summary>
     public BlockButton DynamicOfferButton => _dynamic.Button;
 
     /// <summary>The button that plays a rewarded video.</summary>

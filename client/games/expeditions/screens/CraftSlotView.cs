@@ -75,7 +75,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 
     protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowPrice));
 
-    /// <summary>Shows a tooltip if the slot is free or its product is still waiting.</summary>
+    /// <summary>Shows a tooltip if the slot is free, or if its product isn't being made yet.</summary>
     void Explain()
     {
         if (_data is { Ready: 0, FinishTime.IsNull: true })
@@ -88,7 +88,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
             SpeedupButton.Price = $"{Price}";
     }
 
-    /// <summary>Shows the products in the slot. Unfinished ones are smaller and have the colour of the water.</summary>
+    /// <summary>Shows the products in the slot. Unfinished products are smaller and tinted blue.</summary>
     void ShowThings(Data data)
     {
         int count = Math.Max(1, data.Ready);

@@ -117,7 +117,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
             _tooltip.Show(gift, [ItemStack.EventScore(promo.Data, Route.GetScore(stage)), .. GetAwards(stage)]);
     }
 
-    /// <summary>Shows which lanterns on the map the player has lit. Used for expeditions without an event.</summary>
+    /// <summary>Shows the progress on an expedition without an event. Its stages are the landmarks that the player can build.</summary>
     void ShowLanterns()
     {
         if (_expedition?.Data is not { } data)

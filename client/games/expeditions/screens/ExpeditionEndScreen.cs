@@ -46,7 +46,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     public BlockButton HomeButton { get; } = new(Tone.Leaf, "", 28) { Icon = "boat", FontSize = 46 };
 
     /// <param name="Behavior">The event.</param>
-    /// <param name="Rewards">The last rewards of the event.</param>
+    /// <param name="Rewards">The rewards that the player gets at the end of the event.</param>
     /// <param name="Guid">The details of the event for analytics, as JSON.</param>
     public sealed record Data(ExpeditionEventPromoBehaviour Behavior, IReadOnlyList<ItemStack> Rewards, string Guid);
 

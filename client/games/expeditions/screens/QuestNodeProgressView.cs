@@ -8,10 +8,10 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
 {
     public const float Width = 1090, Height = 480;
 
-    /// <summary>The scale of the pages beside the open one.</summary>
+    /// <summary>The scale of the previous and the next page, which are visible beside the open one.</summary>
     const float ScaleFactor = .8f;
 
-    /// <summary>The position of the previous page, and the farthest position from the centre that pages reach while they change places.</summary>
+    /// <summary>The position of the previous page at rest, and the outermost position of its movement. 0 is the start of the list, 1 its end.</summary>
     /// <remarks>Both are parameters of <see cref="SwipeList.BouncyPosition"/>.</remarks>
     const float Neighbours = .16f, Edge = .06f;
 

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A map of a river, with a boat at the player's position and a lantern at each stage. The part behind the boat is coloured.</summary>
+/// <summary>A map of a river, with a boat at the player's position and a lantern at each stage. The part that the boat has passed is coloured.</summary>
 public sealed class RiverMap : UIComponent
 {
     /// <summary>The height of a map on which lanterns and boat have their full size, in UI units. They are smaller on lower maps.</summary>

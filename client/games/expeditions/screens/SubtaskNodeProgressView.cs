@@ -24,7 +24,7 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
         this.Add(_icon.Around(52, 42, 82, 82), _caption.At(106, 6, 278, 70), _progress.Around(446, 43, 92, 44), _completeState.Around(612, 42), ShowButton.At(496, 8, 168, 68));
     }
 
-    /// <summary>The node whose path the button shows, or null if the map can't show a path to the task.</summary>
+    /// <summary>The node to which the button shows the path. Null if the map can't show a path to the task.</summary>
     public IENodeWithHint? NodeWithHint { get; private set; }
 
     /// <summary>The button that shows the path to the task on the map.</summary>
@@ -33,7 +33,7 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
     public void SetData((ExpeditionNode node, NodeBehaviour? behaviour) data)
     {
         var (node, behaviour) = data;
-        // A subtask without a behaviour is finished.
+        // Completed subtasks have no behaviour.
         int total = node.Total, value = behaviour?.ProgressValue ?? total;
         bool isDone = value >= total;
         _back.Shape = new WellShape(isDone ? Color.Hex(0xEAF3CF) : Palette.Butter, Palette.Biscuit, 24);

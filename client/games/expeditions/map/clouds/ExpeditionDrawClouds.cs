@@ -9,7 +9,7 @@ public sealed class ExpeditionDrawClouds : Component
     /// <summary>How long a cloud takes to appear and to disappear, in seconds.</summary>
     const float ComeTime = .5f, GoTime = .9f;
 
-    /// <summary>The scale of thin clouds. It is below 1, so that they don't cover the land beside them, which the player can reach.</summary>
+    /// <summary>The scale of thin clouds. It is below 1, so that they don't cover the revealed land beside them.</summary>
     const float ThinSize = .7f;
 
     /// <summary>The horizontal scale of thick clouds. It is above 1, so that they overlap. Otherwise cliffs would show between a high cloud and a low one.</summary>

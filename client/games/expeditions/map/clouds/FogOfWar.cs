@@ -66,7 +66,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         return false;
     }
 
-    /// <summary>Reveals a cell if a path of the minimum width leads there.</summary>
+    /// <summary>Reveals a cell if it is free and the gap that leads there is at least <c>passSize</c> cells wide. Gates may be narrower.</summary>
     /// <returns>True if the cell is revealed.</returns>
     bool OpenCellsLine(GridHelper.SearchStep step)
     {
@@ -87,9 +87,9 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         return true;
     }
 
-    /// <summary>Returns whether a path of the minimum width leads from one cell to the next.</summary>
+    /// <summary>Returns whether the gap between two neighbouring cells is <c>passSize</c> cells wide.</summary>
     /// <param name="step">The two neighbouring cells.</param>
-    /// <param name="offset">How many cells of the path's width lie on one side of these two cells, from 0 to passSize - 1.</param>
+    /// <param name="offset">How many cells of the gap lie on one side of these two cells. The caller tries all values from 0 to passSize - 1.</param>
     bool IsWideEnough(GridHelper.SearchStep step, int offset)
     {
         var across = GridHelper.GetAcross(step.direction);
@@ -134,7 +134,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
             grid[position].RemoveFlag(Flags.Clouds | Flags.Frontier | Flags.Blocked);
     }
 
-    /// <summary>Adds a cell to the border. If its obstacle was cleared but no path leads there, the cells around it are added instead.</summary>
+    /// <summary>Adds a cell to the border. If the obstacle on the cell was already cleared, adds the cells around it instead.</summary>
     void AddBlockedCell(Vector2Int position)
     {
         var queue = new Queue<Vector2Int>([position]);

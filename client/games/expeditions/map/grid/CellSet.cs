@@ -1,7 +1,7 @@
 namespace Corvane.Games;
 
 /// <summary>A set of cells, stored as one bit for each cell of an area.</summary>
-/// <param name="cells">The area. The set can also contain the cells directly around it, because searches look one cell beyond the edge.</param>
+/// <param name="cells">The area. The set can also contain the cells directly around the area, because searches look one cell beyond the edge.</param>
 public sealed class CellSet(RectInt cells) : IEnumerable<Vector2Int>
 {
     readonly int _height = cells.height + 2;

@@ -8,7 +8,7 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
     /// <summary>The side length of a cell, in world units.</summary>
     public const float CELL_SIZE = .5f;
 
-    /// <summary>The number of cells along the side of a map square.</summary>
+    /// <summary>The side length of a square of the map, in cells.</summary>
     public const int DownScale = 2;
 
     readonly Cell[] _cells;

@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-/// <summary>Searches the cells of an expedition's map. Among equally short paths, the order of <see cref="Directions"/> decides, so the result is always the same.</summary>
+/// <summary>Finds paths and connected areas on an expedition's map. Among equally cheap paths, always returns the same one.</summary>
 public static class GridHelper
 {
     /// <summary>The cost of a cell that can't be entered.</summary>
@@ -14,7 +14,7 @@ public static class GridHelper
 
     /// <summary>Searches the map in all directions from a cell. Each cell is checked once.</summary>
     /// <param name="cells">The area in which the search can check cells.</param>
-    /// <param name="startPosition">The cell where the search starts. It is checked, too, as a neighbour of the next cells.</param>
+    /// <param name="startPosition">The cell where the search starts. It is checked only if the search continues from one of its neighbours.</param>
     /// <param name="action">Checks a cell, and returns whether the search continues from there.</param>
     public static void Search(RectInt cells, Vector2Int startPosition, Func<SearchStep, bool> action)
     {
@@ -31,7 +31,7 @@ public static class GridHelper
     /// <param name="parentPosition">The cell from which the search has reached this one.</param>
     public readonly record struct SearchStep(Vector2Int checkingPosition, Vector2Int direction, Vector2Int parentPosition);
 
-    /// <summary>Returns the cheapest path, without its first cell. There is always a path, since cells that can't be entered are only expensive.</summary>
+    /// <summary>Returns the cheapest path, without its first cell. If there is no other way, the path leads through cells that can't be entered.</summary>
     /// <param name="startPosition">The first cell.</param>
     /// <param name="lastPosition">The last cell.</param>
     /// <param name="priority">Returns the cost of entering a cell. It must not be negative.</param>

@@ -1,16 +1,16 @@
 namespace Corvane.Games;
 
-/// <summary>A search for the cheapest path, which runs from the goal to the start.</summary>
+/// <summary>Searches for the cheapest path, beginning at the goal.</summary>
 /// <remarks>The data of the cells is stored only for an area around the start and the goal. The area grows if the search reaches its edge.</remarks>
 sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, float> priority)
 {
-    /// <summary>The initial distance from the start and the goal to the edges of the stored area, in cells.</summary>
+    /// <summary>How far the searched area initially extends beyond the start and the goal, in cells.</summary>
     const int Margin = 24;
 
     Node[] _nodes = [];
     int _left, _bottom, _width, _height;
 
-    /// <summary>The open cells as a binary heap, cheapest first. Among equally cheap cells, the one that was added first comes first.</summary>
+    /// <summary>The cells from which the search continues, as a binary heap. The cheapest cell comes first.</summary>
     (ulong Key, int Node)[] _heap = new (ulong, int)[256];
     int _count;
     uint _added;
@@ -19,10 +19,10 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
     {
         public float Cost;
 
-        /// <summary>The last step of the path from the goal to this cell, as its index in <see cref="GridHelper.Directions"/> plus 1. 0 if no path to the cell is known.</summary>
+        /// <summary>The direction in which the search has entered this cell, as its index in <see cref="GridHelper.Directions"/> plus 1. 0 if the cell hasn't been reached.</summary>
         public byte Step;
 
-        /// <summary>The position of this cell in the order in which cells were added to the heap. Among equally cheap cells, the lowest order comes first.</summary>
+        /// <summary>A number that increases with each cell added to the heap. Among equally cheap cells, the one with the lowest number comes first.</summary>
         public uint Order;
 
         /// <summary>The cell's index in the heap plus 1, or 0 if the cell isn't in the heap.</summary>
@@ -55,7 +55,7 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
         int index = IndexOf(cell);
         ref var node = ref _nodes[index];
         bool isSeen = node.Step != 0 || cell == last;
-        // Costs are never negative. So if the known path to this cell costs no more than the path to the previous cell, the new path can't be cheaper.
+        // The new path costs at least costBefore, because costs are never negative. So it can't be cheaper than the known path.
         if (isSeen && node.Cost <= costBefore)
             return;
         float cost = costBefore + priority(cell);
@@ -85,7 +85,7 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
         _nodes = new Node[width * height];
     }
 
-    /// <summary>Doubles the width and height of the stored area. The known cells are then in its middle.</summary>
+    /// <summary>Doubles the width and height of the area for which data is stored. The previous area is then in its middle.</summary>
     void Grow()
     {
         var (nodes, width, height) = (_nodes, _width, _height);
@@ -97,7 +97,8 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
             _heap[i].Node = (_heap[i].Node / height + right) * _height + _heap[i].Node % height + up;
     }
 
-    /// <summary>Combines a cell's estimated cost and its order into a number for sorting. The bits of non-negative floats sort like their values.</summary>
+    /// <summary>Returns the number by which the heap sorts a cell: first by its estimated cost, then by its <see cref="Node.Order"/>.</summary>
+    /// <remarks>The bits of non-negative floats sort like their values.</remarks>
     static ulong KeyOf(float estimate, uint order) => (ulong)BitConverter.SingleToUInt32Bits(estimate) << 32 | order;
 
     void Add(int node, float estimate)

@@ -188,7 +188,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         return reached;
     }
 
-    /// <summary>Sends the avatar's new position. If the path leads through locked zones of the map, first sends a position in each zone to unlock it.</summary>
+    /// <summary>Saves the avatar's new position in the profile. To unlock the zones along the path, first saves a position in each of them.</summary>
     async Task SendPath(Vector2Int[] path, Vector2Int goal)
     {
         int last = SceneData.GetZoneIndex(StoredPosition);
@@ -204,7 +204,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         await SetAvatarPosition(goal);
     }
 
-    /// <summary>Sends a position of the avatar, unless the expedition is over.</summary>
+    /// <summary>Saves a position of the avatar in the profile, unless the expedition is over.</summary>
     async Task SetAvatarPosition(Vector2Int cell)
     {
         if (((ExpeditionScene)Scene).ActiveExpedition != null)
@@ -233,7 +233,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     List<Vector3[]> GetSegments(Vector2Int[] cells, List<Vector3> current)
     {
         var segments = new List<Vector3[]>();
-        // Gates at either end of the path don't split it.
+        // The avatar is hidden while it passes a gate, but must be visible on a gate where the path starts or ends.
         int first = Array.FindIndex(cells, IsOpenGround), last = Array.FindLastIndex(cells, IsOpenGround);
         foreach (var (i, cell) in cells.Index())
             if (i <= first || i >= last || IsOpenGround(cell))
@@ -256,7 +256,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         Register();
     }
 
-    /// <summary>Registers the avatar in the grid at its current cell. Cells of bridges and stairs keep their own entity.</summary>
+    /// <summary>Registers the avatar in the grid at its current cell, unless the cell already contains another entity, such as a bridge.</summary>
     void Register()
     {
         if (LastPosition == StoredPosition)
@@ -274,6 +274,6 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
             _character.SetVisible(!change.scenario.IsActive);
     }
 
-    /// <summary>An invisible entity at the clicked point, above which a message appears. The avatar itself may be outside the window.</summary>
+    /// <summary>An invisible entity at the clicked point. Messages appear above it, because the avatar may be outside the window.</summary>
     sealed class Spot : EntityBehaviour;
 }

@@ -9,7 +9,7 @@ namespace Corvane.Games;
 /// <summary>A building on an expedition's map. The player constructs it, or makes products there.</summary>
 public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, SceneId sceneId, bool isLandmark) : ExpeditionEntityBehaviour(data, sceneId, isLandmark)
 {
-    /// <summary>The time that a scenario needs to place its own objects, in seconds. The building stays visible until then.</summary>
+    /// <summary>How long the building stays visible after the start of a scenario that hides it, in seconds. The scenario's own objects appear in that time.</summary>
     const float EntranceTime = .1f;
 
     static readonly Lkey<LString> WaitForTask = new("Expedition.Building.WaitForTask", "Not yet. The logbook has something else first: [0].");
@@ -27,7 +27,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     /// <summary>Whether the building is completely constructed.</summary>
     public bool IsBuilt => _buildNode != null && Expeditions.InstanceReadonly.IsNodeCompleted(_buildNode);
 
-    /// <summary>A building that no node uses ignores clicks. While its node hasn't started yet, a click reaches obstacles behind the building first.</summary>
+    /// <summary>Buildings that no node needs ignore clicks. Until the building's node has started, obstacles at the clicked point have priority.</summary>
     public override int tapPriority => base.tapPriority == IDefaultTapHandler.Untappable || NodeEntityState == null && !IsWaitingForTask ? IDefaultTapHandler.Untappable
         : NodeEntityState == null ? -1
         : base.tapPriority;
@@ -116,7 +116,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     {
         if (!data.hideOnScenario.Contains(scenario.Data))
             return;
-        // The scenario's own objects appear shortly after its start. Until then, the building stays visible.
+        // The scenario needs a moment to show its own objects in place of the building.
         if (scenario.IsActive)
             await EntranceTime;
         if (!IsDestroyed)

@@ -40,7 +40,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     /// <summary>Whether the clouds over the entity have disappeared.</summary>
     public bool IsDiscovered { get; private set; }
 
-    /// <summary>Whether the entity is visible, at least through thin clouds.</summary>
+    /// <summary>Whether no thick clouds cover the entity.</summary>
     public bool IsVisible { get; private set; }
 
     /// <summary>Entities under clouds ignore clicks.</summary>
@@ -52,7 +52,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     protected ExpeditionSceneGoalHint? Hint => ExpeditionSceneGoalHint.Get(Scene);
 
-    /// <summary>Whether the entity has its own tooltip, which replaces the general sign when the entity is the goal of a hint.</summary>
+    /// <summary>Whether the entity has a tooltip of its own, which hints show instead of an <see cref="ExpeditionHintTooltip"/>.</summary>
     protected virtual bool HasInteractionTooltip => false;
 
     /// <summary>Makes the entity visible through thin clouds.</summary>
@@ -93,7 +93,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     }
 
     /// <summary>Marks the entity as the goal of a hint, with its own tooltip if it has one.</summary>
-    /// <param name="canShowHint">Whether to show the general sign if the entity has no tooltip of its own.</param>
+    /// <param name="canShowHint">Whether to show an <see cref="ExpeditionHintTooltip"/> if the entity has no tooltip of its own.</param>
     public async Task ShowTooltip(bool canShowHint)
     {
         if (Object.IsLive && IsDiscovered && HasInteractionTooltip)

@@ -149,7 +149,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
 
     async Task OnTooltipClosed()
     {
-        // The press that has closed the tooltip may become a click on the obstacle, which must still clear it. So waits until the press has ended.
+        // If the press that has closed the tooltip was on the obstacle, its click must still clear the obstacle. So waits until the press has ended.
         while (WorldController.Touch != null)
             await 0f;
         await Grace;
