@@ -4,7 +4,7 @@ using Corvane.Gui.Town;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The board on the signpost that leads to the sorting yard. Tickets that pay for a round fly to this board.</summary>
+/// <summary>The button that leads to the sorting yard, a board on the town's signpost. New tickets, which pay for rounds, fly to it.</summary>
 public sealed class BlastButton() : PlaceButton<GarbageTruckEntityBehaviour>(Sorting, "avani", Color.Hex(0xF3A9B4)), IDropTargetProvider
 {
     static readonly Lkey Sorting = "Sorting";
@@ -12,7 +12,7 @@ public sealed class BlastButton() : PlaceButton<GarbageTruckEntityBehaviour>(Sor
     public IDropTarget? GetDropTarget(ItemStack stack) =>
         Object.IsLive && stack.itemId != ItemId.None && stack.itemId == BlastData.EnergyTicketId ? Object.GetOrAdd<DropTargetBehaviour>() : null;
 
-    /// <summary>Always false, because the board shows the number of possible rounds instead of a notification mark.</summary>
+    /// <summary>Always false, because the button shows the number of possible rounds instead of a notification mark.</summary>
     protected override bool HasNews => false;
 
     protected override int Count => GarbageTruckTooltip.Rounds;

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Games;
 /// <summary>Moves copies of the parts that two screens share, such as the truck, from the first screen to the second. The rest of the first screen fades out.</summary>
 sealed class YardTransition : UIComponent
 {
-    /// <summary>How long the copies take to reach their positions in the second screen, in seconds.</summary>
+    /// <summary>How long the shared parts take to move from the first screen to the second, in seconds.</summary>
     const float Duration = .3f;
 
     readonly List<(UIComponent Here, UIComponent Twin)> _parts = [];
@@ -17,7 +17,7 @@ sealed class YardTransition : UIComponent
         With = [canvas, new CanvasGroup { TakesPointers = false }];
     }
 
-    /// <summary>The components that are left out of the captured picture of the first screen, because they are shown separately.</summary>
+    /// <summary>The components that must be missing in the picture of the first screen, which fades out: the shared parts, and this object with their copies.</summary>
     public UIComponent[] Parts => [this, .. _parts.Select(part => part.Here)];
 
     /// <summary>Adds a part that both screens share.</summary>

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A main reward of the digging event in its shaft, with a button that lifts it out. Afterwards, only its outline is left in the earth.</summary>
+/// <summary>Shows a main reward of the digging event, buried in the earth. With the button below it, the player pays keys and gets the reward.</summary>
 public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.Data>
 {
     public const float Width = 384;

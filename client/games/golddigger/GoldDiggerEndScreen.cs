@@ -7,7 +7,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
 {
     const float Width = 1160, Height = 460, conversionAnimDuration = .5f;
 
-    /// <summary>The left edges of the speech bubble and of the list of conversions, in UI units.</summary>
+    /// <summary>The left edge of Ray's speech bubble, and that of the list of rewards for leftover shovels and keys, in UI units.</summary>
     const float Words = 276, Left = 560;
 
     const float Row = 156, Gap = 14;

@@ -43,7 +43,7 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     public override bool NeedShowIconNotify => CanPlayEvent && (Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost) || CanCollectFreeCurrency
         || HasVideo && GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity.Passed);
 
-    /// <summary>The next time at which there may be something new: a refilled shovel, free shovels, or a rewarded video to announce.</summary>
+    /// <summary>The next time at which the event's icon may need a notification mark, because new shovels or a rewarded video are available.</summary>
     public override Timestamp UpdateIconTime => new[] { AccumulationTime, GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity, CurrencyShopData.advertisementData.NextRewardTime() }
         .Where(time => !time.Passed).Aggregate(base.UpdateIconTime, Timestamp.Min);
 

@@ -259,7 +259,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
                 return;
             if (Field.DiggingInProgress)
                 await Field.DropDiggingRewards();
-            // A main reward that was just dug up is shown first.
+            // If the player has just dug up a main reward, it is shown before the results of the event.
             while (Field.NeedShowMainRewardScreen && !IsDestroyed)
                 await 0f;
             await (_promo.CheckPromoFinish() ?? Task.CompletedTask);
@@ -279,7 +279,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
     }
 
-    /// <summary>Switches the rewards panel to the main reward or to the other finds.</summary>
+    /// <summary>Shows either the main reward of the field or the list of its other rewards.</summary>
     /// <param name="showMainRewards">Whether to show the main reward.</param>
     public void ShowRewards(bool showMainRewards)
     {

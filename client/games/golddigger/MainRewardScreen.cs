@@ -10,10 +10,10 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 {
     const float Ground = 452, Side = 120, Gap = 56;
 
-    /// <summary>The maximum width of the models that stand on the meadow, such as houses and lifted rewards, in UI units.</summary>
+    /// <summary>The maximum width of each model above the ground, such as a house or a reward that the player already has, in UI units.</summary>
     const float MostWidth = 400;
 
-    /// <summary>The number of rows of earth below the meadow. It is enough for very high windows.</summary>
+    /// <summary>The number of rows of earth at the bottom of the screen. They are enough for very high windows.</summary>
     const int Rows = 10;
 
     public static readonly Lkey Yours = "It's yours, Mayor. The photograph is mine.";
@@ -52,7 +52,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 
     protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(1920));
 
-    /// <summary>Adds houses and trees behind the meadow, and characters who watch.</summary>
+    /// <summary>Adds the background above the ground: houses, trees and characters.</summary>
     async Task ShowTown()
     {
         foreach (var (model, x, y, height, movement) in ((string, float, float, float, string?)[])
@@ -64,7 +64,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
             await AddModel(_town, model, x, y, height, movement);
     }
 
-    /// <summary>Shows the rewards that the player has already lifted out. Each stands above its hole.</summary>
+    /// <summary>Shows the main rewards that the player already has. They stand on the grass, each above the place where it was buried.</summary>
     async Task ShowLifted(IEventWithMainRewardProgress? prizes)
     {
         _lifted.Object.DestroyChildren();

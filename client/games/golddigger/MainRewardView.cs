@@ -23,7 +23,7 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<(EventM
     /// <summary>Called when the player clicks the reward, with the area of its picture.</summary>
     public Action<UIRect, EventMainRewardData.RewardItem>? OnClick { get; init; }
 
-    /// <summary>Returns whether the reward is already paid for. The view then shows all keys, although they are spent.</summary>
+    /// <summary>Returns whether the reward is already paid for. The view then shows all its keys as found, although the player has spent them.</summary>
     public required Func<bool> IsPaid { get; init; }
 
     /// <summary>The picture to which the next key flies.</summary>

@@ -282,7 +282,7 @@ public sealed partial class AirPlaneMiniGame
     {
         while (_nextRow < Plane.CoursePosition.X + PlaneOffset)
         {
-            // During the tutorial about steering, no rows appear. The finish moves away by the same distance, so that all rows can follow later.
+            // During the tutorial about steering, no rows appear. Moving the finish away leaves enough room for all rows afterwards.
             if (IsActiveTutorial)
                 Finish += Space;
             else if (_levelFetcher.CurrentSector?.sectorFileId is var before && _levelFetcher.TryFetchSector() is { } sector)

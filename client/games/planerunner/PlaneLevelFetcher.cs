@@ -14,12 +14,12 @@ public sealed class PlaneLevelFetcher(PlaneLevelGenerator generator)
     /// <summary>The index of the generated track.</summary>
     public int CurrentLevelIndex { get; private set; }
 
-    /// <summary>The row that was returned last, or null before the first one.</summary>
+    /// <summary>The last row that <see cref="TryFetchSector"/> has returned, or null before its first call.</summary>
     public PlaneLevelGenerator.LevelSector? CurrentSector => _next > 0 ? _sectors[_next - 1] : null;
 
     public float Speed => CurrentSector?.speed ?? 1;
 
-    /// <summary>Whether all rows have been returned.</summary>
+    /// <summary>Whether <see cref="TryFetchSector"/> has returned all rows of the track.</summary>
     public bool IsLevelEnd => _next == _sectors.Count;
 
     /// <summary>Generates the track.</summary>

@@ -52,7 +52,7 @@ public static class PlaneMiniGameTutorial
     {
         if (promo.Progress is not { LastGameWon: true } || IsFinished(TutorialId.PlaneMiniGameDoubleScoreTutorial) || ScreenController.Instance.GetTopScreen<MinigamesMainScreen>() is not { } screen)
             return;
-        // The player must first receive the awards of the race, which the tutorial would prevent.
+        // Waits until the player has received the awards of the race. The tutorial would block their screens.
         while (screen.opened && (!screen.active || screen.Locked || screen.Score.Locked || TutorialSystem.active))
             await 0f;
         if (screen.opened)
@@ -143,7 +143,7 @@ public static class PlaneMiniGameTutorial
         await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleLeft).Highlight(multiplier).ShowText(textDoubleScore_1, Ocean, Pivot.topLeft);
     }
 
-    /// <summary>Aborts the tutorial if its race is over. That happens if the tutorial had to wait for another one.</summary>
+    /// <summary>Aborts the tutorial if its race ended or was interrupted while another tutorial was still running.</summary>
     static void Check(PlaneMiniGameScreen screen, AirPlaneMiniGame game)
     {
         if (!screen.Plays(game))

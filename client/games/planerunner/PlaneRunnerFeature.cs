@@ -9,7 +9,7 @@ public sealed class PlaneRunnerFeature : Feature
     public override IEnumerable<IFeaturePart> Parts =>
     [
         new PromoKind<PlaneEventData>(data => new PlaneEventPromoBehaviour(data)),
-        // A stored race must be counted before the event's results are determined.
+        // If the result of a won race couldn't be sent, it must be sent before the results of the event are determined.
         new AutoScreen(550, WonRace.TryCountLater),
         new RaceStatus(),
     ];

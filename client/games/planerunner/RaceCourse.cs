@@ -12,7 +12,7 @@ public sealed class RaceCourse : Component
     /// <summary>The height above the water at which the plane flies, in world units.</summary>
     public const float Air = 1.2f;
 
-    /// <summary>The distance from the plane to the middle of the screen, which is ahead of it, in UI units.</summary>
+    /// <summary>How far the middle of the screen is ahead of the plane, in UI units.</summary>
     public const float Ahead = 160;
 
     /// <summary>The height of the visible area in world units, and how far its centre is above the middle lane in UI units.</summary>
@@ -146,7 +146,8 @@ public sealed class RaceCourse : Component
             RenderPicture(new(x, Below), Cells / 2, 320, 180).Dispose();
     }
 
-    /// <summary>Returns the rotation for a flat object that runs along a direction and faces the viewer.</summary>
+    /// <summary>Returns the rotation for a flag that hangs from a line and faces the viewer.</summary>
+    /// <param name="way">The direction of the line.</param>
     public Quaternion Facing(Vector3 way)
     {
         Vector3 x = Vector3.Normalize(way), y = Vector3.Cross(Forward, x);

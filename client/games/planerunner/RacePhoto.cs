@@ -5,7 +5,7 @@ static class RacePhoto
 {
     const int Height = 420;
 
-    /// <summary>Renders the flying plane.</summary>
+    /// <summary>Renders the flying plane, for the popup that asks whether to leave the race.</summary>
     public static RenderTarget TakeFlight(AirPlaneMiniGame game) => game.Course.RenderPicture(game.Plane.CoursePosition + new Vector2(-60, -20), 2.15f, 632, Height);
 
     /// <summary>Renders the plane after a crash: it lies in the reeds, and a duck sits on its wing.</summary>

@@ -5,7 +5,7 @@ namespace Corvane.Games;
 /// <summary>The trail of flags behind the plane. Each point of the trail follows the point in front of it.</summary>
 public sealed class TrailView : Component
 {
-    /// <summary>The maximum number of flags.</summary>
+    /// <summary>The maximum number of flags on the trail.</summary>
     const int Most = 14;
 
     /// <summary>The distance between two flags, in UI units.</summary>
@@ -14,7 +14,7 @@ public sealed class TrailView : Component
     /// <summary>Where the trail is attached, relative to the position of the plane, in UI units.</summary>
     const float TailX = -98, TailY = 20;
 
-    /// <summary>How quickly each point of the trail reaches the height of the point in front of it, as a rate per second, and how much lower it hangs, in UI units.</summary>
+    /// <summary>How quickly the trail follows the plane up and down, as a rate per second, and how much lower each flag hangs than the one in front of it, in UI units.</summary>
     const float Rate = 9, Sag = 5;
 
     /// <summary>How long a new flag takes to reach the end of the trail, in seconds.</summary>

@@ -43,7 +43,8 @@ public sealed class WonRace
         return PromoSystem.AllEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(race.IsOpen) is { } promo ? race.CountLater(promo) : null;
     }
 
-    /// <summary>Returns whether the stored race still has to be counted. If the event is already at the next level, the server has counted it, and only its response was lost.</summary>
+    /// <summary>Returns whether the result of the stored race must still be sent to the server.</summary>
+    /// <remarks>If the event is already at the next level, the server has received the result, and only its response was lost.</remarks>
     bool IsOpen(PlaneEventPromoBehaviour promo) => run != null && attempts < MostAttempts && promo is { CanCount: true, Progress: { } progress } && progress.guid == run && progress.CurrentLevelIndex <= levelIndex;
 
     async Task CountLater(PlaneEventPromoBehaviour promo) => await promo.ShowScreenWithGameResult(await Send(promo));

@@ -25,7 +25,7 @@ public sealed partial class BlastBoard
             SoundConfig.C.mergeTiles.PlayOnceInUI();
         var group = GetNeighbors(position, removed);
         await Task.WhenAll(PlayRemoveAnim(removed.Except(group)), PlayMergeAnim(group, view));
-        // A booster stays in its cell when the tile falls. So the clicked cell contains it even in the level's state after the move.
+        // Boosters belong to cells and don't fall with the tiles. So the level still contains this one at the same position after the move.
         view.SetEffect(Level!.GetTileEffectData(position), fade: false);
     }
 
@@ -119,7 +119,7 @@ public sealed partial class BlastBoard
         var moves = new List<Task>();
         if (slide.isCreated && missing.TryGetValue(start.x, out int holes))
         {
-            // The sliding tile is new on the board. The empty cells below its starting cell must get their new tiles first.
+            // The sliding tile is new and comes from the top of the board. The empty cells below its first cell get their new tiles at the same time.
             for (int y = holes - 1; y > start.y; y--)
                 moves.Add(PlayMoveAnim(new(start.x, y), holes--, isTransition: true, fade: true));
             missing[start.x] = Math.Max(holes, start.y + 1);

@@ -100,7 +100,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
             GetView(cell)?.IsLit = group.Contains(cell);
     }
 
-    /// <summary>Darkens all tiles for a tutorial, or restores them. The tutorial then restores the tiles that it explains.</summary>
+    /// <summary>Darkens all tiles for a tutorial, or restores their colours. The tutorial then restores single tiles, to highlight them.</summary>
     /// <param name="active">Whether to darken the tiles.</param>
     /// <param name="color">The colour to multiply the tiles by, or null for the default.</param>
     public void SetTutorialTintActive(bool active, Color? color = null)

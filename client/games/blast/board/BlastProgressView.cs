@@ -84,7 +84,7 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
         Count(level);
         if (ScoreLeft > 0)
         {
-            // The number can rise again when the last tiles start to fly. A lid that is already closing must then open.
+            // The number is 0 right after the move that reaches the goal, but rises again while the removed tiles fly to the crate. The closing lid must then open again.
             _lid?.Kill();
             _crate.ShowAmount(ScoreLeft);
         }

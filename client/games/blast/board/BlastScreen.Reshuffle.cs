@@ -8,7 +8,7 @@ public abstract partial class BlastScreen
     /// <summary>The maximum number of shuffles in a row. One is enough if the board has two equal tiles that can be moved side by side.</summary>
     const int MostShuffles = 10;
 
-    /// <summary>How long each message is visible, in seconds.</summary>
+    /// <summary>How long each message about the shuffling is visible, in seconds.</summary>
     const float WordTime = 1;
 
     static readonly Lkey NoMoves = "Nothing matches", Reshuffle = "Shuffling";

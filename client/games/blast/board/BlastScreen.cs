@@ -125,7 +125,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     protected abstract BlastProgressPanelView.Data CreateProgressData();
 
-    /// <summary>Animates the end of a won round: the truck drives away, and the helper jumps for joy.</summary>
+    /// <summary>Animates the end of a won round: the truck drives away, and Avani jumps for joy.</summary>
     protected virtual Task Celebrate()
     {
         _helper.Animate(0, 3 * MathF.PI, 1.2f, time => _helper.Rect.Shift = new(0, 50 * MathF.Abs(MathF.Sin(time))), Ease.Linear).InRealTime();
@@ -151,7 +151,8 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     /// <summary>Leaves the round. If it is still running, the player is asked first.</summary>
     public override void Close() => CloseRound().Forget();
 
-    /// <summary>Returns the crate or counter to which a tile or additional moves fly. Null if the tile's goal was already reached before the move.</summary>
+    /// <summary>Returns the target to which removed tiles or additional moves fly: the crate of the tiles' goal, or the moves counter.</summary>
+    /// <returns>Null if the goal was already reached before the move.</returns>
     public IDropTarget? GetDropTarget(ItemStack stack) => stack.stackType switch
     {
         StackType.BlastScore => GetProgressView(stack.blastGoal),

@@ -7,13 +7,13 @@ public sealed partial class BlastTileView
 {
     const float RemoveTime = .3f, BoosterTime = .3f, ChangeTime = .3f, FallTime = .1f, DropTime = .5f, SlideTime = .07f, SwapTime = .3f, ShakeTime = .3f;
 
-    /// <summary>Describes a fall. Equal tiles stay joined while they fall if their descriptions are equal, too.</summary>
+    /// <summary>Describes a fall: its first frame, its length in cells and its speed. Equal tiles stay joined while they fall if all three match.</summary>
     readonly record struct Fall(int Frame, int Offset, bool IsFast);
 
     Tween? _tween, _snap;
     Fall _fall;
 
-    /// <summary>Whether the tile moves away from its block and isn't joined to it any more.</summary>
+    /// <summary>Whether the tile is moving separately, so that it isn't drawn as joined to equal tiles beside it.</summary>
     bool _isAlone;
 
     /// <summary>The previous state of an obstacle that was hit. It fades out over the new one.</summary>
@@ -131,13 +131,13 @@ public sealed partial class BlastTileView
     /// <summary>Starts a movement and ends the previous one.</summary>
     /// <param name="seconds">The duration of the movement, in seconds.</param>
     /// <param name="show">Shows the movement at a progress from 0 to 1.</param>
-    /// <param name="isAlone">Whether the tile leaves its block during the movement.</param>
+    /// <param name="isAlone">Whether the tile moves separately. Otherwise, it stays joined to equal tiles beside it.</param>
     /// <param name="ended">Called at the end, even if another movement has replaced this one.</param>
     Task Play(float seconds, Action<float> show, bool isAlone = false, Action? ended = null)
     {
         _tween?.Kill();
         Rest();
-        // A soap bubble stays in its cell, so it must not be in the container that moves.
+        // A soap bubble covers the tile, but belongs to the cell. So it must not be in the container that moves.
         if (_bubble.Object.Active)
             Object.AddChild(_bubble);
         _isAlone = isAlone;
@@ -155,7 +155,7 @@ public sealed partial class BlastTileView
 
     void SwellBooster(float share) => _booster?.Object.Scale = new(1 + 1.3f * Ease.OutElastic.At(share));
 
-    /// <summary>Puts the soap bubble back between the tile's icon and its number. During a movement, the bubble isn't part of the tile.</summary>
+    /// <summary>Puts the cell's soap bubble back between the tile's icon and its number after a movement.</summary>
     void CoverWithBubble()
     {
         if (_container.IsDestroyed || _bubble.Object.Parent != Object)
@@ -175,7 +175,7 @@ public sealed partial class BlastTileView
     /// <summary>Returns the vector from this cell to another one, in UI units.</summary>
     Vector2 GetOffset(BlastTileView target) => target.Rect.In(Rect).Center - Rect.Local.Center;
 
-    /// <summary>Enlarges the icon for a moment, because the tile has joined a block.</summary>
+    /// <summary>Enlarges the icon for a moment, because the tile now touches an equal tile.</summary>
     void Snap()
     {
         _snap?.Kill();

@@ -4,7 +4,7 @@ namespace Corvane.Gui.Games;
 
 /// <summary>
 /// One cell of a puzzle board, with the tile in it. The view itself never moves, only its container does. A tile that moves to another
-/// cell is shown by that cell's view afterwards. A soap bubble stays in its cell.
+/// cell is shown by that cell's view afterwards. A soap bubble over a tile doesn't move with the tile.
 /// </summary>
 /// <remarks>Equal tiles that touch are drawn as one block while they move together. The <see cref="BlastBoard"/> tells each cell which sides are joined.</remarks>
 public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, IPointerEnter, IPointerExit
@@ -29,7 +29,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     Color _tint = Color.White;
     PieceTileShape.Sides _joints;
 
-    /// <summary>Whether the shown effect belongs to another cell of the same block.</summary>
+    /// <summary>Whether the shown multiplier belongs to another cell of the same block. It applies to the whole block.</summary>
     bool _isPreview;
 
     public BlastTileView(BlastBoard board)
@@ -58,7 +58,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         }
     }
 
-    /// <summary>The icon of the tile. It is hidden when a copy of it flies to a crate.</summary>
+    /// <summary>The icon of the tile. It is hidden after a copy of it has started to fly to a goal or counter.</summary>
     public Image Icon => _icon;
 
     float Cell => _board.Grid.CellSize.X;

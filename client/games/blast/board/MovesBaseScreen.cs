@@ -8,7 +8,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
 {
     protected const float Width = 1130, Height = 690;
 
-    /// <summary>The distance from the left edge of the popup to its texts and buttons, in UI units. The helper stands to the left of them.</summary>
+    /// <summary>The distance from the left edge of the popup to its texts and buttons, in UI units. To the left of them stands the character Avani.</summary>
     protected const float Left = 420;
 
     const int MostCups = 5;

@@ -32,7 +32,7 @@ sealed class TileFlights : UIComponent
             await 0f;
     }
 
-    /// <summary>Lets a tile fly to its crate.</summary>
+    /// <summary>Lets a tile fly to the crate of its goal.</summary>
     /// <param name="stack">What the crate counts when the tile arrives.</param>
     /// <param name="sprite">The picture that flies.</param>
     /// <param name="from">The cell from which the tile was removed.</param>

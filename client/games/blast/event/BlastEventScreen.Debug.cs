@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// Sends the event's own requests for the general cheats, and adds cheats that set the winning streak and create any level.
+// Cheats for rounds of the event. Besides the cheats for all rounds, developers can set the winning streak and create any level.
 public sealed partial class BlastEventScreen
 {
     int _cheatStreak;

@@ -21,7 +21,7 @@ sealed class YardParade : IDisposable
 
     YardParade() => _before = (_camera.WorldFocus, _camera.Size);
 
-    /// <summary>Moves the camera to the sorting yard and starts the animation.</summary>
+    /// <summary>Moves the camera to the sorting yard, where the truck leaves and Avani cheers.</summary>
     /// <returns>Null if the town has no sorting yard.</returns>
     public static async Task<YardParade?> Begin()
     {

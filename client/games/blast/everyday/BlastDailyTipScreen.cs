@@ -28,7 +28,7 @@ public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
 
     public async Task Setup() => _meylin.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.meylin.full.guid);
 
-    /// <summary>Positions the popup to the left of the tower that it explains, as far as the window has room.</summary>
+    /// <summary>Positions the popup to the left of the daily rewards, which it explains, as far as the window has room.</summary>
     protected override void Arrange() => _popup.Rect.Position = new(MathF.Max(-294, (Width + 60 - ScreenWidth) / 2), -50);
 
     static void AddStep(Panel paper, int step, Lkey words, params ReadOnlySpan<UIComponent> picture)

@@ -23,10 +23,10 @@ public sealed class BlastDailyView : WoodPanel
     readonly LockedPart _locked;
     readonly float _step;
 
-    /// <summary>The end of the day whose tower is shown.</summary>
+    /// <summary>The end of the day whose won rounds are shown.</summary>
     Timestamp _dayEnd = Timestamp.Maximum;
 
-    /// <summary>Whether an animation is running. The tower of a new day appears only after the animation.</summary>
+    /// <summary>Whether an animation is running. If a new day begins during the animation, the view is updated afterwards.</summary>
     bool _animInProgress;
 
     public BlastDailyView()
@@ -44,7 +44,7 @@ public sealed class BlastDailyView : WoodPanel
         Own(VornSchedule.EachSecond(CheckDay));
     }
 
-    /// <summary>The countdown to the next day, when a new tower starts.</summary>
+    /// <summary>The countdown to the next day, when the player can win the daily rewards again.</summary>
     public TimeLabel DayTimer { get; } = new("", Palette.Mocha, 30);
 
     public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30);
@@ -52,17 +52,17 @@ public sealed class BlastDailyView : WoodPanel
     /// <summary>Whether the player has received all rewards of today. False before the first win of a day, when the profile still contains the previous day.</summary>
     public static bool AllDailyRewardsClaimed => Blast.InstanceReadonly.AllDailyRewardsClaimed && Blast.InstanceReadonly.GetCompletedToday() > 0;
 
-    /// <summary>The number of crates on the tower.</summary>
+    /// <summary>The number of crates on the tower. Each crate stands for a round that the player has won today.</summary>
     public int Count { get; private set; }
 
-    /// <summary>The next midnight on this device, when a new tower starts.</summary>
+    /// <summary>The next midnight on this device. From then on, the player can win the daily rewards again.</summary>
     public static Timestamp Tomorrow => Timestamp.DayStart(GameTime.CurrentDay(GameTime.timezone) + 1, GameTime.timezone);
 
     static int MaxCompleted => Math.Max(1, BlastData.Instance.dailyRewards.Select(daily => daily.completed).DefaultIfEmpty().Max());
 
-    /// <summary>Shows the tower as the profile contains it.</summary>
-    /// <param name="locked">Whether to show the tower as locked, because the caller animates how it is unlocked.</param>
-    /// <param name="previous">Whether to leave out the last crate, because the caller animates its fall.</param>
+    /// <summary>Shows today's won rounds and daily rewards as the profile contains them.</summary>
+    /// <param name="locked">Whether to show the daily rewards as locked, because the caller animates how they are unlocked.</param>
+    /// <param name="previous">Whether to leave out the last won round, because the caller animates how its crate falls onto the tower.</param>
     public void Setup(bool locked = false, bool previous = false)
     {
         bool isOpen = !locked && Blast.InstanceReadonly.DailyUnlocked;
@@ -70,8 +70,8 @@ public sealed class BlastDailyView : WoodPanel
         SetState(isOpen ? Math.Max(0, count - (previous ? 1 : 0)) : 0, isOpen);
     }
 
-    /// <summary>Shows a certain state of the tower.</summary>
-    /// <param name="count">The number of crates on the tower.</param>
+    /// <summary>Shows a number of won rounds as a tower of crates, and marks the daily rewards that they have brought.</summary>
+    /// <param name="count">The number of won rounds, which is the number of crates.</param>
     /// <param name="unlocked">Whether the player has unlocked the daily rewards.</param>
     public void SetState(int count, bool unlocked = true)
     {
@@ -90,8 +90,8 @@ public sealed class BlastDailyView : WoodPanel
         TipButton.Object.Active = unlocked;
     }
 
-    /// <summary>Lets crates fall onto the tower, then gives the reward of the last crate.</summary>
-    /// <param name="reward">The reward, which the counters leave out until the last crate has fallen. Null if there is none.</param>
+    /// <summary>Adds crates to the tower, one for each newly won round, then gives the daily reward for the last one.</summary>
+    /// <param name="reward">The reward, which the counters leave out until the player has seen it. Null if there is none.</param>
     /// <param name="from">The number of crates at the start.</param>
     /// <param name="completed">The number of crates at the end.</param>
     public async Task PlayBarAnim(FakeStack? reward, int from, int completed)
@@ -142,7 +142,7 @@ public sealed class BlastDailyView : WoodPanel
             SetState(0);
     }
 
-    /// <summary>Repeats the growth of the tower while a tutorial explains it.</summary>
+    /// <summary>Shows again and again how the tower of crates grows, while a tutorial explains it.</summary>
     /// <param name="condition">Returns false when the animation must end.</param>
     public async Task PlayLoopedBarAnim(Func<bool> condition)
     {
@@ -177,7 +177,7 @@ public sealed class BlastDailyView : WoodPanel
         reward.Dispose();
     }
 
-    /// <summary>Shows a new tower if a new day has begun.</summary>
+    /// <summary>Updates the view when a new day has begun.</summary>
     void CheckDay()
     {
         if (_dayEnd.Passed && Object.IsLive && !_animInProgress)
@@ -248,7 +248,7 @@ public sealed class BlastDailyView : WoodPanel
         }
     }
 
-    /// <summary>Shown instead of the tower while the daily rewards are locked. Counts the rounds that unlock them.</summary>
+    /// <summary>Shown while the daily rewards are locked. Counts the rounds that unlock them.</summary>
     sealed class LockedPart : UIComponent
     {
         readonly Label _count = Lettering.Plain("", 40);

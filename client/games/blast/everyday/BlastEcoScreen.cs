@@ -22,7 +22,7 @@ public sealed partial class BlastEcoScreen : BlastScreen
         /// <summary>The reward for unlocking the daily rewards, or null if they weren't unlocked by this round.</summary>
         public ItemStack[]? unlockReward => response.unlockReward;
 
-        /// <summary>The number of rounds won on the day of this round. Stored here, because a new day may begin before the player sees the tower.</summary>
+        /// <summary>The number of rounds won on the day of this round. Stored here, because the count in the profile restarts with each day.</summary>
         public int completedToday { get; } = Blast.InstanceReadonly.GetCompletedToday();
     }
 

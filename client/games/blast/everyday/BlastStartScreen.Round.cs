@@ -69,7 +69,7 @@ public sealed partial class BlastStartScreen
             await DailyView.PlayBarAnim(reward, Math.Min(completed, next), next);
             completed = next;
         }
-        // If a new day has begun since the end of the round, shows the new day's tower.
+        // If a new day has begun since the end of the round, the view must show the new day.
         if (Blast.InstanceReadonly.GetCompletedToday() != today && !IsDestroyed)
             DailyView.Setup();
     }

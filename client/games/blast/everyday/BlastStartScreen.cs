@@ -191,7 +191,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         await StartGame(level);
     }
 
-    /// <summary>Prepares the truck and Avani to move to the screen of the round, which contains them, too.</summary>
+    /// <summary>Prepares the animation in which the truck and Avani move from this screen to their positions on the screen of the round.</summary>
     /// <returns>Null if the round doesn't open right away, because energy is missing or the round is already won.</returns>
     YardTransition? PrepareTransition(BlastLevel level)
     {

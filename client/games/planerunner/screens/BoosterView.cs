@@ -30,7 +30,7 @@ public sealed class BoosterView : UIComponent, IUpdate
         Object.Active = false;
     }
 
-    /// <summary>Resets the view before a race. It is drawn for one frame, because drawing it for the first time allocates memory.</summary>
+    /// <summary>Resets the view before a race, and draws it for one frame. Drawing it for the first time allocates memory, which must not happen during the race.</summary>
     public async Task Prepare()
     {
         _booster = null;
@@ -47,7 +47,7 @@ public sealed class BoosterView : UIComponent, IUpdate
     {
         (_booster, _sounds) = (booster, sounds);
         _icon.Show(booster.Data.BoosterIcon.GetSprite());
-        // The ring stays empty until the icon arrives. If the booster was already active, its icon stays visible.
+        // The icon appears in the ring when it has arrived. If the booster was already active, the icon stays visible.
         _icon.Object.Active = Object.Active;
         Object.Active = true;
         sounds.BoosterStart.Play();

@@ -9,7 +9,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     /// <summary>How long a flag flies, and the interval between two flags, in seconds.</summary>
     const float flyDuration = .45f, flyRate = .1f;
 
-    /// <summary>The maximum number of flags that wait to fly. Further points are counted without a flag.</summary>
+    /// <summary>The maximum number of flags that wait to fly to the counter. Further points are added without a flag.</summary>
     const int MostFlights = 10;
 
     static readonly Vector2 Flag = new(66, 46);

@@ -6,10 +6,10 @@ namespace Corvane.Gui.Games;
 // Shows the data of the race to developers, and offers cheats.
 public sealed partial class PlaneMiniGameScreen : IDebugWidget
 {
-    /// <summary>Start times for a booster, in seconds. With the first one, the booster never ends. With the second one, it runs for its normal time.</summary>
+    /// <summary>Start values for a booster's timer, in seconds. With <c>Endless</c>, the booster never ends. With <c>Normal</c>, it has its usual duration.</summary>
     const float Endless = -9999, Normal = 9999;
 
-    /// <summary>Whether the data of the race and the borders of track sections are shown over the river.</summary>
+    /// <summary>Whether developers see the data of the race, and where each section of the track begins.</summary>
     public static bool showSystemInfo;
 
     int _debugScore = 5;
@@ -58,7 +58,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
         OnLineEnd().Forget();
     }
 
-    /// <summary>Shows or hides the data over the river, as <see cref="showSystemInfo"/> says.</summary>
+    /// <summary>Shows developers the speed, the track and other data of the race if <see cref="showSystemInfo"/> is true. Hides them otherwise.</summary>
     void ShowReadout(AirPlaneMiniGame game)
     {
         if (showSystemInfo)

@@ -77,7 +77,7 @@ public sealed partial class PlaneMiniGameScreen
     }
 
     /// <summary>Sends the result of the race to the server.</summary>
-    /// <returns>The response. Null if a won race couldn't be counted yet.</returns>
+    /// <returns>The response. Null if the result of a won race couldn't be sent. The game then tries again later.</returns>
     async Task<Promotions.CompleteMinigameResponse?> CompleteMinigame(AirPlaneMiniGame.RaceResult result)
     {
         var (game, promo) = (_game!, _race.EventBehaviour);
@@ -101,12 +101,12 @@ public sealed partial class PlaneMiniGameScreen
         }
     }
 
-    /// <summary>Closes the screen and opens the event's main screen, which shows the result of the race. No other screen can open in between.</summary>
+    /// <summary>Closes this screen and opens the event's main screen with the result of the race. Screens that open automatically have to wait.</summary>
     async Task Return(Task<Promotions.CompleteMinigameResponse?> sending)
     {
         UIScreen? shown = null;
         using (AutoScreenSystem.Lock())
-            // The screen is black in between, so that the farm doesn't appear.
+            // The window is black until the event's main screen has opened. Otherwise, the farm would be visible after this screen closes.
             await ScreenController.Fade.Over(async () =>
             {
                 Promotions.CompleteMinigameResponse? response;
@@ -118,7 +118,7 @@ public sealed partial class PlaneMiniGameScreen
                 if (response != null)
                     shown = await _race.EventBehaviour.ShowScreenWithGameResult(response);
             });
-        // Shows the screens that have waited, for example the end of the event, or sends a race that couldn't be counted.
+        // Opens the automatic screens that had to wait, such as the end of the event. If a won race couldn't be sent, this also tries to send it again.
         if (!IsDestroyed && shown == null)
             AutoScreenSystem.TryShowScreens().Forget();
     }

@@ -133,7 +133,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         if (_wanted != 0 && (game.ChangeLine(_wanted) || App.Clock.Now - _wantedSince > MemoryTime))
             _wanted = 0;
         game.OnUpdate(App.Clock.Delta);
-        // A tutorial pauses the race, too, but doesn't end this phase.
+        // A tutorial pauses the race, too. The phase must then stay the same, so that the race continues after the tutorial.
         if (game.IsPause && !_isTutorialActive)
             _phase = Phase.Interrupted;
         ShowProgress();

@@ -51,7 +51,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         PlaneMiniGameTutorial.StartRaceAward(this).Forget();
     }
 
-    /// <summary>Does nothing, because the click may have been meant for the plane.</summary>
+    /// <summary>Does nothing. The player may have clicked to steer the plane, just before this screen opened.</summary>
     public override void OutsideClick()
     {
     }

@@ -40,7 +40,7 @@ public sealed class RaceFlags : UIComponent
     /// <summary>Fades out all signs at the end of the race.</summary>
     public void Leave() => _group.FadeTo(0, .5f);
 
-    /// <summary>Moves the signs with the river. New signs appear at the right, and passed ones are removed.</summary>
+    /// <summary>Moves the signs to the left as the plane flies past them. New signs appear at the right edge of the screen.</summary>
     public void Move(AirPlaneMiniGame game)
     {
         float eye = game.Course.ScrollPosition + RaceCourse.Ahead, edge = KitCanvas.Width / 2 + Reach;
