@@ -90,7 +90,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
 /// <summary>A package of materials that changes daily. The player can buy one package a day.</summary>
 public sealed class DailyOfferMaterialsPromoBehaviour(DailyOfferMaterialsPromoData data) : BankOfferPromoBehaviour(data)
 {
-    /// <summary>Whether the offer has progress. True even after the offer's end, because the old package stays on sale until a new one replaces it.</summary>
+    /// <summary>Whether the offer is active. True even after its end, because the old package stays on sale until a new one replaces it.</summary>
     public override bool IsActivePromo => HasProgressData;
 
     /// <summary>Opens the offer. After that, the offer's end is announced only by a mark on its page, not by a tip on the main screen.</summary>

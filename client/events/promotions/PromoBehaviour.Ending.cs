@@ -18,7 +18,8 @@ public partial class PromoBehaviour
 
     /// <summary>
     /// Sends a request that the server accepts only while the promotion runs, such as the start of a game or the purchase of a life.
-    /// Load data and ask the player before this call: <c>if (await promo.Send(new Promotions.StartMinigame { data = Data }) is not { } race) return;</c>
+    /// Loading data or asking the player takes time, so do that before this call:
+    /// <c>if (await promo.Send(new Promotions.StartMinigame { data = Data }) is not { } race) return;</c>
     /// </summary>
     /// <param name="request">The request to send.</param>
     /// <param name="cost">The price of the request. If the player can't pay it, the missing items are offered, as by <see cref="UserGlobal"/>.</param>

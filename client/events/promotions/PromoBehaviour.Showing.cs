@@ -11,7 +11,7 @@ public partial class PromoBehaviour
     /// <summary>How long before its end a promotion shows a tip that it ends soon.</summary>
     public static readonly Duration PROMO_TIP_TIME = Duration.Hours(1);
 
-    /// <summary>Whether the promotion should open at the next opportunity, because it has just started or was refreshed.</summary>
+    /// <summary>Whether the promotion should open at the next opportunity, because it has just started or has something new.</summary>
     bool _needToShow;
 
     /// <summary>Whether an action of the player has triggered the promotion again while it was already running. This marks the promotion's page.</summary>

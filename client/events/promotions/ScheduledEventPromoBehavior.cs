@@ -15,7 +15,7 @@ public interface IScheduledEventPromoBehavior
 public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventPromoBehaviour<T, TProgress>(data), IScheduledEventPromoBehavior
     where T : EventData, IEventDataWithAnnounce where TProgress : ScheduledEventPromoProgress<T>
 {
-    /// <summary>How long the player can look at the results after the end.</summary>
+    /// <summary>How long the progress is kept after the event's end, so that the player can still look at the results.</summary>
     static readonly Duration ResultTime = Duration.Hours(1);
 
     Timer? _announceTimer;
@@ -49,7 +49,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
         base.Dispose();
     }
 
-    /// <summary>If the event is over, forgets its progress and waits for the next run.</summary>
+    /// <summary>Waits for the event's next run if the last one is over and its results are no longer shown.</summary>
     /// <returns>Always true, because events can run again.</returns>
     public override bool InvalidatePromo()
     {

@@ -181,7 +181,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneSeasonPass.CounterUpdated>(_ => UpdateCounters()));
-        // Has its own subscription, because TryFinish must also run while another screen covers this one. OnChange doesn't.
+        // Has its own subscription, because TryFinish, unlike OnChange, must also run while another screen covers this one.
         OwnWhileEnabled(SeasonPass.Follow(TryFinish));
         UpdateCounters();
     }

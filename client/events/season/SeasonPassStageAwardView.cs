@@ -42,7 +42,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     public void SetData(SeasonPassRewardsTab.StageAwardData data)
     {
         _data = data;
-        // The first stage is complete from the start, so it has no number.
+        // Stage 0 is complete from the start of the season, so its number isn't shown.
         _stageText.Text = data.stageIndex == 0 ? "" : $"{data.stageIndex}";
         _missing.Text = $"{data.missingPoints}";
         _wire.Object.Active = !data.isLast;

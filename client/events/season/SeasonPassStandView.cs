@@ -31,7 +31,7 @@ public sealed class SeasonPassStandView : UIComponent
         if (award == null || award.Equals(_awardData))
             return;
         _awardData = award;
-        // The first stage has no number.
+        // Stage 0 is complete from the start of the season, so its number isn't shown.
         _stagePanel.Object.Active = award.index > 0;
         _stageText.Text = $"{award.index}";
         var model = season.data.awardsData.awards[award.index].goldenAward.stand.customView;

@@ -7,7 +7,7 @@ namespace Corvane.Events;
 /// <summary>Computes how many points the tasks of the town week give.</summary>
 public static class ArticlePoints
 {
-    /// <summary>Returns the smallest and largest number of points for doing a task once, considering everything that the player can produce now.</summary>
+    /// <summary>Returns the smallest and largest number of points that the player can currently get for doing a task once.</summary>
     /// <returns>Null if the task gives no points.</returns>
     public static (int Least, int Most)? Find(CoreEventDayData day, DayType task)
     {

@@ -10,7 +10,7 @@ public sealed class ArticleProgressView : UIComponent
     /// <summary>The bar's value for 0 points, so that its beginning is visible.</summary>
     const float minBarProgress = .05f;
 
-    /// <summary>Durations in seconds: filling the bar up to the next award, the pause after an award, and filling during an explanation.</summary>
+    /// <summary>Durations in seconds: filling the bar up to the next award, the pause after an award, and filling during the tutorial.</summary>
     const float StepTime = .3f, AwardTime = .75f, ExplainTime = 1;
 
     readonly string _costItem;

@@ -5,7 +5,7 @@ using Corvane.Services;
 namespace Corvane.Gui.Events;
 
 /// <summary>A shop that offers all ways to get one item, such as lives for a game.</summary>
-/// <remarks>The shop can stay open after a purchase. Its result is the first successful purchase; later ones don't change it.</remarks>
+/// <remarks>The shop can stay open after the player has got something. Its result describes only what the player got first.</remarks>
 public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 {
     protected const float Gap = 24;
@@ -41,7 +41,7 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 
     public ItemUIView GetFreeItem() => _lifesList.Elements.First(row => row.StateType == ItemUIStateType.Free);
 
-    /// <summary>Sets the screen's result, unless an earlier purchase has already set it. The screen stays open, because the player can get more.</summary>
+    /// <summary>Sets the screen's result, unless the player got something earlier. The screen stays open, because the player can get more.</summary>
     public void SetResult(PurchaseResult result) => SetResultInternal(result);
 
     protected abstract IEnumerable<LifeUIStateData> GetLifesList();

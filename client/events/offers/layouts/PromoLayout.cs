@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The window that all offers share. On the left are the seller, the description and the remaining time.</summary>
+/// <summary>The common part of all offers' pages: a window with the seller, the description and the remaining time on the left.</summary>
 public abstract class PromoLayout : PromoBlockRenderer
 {
     /// <summary>The left edge, width and lower edge of the area for the offer's content, in UI units from the upper left corner of the window.</summary>

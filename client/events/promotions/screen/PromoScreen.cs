@@ -91,8 +91,8 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             _promoList.SmoothScrollTo(0);
     }
 
-    /// <summary>Turns the page if there are several. Otherwise closes the screen. Called for clicks outside the open page.</summary>
-    /// <param name="side">Negative for a click on the left, positive on the right, 0 above or below.</param>
+    /// <summary>Handles clicks outside the open page. Goes to the next or previous page, or closes the screen if there is only one page.</summary>
+    /// <param name="side">Negative for a click on the left, positive on the right. Clicks above or below have 0 and don't change the page.</param>
     void OnClickBeside(float side)
     {
         if (_promoList.count < 2)

@@ -2,7 +2,7 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The page of one promotion. Its record names the layout, whose blocks show the promotion's data.</summary>
+/// <summary>The page of one promotion. The promotion's record names the layout, whose blocks show the promotion's data.</summary>
 public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeView, IPromoShop
 {
     /// <summary>The scale of the pages beside the open one.</summary>

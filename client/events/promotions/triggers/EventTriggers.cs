@@ -9,7 +9,7 @@ public abstract class EventTrigger<T> : PromoTrigger where T : EventManager.IEve
     protected EventTrigger(PromoTriggers trigger) => Own(EventManager.Instance.AddHandler<T>(_ => Report(trigger)));
 }
 
-/// <summary>Reports the start of a session.</summary>
+/// <summary>Reports that the game has loaded completely.</summary>
 public sealed class SessionStart() : EventTrigger<Initialization.Complete>(PromoTriggers.OnSessionStart);
 
 public sealed class SeasonPassStart() : EventTrigger<GameSceneSeasonPass.Started>(PromoTriggers.OnSeasonPassStarted);

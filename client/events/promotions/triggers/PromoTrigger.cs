@@ -18,7 +18,7 @@ public abstract class PromoTrigger : IPromoTrigger
     /// <summary>Registers an action that <see cref="Dispose"/> runs, such as the end of a subscription.</summary>
     protected void Own(Action undo) => _undo += undo;
 
-    /// <summary>Tells the promotion system that the action has happened.</summary>
+    /// <summary>Starts the promotions that are triggered by an action of the player.</summary>
     /// <param name="trigger">The action.</param>
     /// <param name="delta">The amount, for actions that have one.</param>
     protected static void Report(PromoTriggers trigger, int? delta = null) => PromoSystem.CheckTriggers(trigger, delta).Forget();
