@@ -32,7 +32,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <param name="storagePerkReceived">Whether a perk of the season had enlarged the barn.</param>
     public readonly record struct Finished(bool storagePerkReceived) : EventManager.IEvent;
 
-    /// <summary>A finished season, and the rewards that the player got at its end.</summary>
+    /// <summary>A season that has ended, and the rewards that the player got at its end.</summary>
     public sealed record FinishedSeasonPassData(IReadOnlyList<ItemStack> receivedRewards, SeasonPassData data);
 
     /// <summary>The season whose end the player hasn't seen yet, or null.</summary>
@@ -101,7 +101,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         AnalyticsEvent.SeasonPassRedirect(award.stack.itemId).ClientTrack();
     }
 
-    /// <summary>Gives the player the remaining awards of a finished season and shows them.</summary>
+    /// <summary>Gives the player the remaining awards of a season that has ended, and shows them.</summary>
     public async Task FinishWithNotify()
     {
         if (_changing.Locked || _showingEnd.Locked || !Module.CanReceiveFinalAwards)

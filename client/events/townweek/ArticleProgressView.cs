@@ -80,7 +80,7 @@ public sealed class ArticleProgressView : UIComponent
     public async Task Explain(ITutorialStep step)
     {
         step = step.Highlight(this).Highlight(Tooltip).FinishOnAnyTap();
-        // The bar is hidden if the article is finished, but the tutorial needs it.
+        // The bar is hidden when all awards of the article are reached, but the tutorial needs it.
         bool wasShown = Object.Active;
         Object.Active = true;
         float was = _bar.Value;

@@ -41,7 +41,7 @@ public static class ArticleTasks
     public static PlayerEntityData? FindOffer(CoreEventDayData day, DayType task) =>
         task == DayType.Recycle && day is CoreEventRecycleDayData { TargetRecipes: { } press } && ItemsMap.Instance.GetProductionBuilding(press) is { } building && ShopData.Instance.IsInShop(building) ? building : null;
 
-    /// <summary>Returns the player's finished buildings of a class.</summary>
+    /// <summary>Returns the player's buildings of a class, without those under construction.</summary>
     public static IEnumerable<T> GetBuildings<T>() where T : BuildingEntityBehaviour => Farm?.PlayerEntities.OfType<T>().Where(building => building.UnlockedAndBuilt) ?? [];
 
     /// <summary>Returns a building that is ready for the task, or otherwise any building that fits.</summary>

@@ -8,7 +8,7 @@ public sealed partial class ArticlesScreen
     {
         public int LastArticleIndex;
 
-        /// <summary>Whether the player has seen that the newspaper article of <see cref="LastArticleIndex"/> is finished.</summary>
+        /// <summary>Whether the player has seen that all awards of the article <see cref="LastArticleIndex"/> are reached.</summary>
         public bool LastDoneState;
 
         public int LastGlobalPoints;

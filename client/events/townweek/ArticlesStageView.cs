@@ -35,7 +35,7 @@ public sealed class ArticlesStageView : UIComponent
     readonly int _index;
     Panel _content = new();
 
-    /// <summary>The parts that are hidden once the article is finished: countdown, progress bar and points.</summary>
+    /// <summary>The parts that are hidden when all awards of the article are reached: countdown, progress bar and points.</summary>
     UIComponent[] _unwritten = [];
 
     Label? _points;
@@ -57,7 +57,7 @@ public sealed class ArticlesStageView : UIComponent
     /// <summary>The article's progress bar, or null if it isn't today's article.</summary>
     public ArticleProgressView? StageBar { get; private set; }
 
-    /// <summary>The button that opens the tasks. Null if it isn't today's article, and hidden once the article is finished.</summary>
+    /// <summary>The button that opens the tasks. Null if it isn't today's article, and hidden when all awards of the article are reached.</summary>
     public BlockButton? TasksButton { get; private set; }
 
     /// <summary>Whether the article has enough points for all its awards.</summary>
@@ -159,8 +159,8 @@ public sealed class ArticlesStageView : UIComponent
 
     public void ShowPoints() => _points?.Text = $"{Article?.points ?? 0:N0}";
 
-    /// <summary>If the article is finished, replaces its progress bar and the button with a stamp.</summary>
-    /// <param name="animate">Whether the stamp is animated, because the article has just been finished.</param>
+    /// <summary>If all awards of the article are reached, replaces its progress bar and the button with a stamp.</summary>
+    /// <param name="animate">Whether the stamp is animated, because the player hasn't seen it yet.</param>
     public void SetDone(bool animate)
     {
         if (!IsReady || TasksButton is not { Object.Active: true } button)
