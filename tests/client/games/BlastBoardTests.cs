@@ -96,7 +96,7 @@ public sealed class BlastBoardTests : GameTests
             cells.Where(cell => Board.Board.GetView(cell.position)!.Object.GetBelow<Label>() != null).Select(cell => cell.position));
     }
 
-    /// <summary>When the tile in the bubble falls, the bubble stays. Tea that falls into the bubble must show its number in front of it.</summary>
+    /// <summary>A soap bubble stays when the tile inside it falls. If tea then falls into the bubble, its number must appear in front of the bubble.</summary>
     [Fact]
     public void SoapBubbleStaysInItsCell()
     {

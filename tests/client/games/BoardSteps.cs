@@ -3,7 +3,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Does what a player does on the board of the tile puzzle.</summary>
+/// <summary>Plays on the board of the tile puzzle with clicks.</summary>
 static class BoardSteps
 {
     /// <summary>Clicks the largest group of tiles that can be removed.</summary>

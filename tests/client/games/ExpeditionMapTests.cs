@@ -125,7 +125,7 @@ public sealed class ExpeditionMapTests
     }
 
     /// <summary>A task can have hundreds of obstacles, most of them hidden under clouds. The hint marks only a few that are near.</summary>
-    /// <param name="task">The number of the task in the expedition.</param>
+    /// <param name="task">The id of the task in the expedition.</param>
     /// <param name="isInSight">Whether the player has already discovered all marked obstacles.</param>
     [Theory]
     [InlineData(22, true)]

@@ -27,7 +27,7 @@ public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, event
         Finish(pupil, wins: true);
         Assert.Equal(4, CountLearned());
 
-        // The tutorial about the leaderboard is also part of the river race and isn't tested here. This tutorial would leave the leaderboard open.
+        // Skips the tutorial about the leaderboard, which would leave the leaderboard open. PlaneRaceTests tests that tutorial.
         new FinishTutorials { only = TutorialId.PlaneMiniGameLeaderboardTutorial }.Run();
         // Boxes, garden beds, bubbles and the rake first appear in the ninth and tenth rounds.
         for (int round = 1; round < 10; round++)

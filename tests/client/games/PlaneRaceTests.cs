@@ -27,7 +27,7 @@ public sealed class PlaneRaceTests : IDisposable
     [Fact]
     public void RaceIsWonCrashedContinuedAndLeft()
     {
-        // The first key press starts the race. The next one moves the plane in the same frame.
+        // The first key press starts the race. The next one must move the plane immediately.
         var race = Begin();
         App.Press(Key.Up);
         Assert.True(race.IsFlying);
@@ -39,7 +39,7 @@ public sealed class PlaneRaceTests : IDisposable
         int score = Race.Progress!.Score;
         Assert.True(score > 0 && Race.Progress.CurrentLevelIndex == 1 && Race.Life.amount == 5, $"{score} {Race.Progress.CurrentLevelIndex} {Race.Life.amount}");
 
-        // Continuing is free after the first crash, and costs diamonds after the second. The barriers in front of the plane disappear.
+        // Continuing is free after the first crash, and costs diamonds after the second. Each time, the barriers in front of the plane disappear.
         App.Await(new GiveCash().WaitForServerApprove());
         int cash = Inventory.InstanceReadonly.cash;
         App.Until(() => !Top.Locked && !TutorialSystem.active);

@@ -25,7 +25,7 @@ public sealed class SortingYardTests : GameTests
             new Prepare { gloves = 1 }.Run();
             Begin();
             new Prepare { wins = true }.Run();
-            // Each win gives a reward, and wins 2, 4, 6 and 8 also a daily reward. The third win unlocks the daily rewards, so it gives the one for win 2, and a welcome reward.
+            // Each win gives a reward, and wins 2, 4, 6 and 8 also a daily reward. The third round unlocks the daily rewards, so it gives the one for win 2, and a welcome reward.
             Assert.Equal(wins switch { 3 => 3, 4 or 6 or 8 => 2, _ => 1 }, Collect());
             Assert.Equal(wins < 3 ? 0 : Math.Min(wins, 8), Start.DailyView.Count);
         }
@@ -274,7 +274,7 @@ public sealed class SortingYardTests : GameTests
     {
         App.Click(Start.StartButton.Rect);
         App.Until(() => Top is BlastEcoScreen { State: BlastScreen.StateType.Idle, Locked: false });
-        // Waits until the truck has moved from the start screen to this one.
+        // Waits until the truck with the goals has moved from the start screen to this one.
         App.Until(() => ((BlastEcoScreen)Top).Progress.Truck.Object.IsLive, 1);
         return (BlastEcoScreen)Top;
     }

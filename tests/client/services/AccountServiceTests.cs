@@ -93,7 +93,7 @@ public sealed partial class AccountServiceTests : GameTests
         Assert.Equal(["fb_mobile_level_achieved 5"], _facebook.Events);
     }
 
-    /// <summary>Closing the question with its cross cancels the deletion. An analytics event records each step.</summary>
+    /// <summary>The cross of the first message box cancels the deletion. An analytics event records each step.</summary>
     [Fact]
     public void DeletingAnAccountNeedsTwoConfirmations()
     {

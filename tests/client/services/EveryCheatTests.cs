@@ -26,7 +26,7 @@ public sealed class EveryCheatTests : GameTests
         PressAll("Quests", QuestCheats.DebugGUI);
         Begin<PlaneEventData>();
         var blocks = typeof(BaseCheatWidget).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BaseCheatWidget)) && !type.IsAbstract).Except(Breaking);
-        // The cheats for the clock come last, because they end the event.
+        // The cheats for the clock come last, because they end the river race.
         foreach (var type in blocks.OrderBy(type => type == typeof(TimeCheats)))
             PressAll(type.Name, ((BaseCheatWidget)Activator.CreateInstance(type)!).Draw);
     }
@@ -114,8 +114,8 @@ public sealed class EveryCheatTests : GameTests
         }
     }
 
-    /// <summary>If a window has opened, clicks the buttons that are new in it, and adds or removes something on each of its pages.</summary>
-    /// <param name="before">The texts of all buttons that were there before.</param>
+    /// <summary>If a window has opened, clicks each of its buttons. If that reveals a button "Drop", "Build" or "Remove", clicks it, too.</summary>
+    /// <param name="before">The texts of the buttons that were there before the window opened.</param>
     void PressWindow(IReadOnlyList<string> before)
     {
         App.Frames(3);

@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>Checks the order of automatic screens, tutorials and login steps. Each feature knows only the positions of its own ones.</summary>
+/// <summary>Checks the order of automatic screens, tutorials and login steps, because each feature knows only its own positions in that order.</summary>
 public sealed class FeatureTests
 {
     [Fact]

@@ -110,7 +110,7 @@ public sealed class RestartTests
         }
     }
 
-    /// <summary>Between the old connection and the next login, the game knows only the device's time. In this test, that is a day ahead.</summary>
+    /// <summary>Between the old connection and the next login, the game knows only the device's time. In this test, the device's clock is a day ahead.</summary>
     [Fact]
     public void TimersDontEndDuringARestart()
     {

@@ -62,7 +62,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
                     App.Resize(random.Next(960, 1500), random.Next(640, 900));
                 }
             },
-            // After the restart, the game's clock stands still, so the test must move it.
+            // RestartLater stops the game's clock, so the test must move it.
             Waits = () =>
             {
                 if (++waits % 10 == 0)

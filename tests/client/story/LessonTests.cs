@@ -17,7 +17,7 @@ public sealed class LessonTests : GameTests
         Assert.True(Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.feed) > feed);
     }
 
-    /// <summary>The tutorial would cover the panel that the player has just opened. So the tutorial waits until the player next visits the cows.</summary>
+    /// <summary>The tutorial starts after a visit to the cows, unless another panel is open then. In that case, it waits for the next visit.</summary>
     [Fact]
     public void FeedMillTutorialDoesntInterruptAnotherPanel()
     {
@@ -121,7 +121,7 @@ public sealed class LessonTests : GameTests
         Assert.Empty(Map.PlayerEntities.OfType<TreeEntityBehaviour>());
     }
 
-    /// <summary>Returns the cowshed, in which the player can buy another cow. All its cows have been fed.</summary>
+    /// <summary>Restarts the game at level 12 and feeds all cows. Returns the cowshed, in which the player can buy another cow.</summary>
     AnimalsEntityBehaviour GetShedWithRoom()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);

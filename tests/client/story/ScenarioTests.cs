@@ -19,7 +19,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     static int CarsInSight => WorldController.Instance!.CurrentScene!.Object.AllBelow<TrafficBehaviour>().ToArray().Count(car => car is { Object.IsLive: true, state: not TrafficBehaviour.MoveState.Stopped });
 
-    /// <summary>All scenarios at home, except those about an object that exists only during its tale. <see cref="TaleJourneyTests"/> plays these.</summary>
+    /// <summary>All scenarios outside expeditions, except those with objects of a tale. <see cref="TaleJourneyTests"/> plays the exceptions.</summary>
     static ScenarioData[] ScenesOfTheFarm =>
         [.. GameData.All<ScenarioData>().Where(scene => ExpeditionData.FindMap(scene) is null && !scene.elements.OfType<EntityStepData>().Any(step => step.taleEntity != null))];
 
@@ -299,7 +299,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.Equal(before, Borrowed);
     }
 
-    /// <summary>Each click moves the arrow to the next side of the mill.</summary>
+    /// <summary>The console shows an arrow at the feed mill. Each click moves the arrow to another side of the mill.</summary>
     [Fact]
     public void ConsoleShowsTutorialArrows()
     {

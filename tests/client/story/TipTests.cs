@@ -7,7 +7,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
 {
     static GameSceneTips Tips => GameSceneTips.Get()!;
 
-    /// <summary>The first click opens the text, and the second one follows the tip. Then no new tip appears for a while.</summary>
+    /// <summary>The first click opens the tip's text, and the second one follows the tip. Then no new tip appears for a while.</summary>
     [Fact]
     public void FollowedTipIsRewardedOnce()
     {
@@ -53,7 +53,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         }
     }
 
-    /// <param name="answers">Whether the player clicks Lisa again. Otherwise the player clicks another building, whose panel must open.</param>
+    /// <param name="answers">Whether the player clicks Lisa again, which follows her tip. Otherwise the player clicks the feed mill, whose panel must open.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void FollowedTipOpensItsBuilding(bool answers)
@@ -93,7 +93,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         }
     }
 
-    /// <summary>Lisa is away from home to give a tip when a scenario with her starts. Her tip then ends, but she must not appear at home during the scenario.</summary>
+    /// <summary>A scenario with Lisa starts while she is giving a tip. When the tip ends, she must not also appear at home.</summary>
     [Fact]
     public void CharacterAppearsOnlyOnceDuringAScenario()
     {

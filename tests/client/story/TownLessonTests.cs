@@ -126,7 +126,7 @@ public sealed class TownLessonTests : GameTests
         Assert.IsType<AnimalsScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>The citizens of a finished house count only after one more click. If there is no such house, the tutorial leads to one that can be upgraded.</summary>
+    /// <summary>The citizens of a finished house count only after a click on the house. If no house is finished, the tutorial leads to one that can be upgraded.</summary>
     [Fact]
     public void TutorialAboutCitizensLeadsToAFinishedHouse()
     {
@@ -164,7 +164,7 @@ public sealed class TownLessonTests : GameTests
         Assert.IsType<ChestScreenHydro>(ScreenController.Instance.Peek());
 
         Unload();
-        // Unlike the flight in the first tutorial, the next one takes hours.
+        // The flight in the first tutorial is short, but the next flight takes hours.
         Learn(TutorialId.HydroplaneBuyPlane, () =>
         {
             Fly();

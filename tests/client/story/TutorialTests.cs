@@ -81,7 +81,7 @@ public sealed class TutorialTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
-    /// <summary>The click continues even while the text is still appearing. The second click of a double click must not skip the next text.</summary>
+    /// <summary>A click continues the tutorial even while the text is still appearing. The second click of a double click must not skip the next text.</summary>
     [Fact]
     public void OneClickContinuesATutorialText()
     {
