@@ -34,7 +34,7 @@ public static class Bundler
     public static void ServeAssetStore() => AssetStore.Finder ??= new BundlePacks();
 
     /// <summary>Starts another provider. All bundles of the previous provider are unloaded first.</summary>
-    /// <param name="provider">The new provider. With null, nothing changes if the active provider has started successfully. Otherwise, a provider for the bundles that came with the game is started.</param>
+    /// <param name="provider">The new provider. If null, a provider for the bundles that came with the game is started, unless the active provider has already started successfully.</param>
     public static Task Initialize(BundlerProvider? provider = null)
     {
         if (provider == null && activeProvider is { Initialized: true })

@@ -57,7 +57,7 @@ public abstract class BundlerProvider : IDisposable
     /// <summary>Loads the bundle that contains an asset and returns it. Returns null if no bundle contains the asset.</summary>
     protected internal abstract Task<Bundle?> FindBundle(string guid);
 
-    /// <summary>Called when an asset is loaded from an open bundle. From then on, the bundle stays open even if all bundles that need it are unloaded.</summary>
+    /// <summary>Called when an asset is loaded from an open bundle. Keeps the bundle open even if all bundles that need it are unloaded.</summary>
     protected internal virtual void MarkUsed(string guid) { }
 
     protected void DispatchBundleDownloaded(BundlerAssetList.Entry entry, double seconds) => OnBundleDownloaded?.Invoke(entry, seconds);

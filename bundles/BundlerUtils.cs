@@ -20,7 +20,7 @@ public static partial class BundlerUtils
     internal static string StreamingFolder => $"{App.Assets.ContentPath}/{FolderName}/";
 
     /// <summary>Returns the file name of a bundle. It is the same in the game's own folder, in the cache and on servers.</summary>
-    /// <exception cref="ArgumentException">The hash contains characters other than letters and digits. Hashes come from servers, and such a file name could lead to another folder.</exception>
+    /// <exception cref="ArgumentException">The hash contains characters other than letters and digits. Hashes come from servers, and one with slashes could lead to another folder.</exception>
     public static string GetBundleFileName(string alias, string hash) =>
         Hash().IsMatch(hash) ? $"{NotInFileNames().Replace(alias.ToLowerInvariant(), "-")}.{hash.ToLowerInvariant()}.resource" : throw new ArgumentException($"'{hash}' can't be the hash of a bundle. A hash consists of letters and digits.");
 

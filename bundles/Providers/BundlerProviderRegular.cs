@@ -27,7 +27,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         _downloads.Downloaded += DispatchBundleDownloaded;
     }
 
-    /// <summary>Loads an asset. If the provider is still starting, the load begins afterwards.</summary>
+    /// <summary>Loads an asset. If the provider is still starting, waits for it first.</summary>
     public override Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : class
     {
         if (_initializationTask == null)

@@ -20,7 +20,7 @@ public static class AssetReferenceExtensions
         public Task<T?> Load<T>(LabeledLog? log = null) where T : Asset =>
             reference.guid.Length == 0 ? Task.FromResult<T?>(null) : Bundler.Load<T>(reference.guid, reference.LoadAssetFromCache, log);
 
-        /// <summary>Loads the asset as the type for this kind of reference, such as <see cref="Sprite"/> for an <see cref="AssetReferenceSprite"/>. For code that handles all kinds.</summary>
+        /// <summary>Loads the asset as the type for this kind of reference, such as <see cref="Sprite"/> for an <see cref="AssetReferenceSprite"/>. For code that handles references of all kinds.</summary>
         public async Task<Asset?> LoadObject(LabeledLog? log = null) => reference switch
         {
             AssetReferenceGameObject template => await template.Load(log),

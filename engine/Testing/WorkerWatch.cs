@@ -32,7 +32,7 @@ static class WorkerWatch
         var used = Environment.CpuUsage.TotalTime;
         while (!IsIdle())
         {
-            // Gives up after some time, but only if this process also got enough processor time. Otherwise, its workers may simply not have run yet.
+            // Stops waiting after some time, but only if this process also got enough processor time. Otherwise, its workers may simply not have run yet.
             if (Stopwatch.GetElapsedTime(start).TotalSeconds > MostSeconds && (Environment.CpuUsage.TotalTime - used).TotalSeconds > MostSeconds)
             {
                 s_othersBusy = CountBusy();

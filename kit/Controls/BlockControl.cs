@@ -66,7 +66,7 @@ public abstract class BlockControl : UIComponent
     /// <summary>Sets the colours of everything on the face, so that they fit the tone of the block.</summary>
     protected abstract void Paint(Tone tone, bool enabled);
 
-    /// <summary>Updates all colours. Constructors call this when all parts exist.</summary>
+    /// <summary>Updates all colours. Constructors of derived classes call this after they have created all parts.</summary>
     protected void Repaint() => Paint(State);
 
     void Show(ControlState state)

@@ -6,7 +6,7 @@ public static class Confetti
     static readonly Color[] Paper = [Tone.Leaf.Face, Tone.Sky.Face, Tone.Honey.Face, Tone.Berry.Face, Tone.Plum.Face, Palette.White];
 
     /// <summary>Creates the pieces. They disappear below the screen.</summary>
-    /// <param name="over">The component over which the pieces fall. They are drawn in front of its content.</param>
+    /// <param name="over">The component over which the pieces fall, in front of its content.</param>
     /// <param name="pieces">The number of pieces.</param>
     public static void Rain(UIComponent over, int pieces)
     {

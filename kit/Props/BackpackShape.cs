@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A cloth backpack seen from the front, or one of its pockets. They are drawn separately, so that items can stick out of the pockets.</summary>
+/// <summary>A cloth backpack seen from the front, or one of its pockets. The pockets are drawn separately, so that items can stick out of them.</summary>
 public sealed record BackpackShape(Tone Tone, BackpackShape.Layer Part) : FittedShape(1000, 760)
 {
     public enum Layer { Bag, Pocket }

@@ -9,7 +9,7 @@ public sealed record PieceCellShape(PieceShape Around) : DrawnShape
 {
     const int Kinds = 4;
 
-    /// <summary>How far neighbouring cells overlap, in UI units. Otherwise, scaled cells would have thin gaps between them.</summary>
+    /// <summary>How far neighbouring cells overlap, in UI units, so that there are no thin gaps between scaled cells.</summary>
     const float Hair = .7f;
 
     public override Vector2 Size => new(Around.Cell);

@@ -11,7 +11,7 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     /// <summary>How far rounded inner corners reach into neighbouring cells, in UI units.</summary>
     const float Reach = 22;
 
-    /// <summary>How far a cell overlaps its neighbours in the same block, in UI units. Otherwise, there would be a visible seam between them.</summary>
+    /// <summary>How far a cell overlaps its neighbours in the same block, in UI units, so that there is no visible seam between them.</summary>
     const float Overlap = 1.5f;
 
     static readonly (Sides Corner, Sides Between)[] Corners =

@@ -74,7 +74,7 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
             canvas.Face(new SKRect(hold.Left + 4, hold.Top + i * height + 2, hold.Right - 4, hold.Top + (i + 1) * height - 4), 10, Color.Lerp(Body.Face, Body.Light, .25f), Body.Light, 4);
     }
 
-    /// <summary>Draws the lower part of the truck, which has the lights.</summary>
+    /// <summary>Draws the part of the truck below the cargo area, with the rear lights.</summary>
     void DrawGate(SKCanvas canvas)
     {
         canvas.Fill(new SKRect(30, 556, Size.X - 30, 562), 3, Body.Lip);

@@ -31,6 +31,6 @@ public sealed record TitleBoardShape(float Height) : DrawnShape
         }
     }
 
-    /// <summary>Converts a distance into a horizontal position. Negative distances count from the right edge.</summary>
+    /// <summary>Returns the x position at a distance from the left edge. Negative distances count from the right edge.</summary>
     float From(float x) => x < 0 ? Size.X + x : x;
 }

@@ -3,7 +3,7 @@ namespace Corvane.Kit;
 /// <summary>A small window with a title board on its upper edge. If the player can close it, it has a close button on the corner.</summary>
 public sealed class Popup : WoodPanel, IWindow
 {
-    /// <summary>The free space on each side of the title text, in UI units. The ends of the title board and the close button need it.</summary>
+    /// <summary>The space on each side of the title text, in UI units. It is left for the ends of the title board and for the close button.</summary>
     const float TitleMargin = 104;
 
     readonly WindowMotion _motion = new();

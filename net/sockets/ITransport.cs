@@ -11,10 +11,10 @@ public interface ITransport
     /// <summary>Closes the connection after telling the other side. Never throws.</summary>
     Task Disconnect(CancellationToken cancel);
 
-    /// <summary>Returns the next complete message.</summary>
+    /// <summary>Waits for the next complete message and returns it.</summary>
     Task<ReceiveResult> Receive(CancellationToken cancel);
 
-    /// <summary>Writes the next complete message to a stream.</summary>
+    /// <summary>Waits for the next complete message and writes it to a stream.</summary>
     Task Receive(Stream output, CancellationToken cancel);
 
     /// <summary>Ends the connection immediately, without telling the other side. It can't be opened again.</summary>

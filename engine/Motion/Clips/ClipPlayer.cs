@@ -7,7 +7,7 @@ public sealed class ClipPlayer : Component, IAnimation
     AnimationTarget? _target;
     bool _isListed;
 
-    /// <summary>Whether the model doesn't have the current pose yet, because it wasn't visible in the last frame.</summary>
+    /// <summary>Whether the model still has an old pose, because it wasn't visible in the last frame.</summary>
     bool _isBehind;
 
     public LiveList<PlayingClip> Playing => new(_playing);

@@ -55,7 +55,7 @@ sealed class PathLine
         return count;
     }
 
-    /// <summary>Converts the index of a point on the path to its index in the original list, which may also have control points.</summary>
+    /// <summary>Converts the index of a point on the path to its index in the list that the constructor received. That list may also contain control points.</summary>
     public int PointIndex(int passed) => passed * _stride;
 
     static Vector3 PointOn(ReadOnlySpan<Vector3> points, PathKind kind, int from, float t)

@@ -26,7 +26,7 @@ sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOpt
 
     void TellPassed(Action<int> told, int passed)
     {
-        // If the tween runs backwards or repeats, the object reaches the points again. Then they must be reported again, too.
+        // If the tween runs backwards or repeats, the object reaches the points again. The callback must then be called for them again.
         if (passed < _passed)
             _passed = passed;
         while (_passed < passed)

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Changes a value over time. It starts automatically in the frame in which it is created, unless it is added to a <see cref="Engine.Sequence"/>.</summary>
 /// <remarks>
 /// <para>When the tween of a property starts, it replaces the running tween of the same property.
-/// It is killed if its target is destroyed, but goes on while the target is inactive. With a duration of 0, it sets the value before the current frame is drawn.</para>
+/// A tween is killed if its target is destroyed, but goes on while the target is inactive. With a duration of 0, it sets the value before the current frame is drawn.</para>
 /// <para>Creating a tween allocates memory, running it doesn't.</para>
 /// </remarks>
 public abstract class Tween
@@ -101,7 +101,7 @@ public abstract class Tween
 
     // Used by TweenList and Sequence
 
-    /// <summary>The number of the frame in which the tween was created. Its time begins there.</summary>
+    /// <summary>The number of the frame in which the tween was created. The time of the tween begins in that frame.</summary>
     internal int CreatedInFrame { get; }
 
     internal bool IsPaused { get; private set; }
@@ -144,7 +144,7 @@ public abstract class Tween
         Kill();
     }
 
-    /// <summary>Called by the sequence that runs this tween, to move it to a time. Also works after the tween has ended, because sequences can repeat.</summary>
+    /// <summary>Moves the tween to a time. Called by the sequence that runs the tween. Also works after the tween has ended, because sequences can repeat.</summary>
     internal void ShowAsPart(double time)
     {
         if (IsDropped || _result == false)

@@ -104,7 +104,7 @@ internal sealed class TextEditor
         return at;
     }
 
-    /// <summary>Returns the index after or before a whole character, including its combining marks.</summary>
+    /// <summary>Returns the index after the next character (1) or at the start of the previous one (-1). Combining marks count as a part of their character.</summary>
     int Step(int from, int direction)
     {
         if (direction > 0)

@@ -43,7 +43,7 @@ public sealed class UIRect
             if (_pivot == value)
                 return;
             _pivot = value;
-            // The triangles of the object's graphics are relative to the pivot, so they must be rebuilt.
+            // The triangles of the object's graphics are relative to the pivot, so they must be rebuilt when it changes.
             Changed(Dirty.Layout | Dirty.Mesh);
             MarkGraphics();
         }
@@ -284,21 +284,21 @@ public sealed class UIRect
 
     // Called by the object
 
-    /// <summary>Called after a child was added, removed, reordered, activated or deactivated.</summary>
+    /// <summary>Marks the layout as outdated after a child was added, removed, reordered, activated or deactivated.</summary>
     internal void ChildrenChanged()
     {
         ForgetCanvases();
         Changed(Dirty.Layout | Dirty.Mesh);
     }
 
-    /// <summary>Called after this object or an ancestor got another parent.</summary>
+    /// <summary>Marks the layout as outdated after this object or an ancestor got another parent.</summary>
     internal void Reparented()
     {
         ForgetCanvases();
         Changed(Dirty.Layout | Dirty.Mesh);
     }
 
-    /// <summary>Called after the object was moved, rotated or scaled.</summary>
+    /// <summary>Marks the canvas as changed after the object was moved, rotated or scaled.</summary>
     internal void Transformed()
     {
         // If the canvas itself moves, its content moves with it and needn't be rebuilt.
@@ -306,7 +306,7 @@ public sealed class UIRect
             canvas.MarkContent();
     }
 
-    /// <summary>Called when code sets <see cref="SceneObject.Position"/>. Updates <see cref="Position"/> to match and moves the object.</summary>
+    /// <summary>Moves the object and updates <see cref="Position"/> to match. Called when code sets <see cref="SceneObject.Position"/>.</summary>
     internal void MoveTo(Vector3 position)
     {
         _placedAt = position.AsVector2() - _shift;

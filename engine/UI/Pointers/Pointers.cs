@@ -139,7 +139,7 @@ public sealed class Pointers
 
     // Input, in the order in which it happened. Pointer 0 is the mouse, the others are fingers. Positions are pixels from the bottom left.
 
-    /// <summary>Called once per frame, after the input. Checks what the pointers are over, because objects can move under a pointer that rests.</summary>
+    /// <summary>Updates which object is under each pointer, because objects can move under a pointer that rests. Called once per frame, after the input.</summary>
     internal void Update()
     {
         Now = App.Clock.Now;
@@ -273,7 +273,7 @@ public sealed class Pointers
         e.Scroll = default;
     }
 
-    /// <summary>Called when the mouse leaves the window. While a button is pressed, the mouse is still followed.</summary>
+    /// <summary>Sends an exit event to the object under the mouse, because the mouse has left the window. Does nothing during a press.</summary>
     internal void Leave()
     {
         if (_presses.Count > 0)

@@ -82,7 +82,7 @@ internal sealed class Press
             PointerReceivers.Send(PointerKind.DragEnd, Event, component);
     }
 
-    /// <summary>Sends the release to the object that was pressed.</summary>
+    /// <summary>Sends the release event to the object that was pressed.</summary>
     public void Lift()
     {
         var receiver = UpReceiver.Alive();

@@ -64,7 +64,7 @@ internal sealed class ShapedText
         ShapeRun(text, run, end, face, thicken);
     }
 
-    /// <summary>Returns whether the character is a space or a combining mark, which uses the same font as the letter before it.</summary>
+    /// <summary>Returns whether the character is a space or a combining mark. Such characters use the same font as the letter before them.</summary>
     static bool Follows(Rune character) => Rune.IsWhiteSpace(character) || Rune.GetUnicodeCategory(character)
         is System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.EnclosingMark or System.Globalization.UnicodeCategory.Format;
 
