@@ -10,7 +10,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The main screen of the digging event: the field, its main reward and a list of the other finds.</summary>
+/// <summary>The main screen of the digging event: the field, its main reward and a list of its other rewards.</summary>
 public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
     const int OtherRewardsCount = 3;
@@ -291,7 +291,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
     }
 
-    /// <summary>Updates the rewards panel. Does nothing while the player is digging, so that the panel doesn't show the finds too early.</summary>
+    /// <summary>Updates the rewards panel. Does nothing while the player is digging, so that the panel doesn't count rewards before they have appeared.</summary>
     void UpdateRewardsView()
     {
         if (Field.DiggingInProgress)

@@ -50,7 +50,7 @@ public sealed partial class AirPlaneMiniGame
     {
         static readonly JsonSerializerOptions Json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-        /// <summary>The points of the race. While a multiplier is active, a flag gives several points.</summary>
+        /// <summary>The points of the race, including those that a booster has added by multiplying the points of flags.</summary>
         public int score;
 
         /// <summary>The points of the race without multipliers.</summary>

@@ -129,7 +129,7 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>The distance from the plane at which new rows appear, just outside the screen.</summary>
     float PlaneOffset => Course.Sight + CellView.Reach;
 
-    /// <summary>Whether a multiplier is active, so that flags give several points.</summary>
+    /// <summary>Whether the plane has a booster that multiplies the points of flags.</summary>
     bool IsMultiplied { get; set; }
 
     /// <summary>Draws everything once before the race becomes visible. Otherwise the race would stutter whenever something is drawn for the first time.</summary>

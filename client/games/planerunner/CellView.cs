@@ -54,8 +54,8 @@ public class CellView : Component, IPoolableView
         Object.Active = false;
     }
 
-    /// <summary>Called when flags begin or stop giving several points. Flags show this by their colour.</summary>
-    /// <param name="enabled">Whether flags give several points now.</param>
+    /// <summary>Called when a booster that multiplies points starts or ends. Flags are golden while it is active.</summary>
+    /// <param name="enabled">Whether such a booster is active.</param>
     public virtual void SetGlow(bool enabled)
     {
     }
@@ -100,7 +100,7 @@ public class CellView : Component, IPoolableView
     }
 }
 
-/// <summary>A flag. It is golden while flags give several points.</summary>
+/// <summary>A flag. It is golden while a booster multiplies its points.</summary>
 public sealed class CoinCellView : CellView
 {
     readonly SceneObject _icon, _iconMultiply;
@@ -111,7 +111,7 @@ public sealed class CoinCellView : CellView
         _iconMultiply = AddModel(GetGolden(data));
     }
 
-    /// <summary>Returns the name of a flag's golden model, which is shown while flags give several points.</summary>
+    /// <summary>Returns the name of a flag's golden model, which is shown while a booster multiplies points.</summary>
     public static string GetGolden(RunnerCellConfig data) => data.prefab.guid + "Double";
 
     public override void SetGlow(bool enabled) => (_icon.Active, _iconMultiply.Active) = (!enabled, enabled);

@@ -18,7 +18,7 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
     /// <summary>Places a cell on the lane.</summary>
     /// <param name="view">The cell.</param>
     /// <param name="x">The position along the course.</param>
-    /// <param name="glows">Whether flags give several points at the moment.</param>
+    /// <param name="glows">Whether a booster multiplies points at the moment, so that flags are golden.</param>
     public void Add(CellView view, float x, bool glows)
     {
         view.Spawn(game.Course, new(x, startPositionY));
@@ -71,8 +71,8 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
             view.ObstacleDestroy().Forget();
     }
 
-    /// <summary>Updates the colour of all flags on the lane when flags begin or stop giving several points.</summary>
-    /// <param name="enabled">Whether flags give several points now.</param>
+    /// <summary>Updates the colour of all flags on the lane. They are golden while a booster multiplies points.</summary>
+    /// <param name="enabled">Whether such a booster is active.</param>
     public void SetGlow(bool enabled)
     {
         foreach (var view in _cellViews)

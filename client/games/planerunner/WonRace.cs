@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Games;
 
-/// <summary>A race that the player has won. The device stores it until the server has counted it, so that its points aren't lost with the connection.</summary>
+/// <summary>A race that the player has won. The device stores it until the server has received its result, in case the connection is lost.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class WonRace
 {
@@ -32,7 +32,7 @@ public sealed class WonRace
         return race.Send(promo);
     }
 
-    /// <summary>Sends the result of a stored race that couldn't be counted when it ended. Then shows the race's points and awards.</summary>
+    /// <summary>Sends the result of a won race if that has failed before. Then shows the race's points and awards.</summary>
     /// <returns>Null if there is no such race.</returns>
     public static Task? TryCountLater()
     {

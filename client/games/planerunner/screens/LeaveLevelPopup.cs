@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The player's answer when a race is interrupted. No answer (null) means leaving after a crash, and continuing otherwise.</summary>
+/// <summary>The player's answer when a race is interrupted. Null if the player closed the popup: this leaves the race after a crash, and otherwise continues it.</summary>
 public enum LevelPopupButtonIds
 {
     Continue = 0,
