@@ -24,14 +24,14 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent SeasonPassCompensation(bool isGolden, int stage, bool taken) =>
         Create(DetailType.SeasonPassCompensation).AddData("source_id", isGolden ? "golden" : "normal").AddData("source_extra", stage).AddData("result", taken ? "exchange" : "wait");
 
-    /// <summary>Reports that the player sees the offer for the golden ticket.</summary>
+    /// <summary>Reports that the player sees the offer for the golden pass.</summary>
     /// <param name="source">The screen from which the player came.</param>
     public static AnalyticsEvent SeasonPassTicketWindowView(string source) => Create(DetailType.SeasonPassTicketWindowView).AddData("source", source);
 
-    /// <summary>Reports that the player buys the golden ticket.</summary>
+    /// <summary>Reports that the player buys the golden pass.</summary>
     /// <param name="source">The screen from which the player came.</param>
     /// <param name="lastCompletedStage">The last stage of the season pass that the player has completed.</param>
-    /// <param name="package">The ticket's id in the platform's store.</param>
+    /// <param name="package">The golden pass's id in the platform's store.</param>
     /// <param name="duration">The time since the player started the season.</param>
     public static AnalyticsEvent SeasonPassBuyTicket(string source, int lastCompletedStage, string package, Duration duration) =>
         Create(DetailType.SeasonPassBuyTicket).AddData("source", source).AddData("source_extra", lastCompletedStage).AddData("packageid", package).AddData("duration", duration);

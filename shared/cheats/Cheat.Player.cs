@@ -34,7 +34,7 @@ public sealed partial class Cheat
     /// <summary>Replaces the player's modules with those of a saved profile. Modules that the saved profile lacks stay unchanged.</summary>
     public sealed class ResetProfile : CheatRequest
     {
-        /// <summary>The content of a saved profile's file.</summary>
+        /// <summary>The content of the file with the saved profile.</summary>
         public byte[]? bytes;
 
         public override bool allowOfflineExecution => false;

@@ -18,7 +18,7 @@ public sealed partial class Cheat
             var sceneId = decorData == null ? SceneId.None : CityData.Instance.GetFirstSceneId(decorData);
             if (sceneId == SceneId.None)
                 Fail($"The town has no slot for the decoration {decorData}");
-            // In a locked district, the profile doesn't contain the slot yet.
+            // The profile doesn't contain the slots of locked districts yet, so the slot may have to be added.
             city.slots.GetOrAdd(sceneId);
             if (city.slots[sceneId, readOnly: false] is not PlayerCitySlotSurpriseDecor decoration)
                 throw new AssertionException("Slot is not PlayerCitySlotSurpriseDecor");
@@ -58,7 +58,7 @@ public sealed partial class Cheat
         }
     }
 
-    /// <summary>Makes the order board offer the easy orders for returning players again, from the first one on.</summary>
+    /// <summary>Restarts the series of easy orders that players get after a long absence.</summary>
     public sealed class ResetWelcomeOrders : ModuleChangeRequest<Orderboard>
     {
         protected override void ChangeProcess(Orderboard board) => board.welcomeOrders = 0;

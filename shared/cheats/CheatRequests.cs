@@ -26,7 +26,7 @@ public sealed partial class Cheat
         }
     }
 
-    /// <summary>A cheat that changes another module.</summary>
+    /// <summary>A cheat that changes the module <typeparamref name="TModule"/>.</summary>
     public abstract class ModuleChangeRequest<TModule> : CheatRequest where TModule : Module<TModule>
     {
         protected abstract void ChangeProcess(TModule module);
@@ -34,7 +34,7 @@ public sealed partial class Cheat
         protected override void CheatProcess(Cheat cheat) => ChangeProcess(Module<TModule>.Instance);
     }
 
-    /// <summary>A cheat that changes another module and has a response.</summary>
+    /// <summary>A cheat that changes the module <typeparamref name="TModule"/> and has a response.</summary>
     public abstract class ModuleChangeRequest<TModule, TResult> : CheatRequest<TResult>
         where TModule : Module<TModule> where TResult : Response
     {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A text that can change. It listens to its sources only while it has listeners itself.</summary>
+/// <summary>A text that can change. It listens to its sources, such as other texts, only while it has listeners itself.</summary>
 public abstract class LMutString : LString
 {
     List<ILStringListener>? _listeners;
@@ -29,7 +29,7 @@ public abstract class LMutString : LString
             listener.LstringChange();
     }
 
-    /// <summary>Starts listening to the sources of the text.</summary>
+    /// <summary>Starts listening to the sources of this text, such as other texts that it contains. Called for the first listener.</summary>
     protected virtual void SubscribeInternal()
     {
     }

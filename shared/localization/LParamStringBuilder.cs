@@ -4,13 +4,13 @@ using System.Text;
 
 namespace Corvane;
 
-/// <summary>The base class for builders that fill in the placeholders of texts. Contains the members that all types of values share.</summary>
+/// <summary>The base class of <see cref="LParamStringBuilder{T}"/>, with the members that don't depend on the type of the values.</summary>
 public abstract class LParamStringBuilder
 {
     /// <summary>Separates the name of a value from the word forms to choose from: "[count|apple|apples]".</summary>
     protected const char TemplateSeparator = '|';
 
-    /// <summary>The buffer for all builders. While it is in use, other builders create their own.</summary>
+    /// <summary>The buffer that all builders share. While one builder uses it, others create their own.</summary>
     static StringBuilder? s_buffer;
 
     /// <summary>Parses a text and fills in the values. If <paramref name="markup"/> is true, words between asterisks become bold.</summary>
@@ -43,7 +43,7 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
     Piece[]? _pieces;
     int _langVersion;
 
-    /// <summary>Whether the text has to be parsed, because there is none yet or the language has changed.</summary>
+    /// <summary>Whether the text has to be parsed, because it hasn't been parsed yet or the language has changed.</summary>
     public bool TemplateOutOfDate => _pieces == null || _langVersion != Locale.langVersion;
 
     public void ParseTemplate(string? template)
@@ -127,7 +127,7 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
         }
     }
 
-    /// <summary>Returns the index of the word form for a number. All other values get the first form.</summary>
+    /// <summary>Returns the index of the word form for an integer, or 0 for any other value.</summary>
     static int ChooseForm(object? value, int count) => count > 1 && value is int number ? Locale.GetCountableForm(number, count) : 0;
 
     static string Hex(Vector4 color)

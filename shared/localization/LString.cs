@@ -29,7 +29,7 @@ public abstract class LString
     {
     }
 
-    /// <summary>Replaces the values in the text. Does nothing if the text has no values of type <typeparamref name="T"/>.</summary>
+    /// <summary>Sets new values for the text's placeholders. Does nothing if the text needs values of another type.</summary>
     public virtual void SetData<T>(T data)
     {
     }

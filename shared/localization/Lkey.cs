@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>A localized text without values. It is declared in the code: <c>static readonly Lkey Ok = "Ok";</c></summary>
+/// <summary>A localized text without placeholders. It is declared in the code: <c>static readonly Lkey Ok = "Ok";</c></summary>
 /// <remarks>
 /// The start-up scan generates the key from the names of the class and the field. The wording in the code is only a
 /// hint for translators.
 /// </remarks>
 public class Lkey : LString, ILkey
 {
-    /// <summary>Whether the start-up scan generates the key even if it is already set.</summary>
+    /// <summary>Whether the start-up scan generates a key even if <see cref="key"/> is already set.</summary>
     public bool generate;
 
     public string? placeholder;
@@ -53,7 +53,7 @@ public class Lkey : LString, ILkey
     public override string ToString() => Locale.GetRawLocalization(key, placeholder);
 }
 
-/// <summary>A text of a record that is shown instead of another text, for example in the tutorial of a certain season.</summary>
+/// <summary>A season's own wording for a text of the tutorial. Replaces the text with the key <see cref="overrideKey"/>.</summary>
 public sealed class LKeyOverride : Lkey
 {
     /// <summary>The key of the text to replace.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Corvane;
 
 /// <summary>
-/// A localized text with values: <c>static readonly Lkey&lt;int&gt; Level = "Level [level]";</c> is shown with
+/// A localized text with placeholders: <c>static readonly Lkey&lt;int&gt; Level = "Level [level]";</c> is shown with
 /// <c>Level[5]</c>.
 /// </summary>
 public class Lkey<T> : ILkey
@@ -49,7 +49,7 @@ public class Lkey<T> : ILkey
 
     public static implicit operator Lkey<T>(string placeholder) => new(placeholder);
 
-    /// <summary>Converts a text without values, such as a caption from the configuration, to one with values.</summary>
+    /// <summary>Creates a text with placeholders from the key of another text, such as a caption from the configuration.</summary>
     public static Lkey<T> FromILkey(ILkey key) => new(key.key, key.debugValue);
 
     public string GetLocalizedString(T data, bool markup, Vector4 valueColor)
@@ -60,7 +60,7 @@ public class Lkey<T> : ILkey
     }
 }
 
-/// <summary>A text with two values, "[0]" and "[1]".</summary>
+/// <summary>A text with two placeholders, "[0]" and "[1]".</summary>
 public sealed class Lkey<T1, T2> : Lkey<(T1, T2)>
 {
     public Lkey(string? placeholder) : base(placeholder)
@@ -76,7 +76,7 @@ public sealed class Lkey<T1, T2> : Lkey<(T1, T2)>
     public static implicit operator Lkey<T1, T2>(string placeholder) => new(placeholder);
 }
 
-/// <summary>A text with three values, "[0]" to "[2]".</summary>
+/// <summary>A text with three placeholders, "[0]" to "[2]".</summary>
 public sealed class Lkey<T1, T2, T3> : Lkey<(T1, T2, T3)>
 {
     public Lkey(string? placeholder) : base(placeholder)
@@ -92,7 +92,7 @@ public sealed class Lkey<T1, T2, T3> : Lkey<(T1, T2, T3)>
     public static implicit operator Lkey<T1, T2, T3>(string placeholder) => new(placeholder);
 }
 
-/// <summary>A text with four values, "[0]" to "[3]".</summary>
+/// <summary>A text with four placeholders, "[0]" to "[3]".</summary>
 public sealed class Lkey<T1, T2, T3, T4> : Lkey<(T1, T2, T3, T4)>
 {
     public Lkey(string? placeholder) : base(placeholder)

@@ -15,7 +15,7 @@ public interface ILkeyCollection
     ILkey GetKey(object index);
 }
 
-/// <summary>A collection of texts by index. A missing text reads as null.</summary>
+/// <summary>A collection of texts by index. Returns null for an index without a text.</summary>
 public abstract class LkeyTable<TKey, TText> : Dictionary<TKey, TText>, ILkeyCollection where TKey : notnull where TText : class, ILkey
 {
     public Type keyType => typeof(TKey);
@@ -51,7 +51,7 @@ public sealed class LkeyCollection<TKey, TArg> : LkeyTable<TKey, Lkey<TArg>> whe
     protected override Lkey<TArg> Create(string placeholder) => placeholder;
 }
 
-/// <summary>A text for each language.</summary>
+/// <summary>A collection with one text for each language, by the language's ISO code.</summary>
 public sealed class LkeyStringCollection : LkeyTable<string, Lkey>
 {
     public override IEnumerable<object> GetKeys(string prefix) => GlobalConfigs.LocaleISOCodes;

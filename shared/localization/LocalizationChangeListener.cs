@@ -8,7 +8,7 @@ public sealed class LocalizationChangeListener : ILStringListener
     public static readonly LocalizationChangeListener Instance = new();
     public static readonly HashSet<ILkey> allStaticKeys = [];
 
-    /// <summary>Remembers a key. Returns false, because the key isn't changed. Called for each text during the client's start-up.</summary>
+    /// <summary>Adds a text to those whose cached translations are cleared. Returns false, because the text's key isn't changed.</summary>
     public static bool Collector(ILkey key, FieldInfo field, object owner)
     {
         allStaticKeys.Add(key);

@@ -8,15 +8,15 @@ namespace Corvane;
 /// <summary>Returns the value for one placeholder of a text.</summary>
 public delegate object? LocalizationFieldGetter<T>(T data, bool markup);
 
-/// <summary>Data with its own method for finding the value of a placeholder, instead of one member for each placeholder.</summary>
+/// <summary>Data with a method that returns the value for each placeholder. Other data needs one member for each placeholder.</summary>
 public interface ILocaleParamProvider
 {
     LString? GetValue(string key, bool markup);
 }
 
 /// <summary>
-/// Finds the value for a placeholder. The type of the data determines whether the value is an element of the data, a
-/// member or the data itself.
+/// Finds the value for a placeholder: an element of the data, a member of the data or the data itself, depending on the
+/// type of the data.
 /// </summary>
 static class LocalizationFieldGetters<T>
 {

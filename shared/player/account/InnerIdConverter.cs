@@ -17,7 +17,7 @@ public static partial class InnerIdConverter
         return Groups().Replace(Base32Encoder.ToString(bytes, 0, BytesShown), "$0" + Separator);
     }
 
-    /// <summary>Whether the text contains a group of letters and digits like those of a short id.</summary>
+    /// <summary>Whether the text looks like a short id. One valid group of characters, such as AEAA, is enough.</summary>
     public static bool IsConverted(string text) => Group().IsMatch(text);
 
     /// <summary>Returns the player's number for a short id, or 0 if the text isn't a short id.</summary>

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Advertisement
 {
-    /// <summary>Activates the offer of a rewarded video when the main screen shows it.</summary>
+    /// <summary>Lets the player watch the rewarded video that the main screen offers, and starts the waiting time until the next one.</summary>
     public sealed class Activate : Request
     {
         public AdvertisementData? data;

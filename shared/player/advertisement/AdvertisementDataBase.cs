@@ -19,7 +19,7 @@ public abstract class AdvertisementDataBase : GameItem, IHasPrerequisites
     /// <summary>The placement's name in the video service and in analytics.</summary>
     public string placement = "";
 
-    /// <summary>How long the main screen shows the offer.</summary>
+    /// <summary>How long the main screen offers the video.</summary>
     public Duration showDuration;
 
     /// <summary>Whether the player has to confirm before the video starts.</summary>
@@ -35,6 +35,6 @@ public abstract class AdvertisementDataBase : GameItem, IHasPrerequisites
 
     public virtual Requirement? GetRequirement() => null;
 
-    /// <summary>Returns the reward and limits for the current player, or null if the player can't get a reward here.</summary>
+    /// <summary>Returns the reward and limits for the current player, or null if the player can't get a reward for this video.</summary>
     public abstract RewardAdsDataBase? GetRewardData();
 }

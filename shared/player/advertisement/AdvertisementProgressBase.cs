@@ -51,7 +51,7 @@ public abstract class AdvertisementProgressBase
 
     public void OnCreate(AdvertisementDataBase data) => dataId = data.itemId;
 
-    /// <summary>Makes a video available at once. The waiting time until the next video starts now, not when the player watches this one.</summary>
+    /// <summary>Lets the player watch one video, and starts the waiting time until the next one immediately.</summary>
     public void Activate()
     {
         StartDay();

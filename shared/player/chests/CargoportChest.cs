@@ -14,11 +14,11 @@ public class CargoportChest : DropTable
 
         public CargoportDropTableItem[] items = [];
 
-        /// <summary>Draws one of the rows that are suitable for the player, or one of all rows if none is suitable.</summary>
+        /// <summary>Returns the stack of a random row. Chooses only among the rows that suit the player, if there are any.</summary>
         public ItemStack GetOneItem()
         {
-            // IsEligible can open chests, which draws random numbers. Client and server must do this equally often, so don't merge
-            // Any and Where.
+            // IsEligible can open chests, which uses up random numbers. Client and server must use equally many, so don't merge Any
+            // and Where.
             IReadOnlyList<CargoportDropTableItem> rows = items.Any(IsEligible) ? [.. items.Where(IsEligible)] : items;
             int sumWeight = 0;
             return rows.SelectItem(ref sumWeight);

@@ -11,27 +11,27 @@ public class FarmChest : DropTable
         public int amount;
     }
 
-    /// <summary>The number of stacks that are drawn when the chest is opened.</summary>
+    /// <summary>The number of random stacks in the chest.</summary>
     public int iterations;
 
-    /// <summary>The amount in a stack, for each source of items. The chest never contains items from sources that aren't listed here.</summary>
+    /// <summary>How many units of an item a stack contains, by the item's source. Items from sources that aren't listed are never in the chest.</summary>
     public SourceAmount[] sources = [];
 
     /// <summary>The buildings whose products are never in the chest.</summary>
     public BuildingData[] exclude = [];
 
-    /// <summary>The weight of an item in the draw, by its complexity. The first entry is for complexity 1.</summary>
+    /// <summary>The weights for the random choice of items, by the item's complexity. The first entry is for complexity 1.</summary>
     public int[] weights = [];
 
     public ItemStack[] fixedRewards = [];
 
-    /// <summary>The possible stacks at the player's level. Empty without a player and while the item map is being created.</summary>
+    /// <summary>The stacks that the chest can contain at the player's level. Empty if no profile is loaded or the item map isn't ready.</summary>
     public override IEnumerable<ItemStack> PossibleReward =>
         Profile.current is null || ItemsMap.IsBeingCreated ? [] : GetPossibleReward(Inventory.InstanceReadonly.level);
 
     public IEnumerable<ItemStack> GetPossibleReward(int level) => GetItems(level).Select(row => row.item).Concat(fixedRewards);
 
-    /// <summary>Returns the stacks that can be drawn at a player level, with their weights.</summary>
+    /// <summary>Returns the random stacks that the chest can contain at a player level, with their weights.</summary>
     public IEnumerable<DropTableItem> GetItems(int level)
     {
         var map = ItemsMap.Instance;

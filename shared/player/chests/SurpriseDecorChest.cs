@@ -11,7 +11,7 @@ public class SurpriseDecorChest : DropTable
     public Icon openedView = new();
     public SurpriseDecorDropTableItem[] rarityWeights = [];
 
-    /// <summary>The chance of a duplicate, in percent, for each decoration of the same rarity that the player has already built.</summary>
+    /// <summary>By how many percentage points each built decoration of the chosen rarity raises the chance of a duplicate.</summary>
     public int duplicateChancePerDecor;
 
     /// <summary>The maximum chance of a duplicate, in percent.</summary>
@@ -40,7 +40,7 @@ public class SurpriseDecorChest : DropTable
 
     public bool ContainsNotBuiltDecors => AvailableDecors.Any(slot => !IsBuilt(slot));
 
-    /// <remarks>Each enumeration draws and builds a decoration, so enumerate the result only once.</remarks>
+    /// <remarks>Each enumeration chooses and builds another decoration, so enumerate the result only once.</remarks>
     public override IEnumerable<ItemStack> Drop()
     {
         foreach (var reward in DropFixedRewards())
@@ -55,7 +55,7 @@ public class SurpriseDecorChest : DropTable
 
     public IEnumerable<ItemStack> DropFixedRewards() => SharedUtils.IsEmpty(fixedRewards) ? [] : fixedRewards;
 
-    /// <summary>Draws a decoration without building it.</summary>
+    /// <summary>Chooses a random decoration without building it.</summary>
     public CitySurpriseDecorSlotData DropDecor(out bool duplicate)
     {
         var available = AvailableDecors.ToArray();
@@ -70,14 +70,14 @@ public class SurpriseDecorChest : DropTable
         return DropDecor(built, out duplicate, out _);
     }
 
-    /// <summary>Draws one of the given rarities by weight.</summary>
+    /// <summary>Chooses one of the given rarities at random, by weight.</summary>
     public CitySurpriseDecorSlotData.Rarity SelectRarity(CitySurpriseDecorSlotData.Rarity[] keys)
     {
         int sumWeight = 0;
         return rarityWeights.Where(row => keys.Contains(row.item)).ToArray().SelectItem(ref sumWeight);
     }
 
-    /// <summary>Draws one of the given decorations. The value of each entry says whether the player has already built it.</summary>
+    /// <summary>Chooses one of the given decorations at random. The value of each entry says whether the player has already built it.</summary>
     public CitySurpriseDecorSlotData DropDecor(OrderedDictionary<CitySurpriseDecorSlotData, bool> decors, out bool duplicate, out int duplicateChance)
     {
         var rng = RNG.Instance;
@@ -100,7 +100,7 @@ public class SurpriseDecorChest : DropTable
         slot.Upgrade();
     }
 
-    /// <summary>Draws a decoration and builds it if it is new.</summary>
+    /// <summary>Chooses a random decoration, and builds it if the player doesn't have it yet.</summary>
     /// <returns>What to show to the player: the new decoration, or the compensation for a duplicate.</returns>
     public ItemStack DropDecorFromBureau(out CitySurpriseDecorSlotData decor, out bool duplicate)
     {

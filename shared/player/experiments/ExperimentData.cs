@@ -19,7 +19,7 @@ public class ExperimentData : GameItemBase, IGlobalData<ExperimentGlobalData>
     /// <summary>Whether the experiment is running, so that its variants apply.</summary>
     public bool enabled => Data.IsEnable;
 
-    /// <summary>Whether the current player may join a group now.</summary>
+    /// <summary>Whether the experiment accepts the current player now.</summary>
     public bool active => Data.IsActive;
 
     public int groups => groupNames.Length;

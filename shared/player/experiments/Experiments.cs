@@ -31,7 +31,7 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
         return hash;
     }
 
-    /// <summary>The active groups as JSON, for analytics events. Cached until the groups change.</summary>
+    /// <summary>The active groups for analytics events, each as a JSON object. Cached until the groups change.</summary>
     public string[] AnalyticsGroups
     {
         get
@@ -64,7 +64,8 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
         ids = [.. assigned];
     }
 
-    /// <summary>Moves the player to another group of an experiment.</summary>
+    /// <summary>Moves the player to the given group of an experiment.</summary>
+    /// <param name="id">The experiment together with the group.</param>
     public void Change(ExperimentId id)
     {
         int index = Array.FindIndex(ids, known => known.ToItemId() == id.ToItemId());

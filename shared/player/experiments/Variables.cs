@@ -7,7 +7,7 @@ namespace Corvane.Modules;
 public sealed partial class Variables : Module<Variables>,
     IServerEventObserver<Inventory.Transaction>, IServerEventObserver<Inventory.ItemSpentEvent>
 {
-    /// <summary>The number of copies that the player could own of each farm object in the shop when the player last saw its offer.</summary>
+    /// <summary>How many copies of each farm object the player could own when last looking at its offer in the shop.</summary>
     /// <remarks>The offer is new if the player can own more copies now.</remarks>
     public ItemCollection<GameItem, int> shopNotifies { get; internal set; } = new();
 

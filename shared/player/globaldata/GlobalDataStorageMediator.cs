@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>Keeps a current copy of the stored global data.</summary>
+/// <summary>Keeps an up-to-date copy of the values that operators have stored for all players.</summary>
 /// <remarks>The service can report changes on any thread, so each change creates a new immutable <see cref="State"/>.</remarks>
 /// <param name="reader">The service that stores the data, or null if nothing is stored.</param>
 public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
@@ -25,7 +25,7 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
     public async Task<DataBucket?> ReadSingle(Guid bucket) =>
         reader == null ? null : (await reader.Read([bucket])).FirstOrDefault();
 
-    /// <summary>Copies the given buckets. Ignores buckets whose generation isn't higher than that of the existing copy.</summary>
+    /// <summary>Copies the given buckets, each of which contains one value. Ignores buckets that aren't newer than the existing copy.</summary>
     public void ApplyNewDataBuckets(IEnumerable<DataBucket> buckets, CancellationToken cancellation = default)
     {
         lock (_updating)

@@ -51,7 +51,7 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
         ? DeserializeBucket(config, (await storage.ReadSingle(config.BucketGuid))?.Data?.Data)
         : null;
 
-    /// <summary>Stores a value for all players. The service increases the value's generation.</summary>
+    /// <summary>Stores a value for all players.</summary>
     public async Task Write(ISlGlobalDataWriter writer, ItemId id, IGlobalDataInit value, StringVersion version)
     {
         if (_source.Storage is not { } storage)

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A record with a value that all players share and that operators can change while the server runs.</summary>
 public interface IGlobalData
 {
-    /// <summary>The id under which the service stores the value.</summary>
+    /// <summary>The id under which the value is stored.</summary>
     Guid BucketGuid { get; }
 
     IGlobal Global { get; }
@@ -20,11 +20,11 @@ public interface IGlobalData<out T> : IGlobalData
 /// <summary>A value that all players share.</summary>
 public interface IGlobalDataInit
 {
-    /// <summary>Called each time after the value has been loaded.</summary>
+    /// <summary>Prepares the value for use. Called each time after the value has been loaded.</summary>
     void Init();
 }
 
-/// <summary>The declaration of a record's global data.</summary>
+/// <summary>Declares the value that an <see cref="IGlobalData"/> record shares with all players.</summary>
 public interface IGlobal
 {
     /// <summary>Returns the value that applies until operators store another one.</summary>

@@ -37,7 +37,7 @@ public sealed class AuthorizationContext(IIdMapperService _idMapper) : IAuthoriz
         return GetProfileByTokensAndLink(lookups, mayCreate);
     }
 
-    /// <summary>Returns the profile for a login by profile id or player number, which the support team uses.</summary>
+    /// <summary>Finds a profile by its id or the player's number, for logins of the support team. Links the device to it and returns its id.</summary>
     async Task<string?> GetProfileDirectly(Status.AuthData auth)
     {
         CheckSignature(auth);
@@ -63,7 +63,7 @@ public sealed class AuthorizationContext(IIdMapperService _idMapper) : IAuthoriz
             throw new SharedLogicException(ErrorType.AccountInvalid, $"DeviceId {Secrets.Mask(deviceId)} linked to other profile");
     }
 
-    /// <summary>Returns the profile of the first known token, and links the unknown tokens to it. The device's token comes first.</summary>
+    /// <summary>Returns the id of the profile that the first known token opens, and links the unknown tokens to it. The device's token comes first.</summary>
     async Task<string?> GetProfileByTokensAndLink(List<GetProfileByTokenRequest> lookups, bool mayCreate)
     {
         var found = await mapper.GetProfilesByToken(new GetProfilesByTokensRequest { Tokens = lookups });

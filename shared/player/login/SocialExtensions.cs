@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Converts between social networks and the account types of the accounts service.</summary>
 public static class SocialExtensions
 {
-    /// <summary>Returns the social network of an account type, or null. The service stores Apple accounts as Game Center accounts.</summary>
+    /// <summary>Returns the social network of an account type, or null if there is none. Apple accounts have the type Gamecenter.</summary>
     public static SocialType? GetSocialType(this AuthPlatform type) => type switch
     {
         AuthPlatform.Googleplay => SocialType.GooglePlayGameServices,

@@ -23,13 +23,13 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
     /// <summary>The time of the last purchase that contained coins.</summary>
     public Timestamp lastMoneyBuyTime { get; internal set; }
 
-    /// <summary>The billing service's id of the last transaction whose content was given.</summary>
+    /// <summary>The billing service's id for the last purchase that the player has received.</summary>
     public string? lastTransactionId { get; internal set; }
 
     /// <summary>How many times the player has bought each package that isn't consumable.</summary>
     public ItemIdCollection<int> nonconsumable { get; internal set; } = new();
 
-    /// <summary>The store's ids of the latest transactions whose content was given. A store can report a transaction repeatedly.</summary>
+    /// <summary>The store's ids for the latest purchases that the player has received. A store can report a purchase repeatedly.</summary>
     public List<string> grantedTransactions { get; internal set; } = [];
 
     /// <summary>The time of the last purchase or, if the player has never paid, of the installation.</summary>
@@ -48,7 +48,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
 
     public bool CanBuy(ItemId id) => CanBuy(GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!, id);
 
-    /// <summary>Returns the package that belongs to the store's product. Throws an exception if the player can't buy it.</summary>
+    /// <summary>Returns the id of the package that the store sells as the given product. Throws an exception if the player can't buy it.</summary>
     public ItemId BeginPayment(string? productId, int platform)
     {
         var found = GameData.AllAsInterface<IPurchasable>().Where(item => item?.platformPurchaseId == productId).ToList();

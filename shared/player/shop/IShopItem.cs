@@ -6,18 +6,18 @@ public interface IShopItem
     /// <summary>The price of the next copy, or null if the player can't buy the object in the shop.</summary>
     IEnumerable<ItemStack>? Cost { get; }
 
-    /// <summary>The maximum number of copies that a player can ever own.</summary>
+    /// <summary>How many copies of the offered object a player can ever own.</summary>
     int Limit { get; }
 
-    /// <summary>The number of copies that the player owns.</summary>
+    /// <summary>How many copies of the offered object the player owns.</summary>
     int Current { get; }
 
-    /// <summary>The maximum number of copies that the player can own at present.</summary>
+    /// <summary>How many copies of the offered object the player can own at present.</summary>
     int CurrentLimit { get; }
 
     Requirement? GetRequirement();
 
-    /// <summary>Returns the width of the card.</summary>
+    /// <summary>Returns the width of the offer's card in the shop.</summary>
     float GetSize();
 }
 

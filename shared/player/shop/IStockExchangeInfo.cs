@@ -3,13 +3,13 @@ namespace Corvane;
 /// <summary>The price of a currency in diamonds, and how its amount grows automatically.</summary>
 public interface IStockExchangeInfo
 {
-    /// <summary>The time in which the amount grows by one unit, or zero if it doesn't grow automatically.</summary>
+    /// <summary>The time in which the player's amount of the currency grows by one unit, or zero if it doesn't grow automatically.</summary>
     Duration Accumulation { get; }
 
-    /// <summary>The amount at which the automatic growth stops.</summary>
+    /// <summary>The amount of the currency at which its automatic growth stops.</summary>
     int Limit { get; }
 
-    /// <summary>Whether the purchases of each day are counted.</summary>
+    /// <summary>Whether the wallet counts the purchases of each day, because the price depends on them.</summary>
     bool NeedDaily { get; }
 
     int GetCashCost(int amount);

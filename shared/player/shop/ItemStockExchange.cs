@@ -8,10 +8,10 @@ public class ItemStockExchange : IStockExchangeInfo, IDataValidate
         public Icon icon = new();
         public int amount;
 
-        /// <summary>The price of the pack. All stacks must be currencies.</summary>
+        /// <summary>The price of the pack, which must be in diamonds.</summary>
         public ItemStack[] cost = [];
 
-        /// <summary>The price in diamonds, or null if the pack costs another currency.</summary>
+        /// <summary>The price in diamonds, or null if the configuration wrongly contains another currency.</summary>
         internal int? CashCost => cost.All(stack => stack.currencyType == CurrencyType.Cash) ? cost.Sum(stack => stack.amount) : null;
     }
 

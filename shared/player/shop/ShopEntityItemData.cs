@@ -21,22 +21,22 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     public virtual bool UseCustomEntityPanel => false;
     public virtual float Scale => scale;
 
-    /// <summary>The number of copies on the farm, without those in the inventory.</summary>
+    /// <summary>How many copies of the object are on the farm. Copies in the inventory don't count.</summary>
     public override int Current => PlayerMap.InstanceReadonly.objects.CountOf(entityDataVariant.itemId);
 
-    /// <summary>The number of copies that a player can own at the highest level.</summary>
+    /// <summary>How many copies of the object a player can own at the highest level.</summary>
     /// <remarks>Calculated once, with the experiments of the first player who needs it. Other players get the same value.</remarks>
     public override int Limit => _limit > 0 ? _limit : _limit = FindLimit();
 
-    /// <summary>The price of the next copy.</summary>
+    /// <summary>The price of the next copy of the object.</summary>
     public override IEnumerable<ItemStack> Cost => EntityData!.GetPerInstanceData(-1).shopCost;
 
     public override bool IsHidden => EntityData!.GetPerInstanceData(0).IsHidden;
 
-    /// <summary>The number of copies that the player can own at the current level.</summary>
+    /// <summary>How many copies of the object the player can own at the current level.</summary>
     /// <remarks>
-    /// Includes the next copy even if the population of the town is too low for it, and then all copies after it that don't need
-    /// more people than the copy before.
+    /// Counts the next copy even if the town's population is still too low for it. Counts further copies as long as they don't
+    /// need a higher population.
     /// </remarks>
     public override int CurrentLimit
     {

@@ -9,7 +9,7 @@ public class ShopPageData : GameItemContainer<ShopItemData>
     /// <summary>Whether the page offers buildings and decorations of the town instead of the farm.</summary>
     public bool isCity;
 
-    /// <summary>Whether the page offers slots of the town.</summary>
+    /// <summary>Whether the page offers building lots in the town.</summary>
     public bool isSlot;
 
     public int levelRequired;

@@ -19,7 +19,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
     /// <summary>The game time of the player's last successful login.</summary>
     public Timestamp lastAuth { get; internal set; }
 
-    /// <summary>The time that the latest <see cref="NoteTime"/> request saved, or null if there was none since the last login.</summary>
+    /// <summary>The time that <see cref="NoteTime"/> saved last, or null if it has saved none since the last login.</summary>
     public Timestamp notedTime { get; internal set; }
 
     /// <summary>The pipeline id of the server build that last loaded this profile.</summary>
@@ -119,7 +119,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
     public Timestamp GetRealtime() => frozenTime.IsNull ? GameTime.realtime + timeDiff : frozenTime;
 
     /// <summary>Sets the profile's time to the one in a request. If that isn't plausible, uses the profile's clock instead.</summary>
-    /// <param name="current">The profile's time. It may go back only if the clock has gone back.</param>
+    /// <param name="current">The profile's time, which this method replaces.</param>
     /// <param name="claimed">The time in the request. Must not be earlier than <paramref name="current"/> or too far ahead of the clock.</param>
     public void ValidateTime(ref Timestamp current, Timestamp claimed)
     {

@@ -104,14 +104,14 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
         storage = WalletMath.Saturate(items.Where(pair => pair.Key is ItemData).Sum(pair => (long)pair.Value));
     }
 
-    /// <summary>Corrects the times from which energy and lives grow.</summary>
+    /// <summary>Corrects the start times of growing energy and lives that were saved while the clock was ahead.</summary>
     void IStoresStartTimes.CorrectStartTimes(Func<Timestamp, Timestamp> correct)
     {
         foreach (var amount in currency.Select(pair => pair.value).Concat<AccumulatableAmount>(eventCostItems.Values))
             amount.updated = correct(amount.updated);
     }
 
-    /// <summary>Adds the energy that grew under the old limit, before a perk changes the limit.</summary>
+    /// <summary>Adds the energy that has grown so far, before a perk changes its limit.</summary>
     public bool Event(PerkWillChangeEvent data) => data.type == PerkType.BlastEnergyLimit &&
         currency[CurrencyType.BlastEnergy].OnLimitWillChange(data.remove);
 
@@ -159,7 +159,7 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
         lives.ResetTo(0);
     }
 
-    /// <summary>Remembers the gifts from the player's app store for a new level, so that the player can collect them.</summary>
+    /// <summary>Adds the app store's gifts for a new level to the gifts that the player can collect.</summary>
     static void CheckStoreRewards(int level)
     {
         var status = Status.InstanceReadonly;

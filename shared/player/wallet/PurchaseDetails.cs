@@ -6,15 +6,15 @@ namespace Corvane;
 /// <summary>Creates the details that analytics get about purchases of energy and lives for timed events, as JSON.</summary>
 static class PurchaseDetails
 {
-    /// <summary>Returns the details for expedition energy that the player buys in the shop.</summary>
+    /// <summary>Describes a purchase of expedition energy in the shop, as JSON for analytics.</summary>
     public static string ExpeditionShop() =>
         Expedition(Promotions.InstanceReadonly.progress.Values.OfType<IExpeditionEventProgress>().FirstOrDefault(), "shop");
 
-    /// <summary>Returns the details for expedition energy that the player buys on the map of an expedition.</summary>
+    /// <summary>Describes a purchase of expedition energy on the map of an expedition, as JSON for analytics.</summary>
     public static string ExpeditionTooltip(ExpeditionData? expedition) =>
         Expedition(Promotions.InstanceReadonly.GetExpeditionEventProgress(expedition), "tooltip");
 
-    /// <summary>Returns the details for lives of an event. Null if no running event uses them or the event has no id for analytics.</summary>
+    /// <summary>Describes a purchase of lives for an event, as JSON for analytics. Null if no running event with an analytics id uses them.</summary>
     public static string? EventLives(ItemStack lives)
     {
         foreach (var (promo, progress) in Promotions.InstanceReadonly.progress)

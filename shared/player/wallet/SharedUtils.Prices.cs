@@ -23,7 +23,7 @@ public static partial class SharedUtils
 
     /// <summary>
     /// Returns the price of a stack in tickets, or <see cref="ItemStack.None"/> if it can't be paid with tickets. Only
-    /// blast energy can.
+    /// energy for the sorting yard can.
     /// </summary>
     public static ItemStack GetTicketCost(ItemStack stack) => stack.IsCurrency(CurrencyType.BlastEnergy)
         ? ItemStack.Ticket(BlastData.EnergyTicketId, stack.amount)
@@ -56,7 +56,7 @@ public static partial class SharedUtils
 
     /// <summary>Takes the diamonds for ending a waiting time. The caller then ends it.</summary>
     /// <param name="endTime">The end of the waiting time.</param>
-    /// <param name="cash">The price that the player was shown. It is taken even if the price has dropped since, unless a tutorial sets its own.</param>
+    /// <param name="cash">The price that the player was shown. It is taken even if the price has dropped since. A tutorial can replace it.</param>
     /// <param name="info">The purpose of the payment, for analytics.</param>
     /// <param name="type">The price list to use.</param>
     /// <returns>False if <paramref name="cash"/> is too low. Nothing is taken then.</returns>

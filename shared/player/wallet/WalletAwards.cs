@@ -6,7 +6,7 @@ public static class WalletAwards
     /// <summary>Gives all stacks. If <paramref name="checkStorage"/> is true and the barn is too full, throws an exception and gives none.</summary>
     public static void Award(this Inventory inventory, IEnumerable<ItemStack> stacks, bool checkStorage, TransactionInfo info)
     {
-        // Enumerate only once, because each enumeration of a chest's contents can draw other stacks.
+        // Enumerate only once, because each enumeration of a chest's contents can return other stacks.
         var awards = stacks.ToList();
         if (checkStorage && !inventory.EnoughStorageLimit(awards))
             throw new NotEnoughStorageException();
@@ -46,7 +46,7 @@ public static class WalletAwards
     /// <summary>Returns the random contents of a chest, or the stack itself if it isn't a chest.</summary>
     /// <remarks>
     /// Opens only one chest, whatever the stack's amount. If <paramref name="recursive"/> is true, also opens the chests inside it.
-    /// Enumerating the result again can draw other stacks.
+    /// Enumerating the result again can return other stacks.
     /// </remarks>
     public static IEnumerable<ItemStack> ExpandAward(this Inventory inventory, ItemStack stack, bool recursive)
     {

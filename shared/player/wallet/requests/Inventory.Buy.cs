@@ -46,7 +46,7 @@ public sealed partial class Inventory
             }
         }
 
-        /// <summary>Returns the reason for analytics. The first stack that belongs to an event determines the details.</summary>
+        /// <summary>Describes the purchase for analytics. The details come from the first stack that belongs to an event.</summary>
         TransactionInfo GetInfo()
         {
             string? details = null;
