@@ -18,7 +18,7 @@ static class XwdPicture
         for (int y = 0; y < height; y++)
             for (int x = 0; x < width; x++)
             {
-                // The file begins with the top row and each pixel with blue, the bitmap with the bottom row and with red.
+                // The file contains the top row first, the bitmap the bottom row. The bytes of a pixel begin with blue in the file, with red in the bitmap.
                 var from = data.AsSpan(first + y * line + x * 4, 3);
                 int to = ((height - 1 - y) * width + x) * 4;
                 (pixels[to], pixels[to + 1], pixels[to + 2], pixels[to + 3]) = (from[2], from[1], from[0], 255);

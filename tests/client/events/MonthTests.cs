@@ -37,7 +37,7 @@ public sealed class MonthTests : GameTests
         int cash = Inventory.InstanceReadonly.cash + GetCash(buysTicket);
         var end = Season.endTime;
 
-        // The town week starts two weeks after the season. Its newspaper has a new article each day.
+        // The town week starts two weeks after the start of the season. Its newspaper has a new article each day.
         for (int day = 0; day < WeekData.dayData.Length; day++)
         {
             Game.GoTo(begin + Duration.Days(WeekBegins + day));

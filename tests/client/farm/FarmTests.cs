@@ -446,7 +446,7 @@ public sealed class FarmTests : GameTests
         Assert.False(Fields[0].Recipes!.IsEmpty);
     }
 
-    /// <summary>A message box opens above the panel in the middle of a sweep, which ends the sweep.</summary>
+    /// <summary>In the middle of a sweep, a message box opens above the panel. That ends the sweep.</summary>
     [Fact]
     public void PanelClosesAfterSowingEvenBehindAMessageBox()
     {

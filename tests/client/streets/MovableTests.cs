@@ -85,7 +85,7 @@ public sealed class MovableTests : GameTests
         Assert.False(App.Await(Movables.SpawnEntity(Car)).IsCurrentView("sortingTruck"));
     }
 
-    /// <summary>Vehicles wait behind an obstacle for any length of time. When the queue has reached its maximum length, the next vehicle disappears.</summary>
+    /// <summary>Vehicles wait without a time limit until a blocked road is free again. When the queue is full, the next vehicle disappears.</summary>
     [Fact]
     public void TrafficJamHasAMaximumLength()
     {

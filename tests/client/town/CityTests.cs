@@ -50,7 +50,7 @@ public sealed class CityTests : GameTests
             wallet.currency[CurrencyType.Money].Award(50000, info: null);
             wallet.currency[CurrencyType.Cash].Award(500, info: null);
         }, build: city => city.slots[GameData.All<CitySlotInstanceData>().Single(place => place.name == "rayHouse").sceneId]!.BuildInitial(2));
-        // Only bricks and planks are missing, which the player can buy.
+        // Only bricks and planks are missing, and the player can buy those.
         var affordable = City.GetSlots<CityBuildingBehaviour>().First(building => building is { Interactable: true, canUpgrade: true, Missing: null } && building.levelData.cost.Length > 1);
         affordable.Tap();
         App.Advance(1);

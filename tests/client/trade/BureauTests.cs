@@ -149,7 +149,7 @@ public sealed class BureauTests : GameTests
         static bool Shows(UIComponent place, string picture) => place.Object.AllBelow<Image>().ToArray().Any(image => image.Sprite?.Name == picture);
     }
 
-    /// <summary>The game asks whether to buy missing items, and later whether to end the pause between two series for diamonds. Both questions close when the time is up.</summary>
+    /// <summary>The game asks whether to buy missing items, and after a series of orders, whether to skip the pause for diamonds. Both questions close when the time is up.</summary>
     /// <param name="isCovered">Whether the player is in the bank when the time is up, and then comes back.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
@@ -182,7 +182,7 @@ public sealed class BureauTests : GameTests
         Assert.Equal((cash, false), (Wallet.cash, screen.SpeedupButton.IsRunning));
     }
 
-    /// <summary>After the pause between two series, the button that completes an order appears exactly where the speedup button was.</summary>
+    /// <summary>After the pause between two series of orders, the button that completes an order appears exactly where the speedup button was.</summary>
     [Fact]
     public void ClickJustAfterThePauseCompletesNoOrder()
     {

@@ -35,7 +35,7 @@ public sealed class OrderTests
         game.App.Frames(2);
         Assert.Equal(before, board.GetAllOrders);
 
-        // The player now has enough items for the first order, which changes its appearance.
+        // The player now has enough items for the first order, so that order looks different.
         game.App.Await(new Volunteer.GiveStacks { stacks = Orderboard.InstanceReadonly.orders[0]!.required }.WaitForServerApprove());
         game.App.Frames(2);
         Assert.NotSame(before[0], board.GetAllOrders.First());

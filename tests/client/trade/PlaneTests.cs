@@ -17,7 +17,7 @@ public sealed class PlaneTests : GameTests
     public void PlaneIsSentOnceAndUnloadedWithOneSweep()
     {
         BuildPier();
-        // Each plane has a jetty. Those of the other planes aren't visible yet.
+        // Each plane has its own jetty. The jetties of planes that the player doesn't have yet are hidden.
         Assert.False(Pier.View!.FindPart("stage2")!.Active);
         Pier.Tap();
         App.Until(() => Top is HydroplanScreen { active: true });

@@ -88,7 +88,7 @@ public sealed class ScreenControllerTests : IDisposable
         _app.Advance(.5f);
         _app.Click(Outside);
         Assert.False(_app.Await(nothing));
-        // This method closes a panel when the player clicks the world outside it.
+        // GiveWay closes a panel when the player clicks the world outside it.
         Assert.True(_app.Await(Show<OpenPanel>().GiveWay()));
         Assert.Equal([false, true, true], outside);
     }

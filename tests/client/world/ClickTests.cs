@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests that a click affects what is under the pointer, whatever is open or has just closed.</summary>
 public sealed class ClickTests : GameTests
 {
-    /// <summary>Clicks that once had no effect. While the panel of the first object is open, the test clicks the signs of some objects, and other objects directly.</summary>
+    /// <summary>Clicks that once had no effect: while the panel of Open is shown, on the signs above some objects, and directly on other objects.</summary>
     static readonly (string Open, string Signs, string Things)[] Cases =
     [
         ("Field", "bakery feedMill cowshed chickenCoop orderboard face lisa", ""),

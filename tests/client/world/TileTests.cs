@@ -25,7 +25,7 @@ public class TileTests
     [InlineData(".s. .p. .s.", "def")]
     [InlineData(".s. .f. .s.", "PathVUpwards")]
     [InlineData(".t. .p. .t.", "def")]
-    // If none of a tile's own sprites fits, one of its parent tile is used, but never the parent's default sprite.
+    // If none of a tile's own sprites fits, a fitting sprite of its parent tile is used, but never the parent's default sprite.
     [InlineData(".c. .c. .c.", "PathVUpwards")]
     [InlineData("... .c. ...", null)]
     [InlineData(".p. .r. .p.", "PathVUpwards")]

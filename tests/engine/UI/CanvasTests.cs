@@ -133,7 +133,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         var canvas = _stage.Scene.Add(new Canvas());
         for (int i = 0; i < 3; i++)
         {
-            // As everywhere in the UI, other textures are drawn between the sprites. The GPU must bind the atlas again before it gets a new sprite.
+            // As everywhere in the UI, other textures are drawn between the sprites. The GPU must bind the atlas again before it can store a new sprite there.
             canvas.Object.AddChild(new Picture { Texture = other, Rect = { Size = new(4), Position = new(30, 20) } });
             canvas.Object.AddChild(new Image { Sprite = Make((byte)(i == 0 ? 255 : 0), (byte)(i == 1 ? 255 : 0), (byte)(i == 2 ? 255 : 0), 255), Rect = { Size = new(10), Position = new(15 * i - 15, 0) } });
             _stage.Frames(2);

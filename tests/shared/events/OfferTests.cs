@@ -51,7 +51,7 @@ public class OfferTests
         Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.BarnBoards));
     }
 
-    /// <summary>The offer can start some time after the event and ends together with it. It can start only once in each run of the event.</summary>
+    /// <summary>The offer can start later than the event, and ends together with it. It can start only once in each run of the event.</summary>
     [Fact]
     public async Task EventOfferRunsOnceAndOnlyDuringItsEvent()
     {
