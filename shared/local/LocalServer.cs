@@ -19,7 +19,7 @@ public sealed class LocalServer
     Task _loop = Task.CompletedTask;
     volatile bool _stopping;
 
-    /// <summary>Creates a server, which runs after a call of <see cref="Start"/>.</summary>
+    /// <summary>Creates a server without starting it.</summary>
     /// <exception cref="FolderInUseException">Another process uses the folder.</exception>
     public LocalServer(IGameContext context, string profilesFolder, ILogger logger)
     {

@@ -104,10 +104,7 @@ public sealed class ProfileFile(string path)
         _isFlushed = false;
     }
 
-    /// <summary>
-    /// Moves all files of the player to another folder. The names get a number, so that they don't replace other files
-    /// there.
-    /// </summary>
+    /// <summary>Moves all files of the player to another folder. Adds a number to their names, so that they don't replace other files there.</summary>
     public void MoveTo(string folder)
     {
         Directory.CreateDirectory(folder);

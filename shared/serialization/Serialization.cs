@@ -158,7 +158,7 @@ public static class Serialization
     /// <summary>Registers a serializer, which replaces the automatic one for its type.</summary>
     public static void AddSerializer<T>(Serializer<T> serializer) => SerializerRegistry.Add(serializer);
 
-    /// <summary>Makes the BSON library use the serializers of this project for all types except its own. Called once at start-up.</summary>
+    /// <summary>Makes the BSON library use the serializers of this project for all types except the library's own. Called once at start-up.</summary>
     public static void EnableStaticOverrides()
     {
         ConventionRegistry.Remove("__defaults__");

@@ -46,7 +46,7 @@ public class BuildingData : PlayerEntityData, ISheetRowsList
     string ISheetRowsList.SheetRowsIndexName => nameof(Columns.Instance);
     Type ISheetRowsList.SheetRowsType => typeof(EntityPerInstanceData);
 
-    /// <summary>Returns the price and requirements of a copy. Copies beyond the end of the list have the values of the last entry.</summary>
+    /// <summary>Returns the price and requirements of one of the player's copies of the building. Copies beyond the end of the list use the last entry.</summary>
     public override EntityPerInstanceData GetPerInstanceData(int index)
     {
         if (perInstanceData.Length == 0)

@@ -10,12 +10,12 @@ public class CharacterData : MovableEntityData
     /// <summary>The sound that plays when the player taps the character.</summary>
     public AssetReferenceAudioClip voice = new();
 
-    /// <summary>The character's lines for orders, used in turn.</summary>
+    /// <summary>The character's lines for orders, used one after the other.</summary>
     public List<Lkey> orderMessages = [];
 
     /// <summary>Whether the character can bring orders to the architecture bureau.</summary>
     public bool availableInBureau;
 
-    /// <summary>The character's lines for orders of the architecture bureau, used in turn.</summary>
+    /// <summary>The character's lines for orders of the architecture bureau, used one after the other.</summary>
     public List<Lkey> bureauMessages = [];
 }

@@ -31,7 +31,7 @@ public class EntityPerInstanceData : IHasPrerequisites
     [SheetColumn(Columns.RequiredPopulation)]
     public int requiredPopulation;
 
-    /// <summary>Whether the copy requires a level above the highest one, so that no player can get it.</summary>
+    /// <summary>Whether this copy of the building requires a level above the highest one, so that no player can get it.</summary>
     public bool IsHidden => requiredLevel > GlobalConfigs.Instance.maxLevel;
 
     public Requirement? GetRequirement() =>

@@ -10,10 +10,10 @@ public class PlayerEntityData : EntityData
     /// <summary>The class that represents a copy of this object in the player's profile.</summary>
     public virtual Type objectType => typeof(PlayerEntity);
 
-    /// <summary>Returns the price and requirements of the copy with the given index. -1 means the next copy that the player can buy.</summary>
+    /// <summary>Returns the price and requirements of one of the player's copies of this object. Index -1 means the next copy to buy.</summary>
     public virtual EntityPerInstanceData GetPerInstanceData(int index) => EntityPerInstanceData.Empty;
 
-    /// <summary>Returns the unmet requirements of the copy with the given index (-1: the next one), or null if all are met.</summary>
+    /// <summary>Returns the unmet requirements of one of the player's copies, or null if all are met. Index -1 means the next copy to buy.</summary>
     public virtual Requirement? GetRequirement(int index) => GetPerInstanceData(index).GetRequirement();
 
     public override void Validate(Validation.Context context, Validation.Result result)

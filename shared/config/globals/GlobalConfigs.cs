@@ -141,7 +141,7 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
         _ => speedupCosts,
     };
 
-    /// <summary>Returns the language with the given ISO code, or the default language if there is none.</summary>
+    /// <summary>Returns the language with the given ISO code, or the default language if the game doesn't have that language.</summary>
     public Locale? GetLocale(string? lang) =>
         locales.FirstOrDefault(locale => string.Equals(locale.isoCode, lang, StringComparison.OrdinalIgnoreCase)) ?? defaultLocale;
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Creates the item map for the current player's experiments.</summary>
+/// <summary>Creates the item map from the current player's variants of the records.</summary>
 sealed class ItemsMapBuilder
 {
     readonly OrderedDictionary<RecipeData, ProductionBuildingData> _buildingByRecipe = new();

@@ -107,7 +107,7 @@ public sealed class ItemsMapCalc
     public IEnumerable<ItemData> AvailableForMarket(int level) =>
         GetProducibleItems(level).Concat(GetManufactureItems(level)).Concat(GetHydroplaneItems(level)).Where(HasComplexity);
 
-    /// <summary>Returns the items that ships can ask for. The player's buildings and planes must already be able to deliver them.</summary>
+    /// <summary>Returns the items that ships can ask for: only those that the player's buildings and planes can already deliver.</summary>
     public IEnumerable<ItemData> AvailableForPort(int level) =>
         AvailableInBuiltBuildings(level).Concat(GetHydroplaneItems(level)).Where(item => HasComplexity(item) && CanDeliver(item));
 

@@ -207,7 +207,7 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Returns this requirement if it has the wanted type. Otherwise returns the first linked requirement that has it, or null.</summary>
+    /// <summary>Returns this requirement if it has the wanted type. Otherwise returns the first one in its list that has it, or null.</summary>
     public Requirement? GetRequirementByType(Type wanted)
     {
         if (type == wanted)

@@ -23,7 +23,7 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
 
     public int amount;
 
-    /// <summary>Additional data that is neither saved nor compared. Stacks derived from this one, as by <see cref="WithAmount"/>, lose it.</summary>
+    /// <summary>Additional data that is neither saved nor compared. Methods such as <see cref="WithAmount"/> don't copy it.</summary>
     [NonSerialized] public object? extra;
 
     public ItemStack(StackType type, int amount, ItemId itemId = ItemId.None, int index = 0, object? extra = null)

@@ -2,8 +2,8 @@ namespace Corvane;
 
 /// <summary>Properties that return the record or other content of a stack.</summary>
 /// <remarks>
-/// For a stack of another type, nullable properties return null and the others throw an exception. If the record doesn't
-/// exist, all of them throw, except <c>expeditionItemNode</c>.
+/// If a stack contains something else, nullable properties return null and the others throw an exception. If the record
+/// doesn't exist, all of them throw, except <c>expeditionItemNode</c>.
 /// </remarks>
 public static class ItemStackItems
 {

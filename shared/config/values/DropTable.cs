@@ -13,7 +13,7 @@ public abstract class DropTable : GameItem
     /// <summary>Whether the chest would give the player anything if it were opened now.</summary>
     public virtual bool CanOpen => true;
 
-    /// <summary>Opens the chest once and returns the drawn stacks.</summary>
+    /// <summary>Draws the random contents of this chest and returns them.</summary>
     /// <remarks>Some classes draw during the enumeration, and again at each further one, so copy the result into an array first.</remarks>
     public abstract IEnumerable<ItemStack> Drop();
 }

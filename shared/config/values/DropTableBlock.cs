@@ -5,7 +5,7 @@ public class DropTableBlock
 {
     public DropTableItem[] items = [];
 
-    /// <summary>Additional weight of the first row. It is the chance to win nothing, so the first row must then be an empty stack.</summary>
+    /// <summary>The weight of drawing nothing. It is added to the first row, so that row must be an empty stack if this isn't 0.</summary>
     public int weightNothing;
 
     int _sumWeight;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The number of steps that players can buy of a factory upgrade, once the factory has reached a certain upgrade level.</summary>
+/// <summary>A row of a table: the maximum number of steps of a factory upgrade at one upgrade level of the factory.</summary>
 public struct StepsLevelDependencyItem : ILevelDependencyItem<int>, ILevelDependencyItem
 {
     public int stepsCount;

@@ -79,7 +79,7 @@ public sealed class GetProfilesByTokensNodeRequest
     public List<GetProfileByTokenNodeRequest>? Tokens { get; set; }
 }
 
-/// <summary>A profile that the token can open. If <see cref="ProfileId"/> is null, the token opens no profile.</summary>
+/// <summary>One of the profiles that a token can open. <see cref="ProfileId"/> is null if there are none.</summary>
 public sealed class GetProfileByTokenResponse
 {
     public long? InnerId { get; set; }

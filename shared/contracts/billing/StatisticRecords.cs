@@ -8,7 +8,7 @@ public sealed class AppsflyerData
     public string? AdvertisingId { get; set; }
 }
 
-/// <summary>The analytics services to which a purchase is reported.</summary>
+/// <summary>Selects the analytics services to which a purchase is reported.</summary>
 public sealed class CommonStatisticRequest
 {
     public bool Kolbrin { get; set; }

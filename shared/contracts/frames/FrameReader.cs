@@ -107,10 +107,8 @@ readonly struct FrameReader
     /// <summary>Returns the position of a field in the frame, or 0 if the field is missing.</summary>
     int Field(int slot) => _table.__offset(4 + 2 * slot) is var offset and not 0 ? offset + _table.bb_pos : 0;
 
-    /// <summary>
-    /// Limits how much data can be copied from a frame. A valid frame stores each text once, and only a few fields
-    /// share it.
-    /// </summary>
+    /// <summary>Limits how much data can be copied from a frame, because a malicious frame could refer to the same text thousands of times.</summary>
+    /// <remarks>In a valid frame, only a few fields share a text, so four times the length of the frame is enough.</remarks>
     sealed class Allowance(int frameLength)
     {
         long _left = 4L * frameLength;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Determines whether hosts outside of the shared logic may use a context.</summary>
+/// <summary>Tells hosts whether they may use the marked context interface.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class PublicContextAttribute(bool isPublic) : Attribute
 {

@@ -3,8 +3,8 @@ namespace Corvane.Contracts;
 /// <summary>Reads the data that all players share.</summary>
 public interface ISlGlobalDataReader
 {
-    /// <summary>Starts calling <paramref name="onUpdate"/> whenever one of the buckets has changed.</summary>
-    /// <returns>The current contents of the buckets.</returns>
+    /// <summary>Starts calling <paramref name="onUpdate"/> whenever one of the shared values with the given ids has changed.</summary>
+    /// <returns>The current values.</returns>
     Task<IReadOnlyList<DataBucket>> Subscribe(
         Guid[] buckets, Func<DataBucket, CancellationToken, Task> onUpdate, CancellationToken cancellation = default);
 

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>Transfers whole messages between a client and a server.</summary>
 public interface ITransportBase
 {
-    /// <summary>The address for analytics events that the connection can't transfer, or null if there is none.</summary>
+    /// <summary>The address to which the client sends analytics events, or null to send none.</summary>
     string? statisticsUrl { get; }
 
     string? statisticsUrlAuthToken { get; }

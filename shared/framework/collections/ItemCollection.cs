@@ -32,7 +32,7 @@ public class ItemCollection<TType, TValue> : ItemKeyCollection<TType, TValue> wh
     }
 }
 
-/// <summary>The base class of <see cref="ItemCollection{TType,TValue}"/>, which hides some of its members.</summary>
+/// <summary>The base class of <see cref="ItemCollection{TType,TValue}"/>. Gives access by record; the derived class adds access by id.</summary>
 public abstract class ItemKeyCollection<TType, TValue>() : Collection<TType, TValue>(GameItemComparer.Default) where TType : GameItem
 {
     /// <summary>The element for this record. A null key reads as the default value, and can't be stored.</summary>

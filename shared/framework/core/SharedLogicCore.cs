@@ -11,7 +11,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     /// <summary>All records by id. Each load replaces the whole dictionary, so other threads never see a partial configuration.</summary>
     OrderedDictionary<ItemId, GameItemBase> _guidMap = new();
 
-    /// <summary>Creates the shared logic of a client, which sets the version and the services itself.</summary>
+    /// <summary>Creates the shared logic of a client. The client sets the version and the services afterwards.</summary>
     public SharedLogicCore(string configBasePath) => ConfigBasePath = configBasePath;
 
     /// <summary>

@@ -92,7 +92,7 @@ public sealed class ObsoleteMarkAttribute(int deprecationDays = int.MaxValue) : 
     public int deprecationDays { get; } = deprecationDays;
 }
 
-/// <summary>Marks a position that is edited by moving a handle in the scene.</summary>
+/// <summary>Marks a position that designers can edit by dragging a handle in their editor.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SceneHandleAttribute : Attribute
 {

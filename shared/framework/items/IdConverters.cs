@@ -3,7 +3,9 @@ using System.Globalization;
 namespace Corvane;
 
 /// <summary>Converts ids of records to 8 hexadecimal digits and back.</summary>
-/// <remarks>Stored dictionaries don't use this form for their keys, but decimal numbers.</remarks>
+/// <remarks>
+/// The keys of a stored <see cref="Dictionary{TKey,TValue}"/> are decimal numbers instead, as for all enumerations.
+/// </remarks>
 public sealed class ItemIdConverter : StringConverter<ItemId>
 {
     public override string To(ItemId value) => value.ToKeyString();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Converts ids of records to 8 upper-case hexadecimal digits and back, as in content files and stored keys.</summary>
+/// <summary>Converts ids of records to 8 upper-case hexadecimal digits and back, as in content files and stored collections.</summary>
 public static class ItemIdExtensions
 {
     const int OFS_0 = '0';

@@ -12,6 +12,6 @@ public enum SerializeMode
     /// <summary>The client applied a patch, or undid a failed request.</summary>
     ClientUpdate = 2,
 
-    /// <summary>A server read data of an older version. The migration comes next, and expects that no member is missing.</summary>
+    /// <summary>A server loaded a module of an older version. The migration comes next, so missing members must be created now.</summary>
     BeforeMigration = 3,
 }

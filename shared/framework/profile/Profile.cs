@@ -10,7 +10,7 @@ public abstract class Profile
     protected readonly OrderedDictionary<Type, Module> activeModules = new();
     readonly OrderedDictionary<Type, RuntimeExtender> _extenders = new();
 
-    /// <summary>The stored documents. Changes in the active modules appear here only after the next save.</summary>
+    /// <summary>The stored documents of all modules. Changes in the active modules appear here only after the next save.</summary>
     public ProfileData source { get; protected set; } = new() { Data = new() };
 
     /// <summary>The longest waiting time in the game. Times that lie further ahead were stored while the clock was wrong.</summary>

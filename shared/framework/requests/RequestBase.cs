@@ -44,8 +44,8 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
         Task.FromException(new NotSupportedException("This request cannot be handled by the shared logic"));
 
     /// <summary>
-    /// Refuses the request by throwing an exception, so that its changes aren't kept. The ids are only hints for
-    /// readers of the code.
+    /// Refuses the request by throwing an exception, so that its changes aren't kept. The ids have no effect; they only tell
+    /// readers of the code which record is meant.
     /// </summary>
     [DoesNotReturn]
     public static void Fail(string message, ItemId id = ItemId.None, FileId fileId = FileId.None) =>
@@ -119,7 +119,7 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
 
     public void GetResult() => ThrowOnError();
 
-    /// <summary>Throws if the client runs the request in any other way than as a prediction.</summary>
+    /// <summary>Throws if the request runs on a client without being a prediction.</summary>
     protected void AssertMayPerform()
     {
         if (((IRequestBaseInternals)this).ClientContext != null && !ExecutedOffline)

@@ -7,10 +7,10 @@ public enum RequestState
     InQueue = 1,
     Running = 2,
 
-    /// <summary>The client has predicted the request, or the server has responded.</summary>
+    /// <summary>The request has a response, which may still be a prediction.</summary>
     Completed = 3,
 
-    /// <summary>The server has responded.</summary>
+    /// <summary>The server has responded, so the result is final.</summary>
     Approved = 4,
 
     Error = 5,

@@ -15,7 +15,7 @@ public sealed partial class DurationStringConverter : StringConverter<Duration>
     /// </summary>
     public override string To(Duration value) => FormattableString.Invariant($"{value.value}s");
 
-    /// <summary>Returns the sum of all parts of the text. Anything between the parts is ignored.</summary>
+    /// <summary>Returns the sum of all durations in a text such as "1d 12h". Anything between them is ignored.</summary>
     public override Duration From(string? text)
     {
         ArgumentNullException.ThrowIfNull(text);

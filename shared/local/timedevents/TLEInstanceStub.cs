@@ -3,7 +3,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>One timed event on the device. See <see cref="TLESchedulerStub"/>.</summary>
+/// <summary>A timed event of a game without a backend. See <see cref="TLESchedulerStub"/>.</summary>
 public sealed class TLEInstanceStub(TLESchedulerStub scheduler, TLEInstanceProperties properties) : ITLEInstance
 {
     public string Id => Properties.Id!;

@@ -9,7 +9,7 @@ sealed class MemberNameDecoder(MemberNameDecoder.Name[] names) : INameDecoder
 {
     int _next;
 
-    /// <summary>The index of the last name that was read, or -1 if it isn't a member.</summary>
+    /// <summary>The index of the member whose name was read last, or -1 if the type has no member with that name.</summary>
     public int Found { get; private set; }
 
     public string Decode(BsonStream stream, UTF8Encoding encoding)

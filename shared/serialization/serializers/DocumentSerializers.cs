@@ -5,7 +5,7 @@ using MongoDB.Bson.Serialization.Serializers;
 
 namespace Corvane;
 
-/// <summary>Stores a document, which is kept as bytes. Reading always reports a change, without comparing old and new value.</summary>
+/// <summary>Stores a document that the game keeps as bytes. Reading always reports a change, without comparing old and new value.</summary>
 sealed class SerializeByteBuffer : Serializer<IByteBuffer>
 {
     public override void Serialize(BsonWriter writer, IByteBuffer? value)

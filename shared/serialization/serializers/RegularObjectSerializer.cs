@@ -8,10 +8,7 @@ namespace Corvane;
 /// <remarks>When a document is read, members that it lacks are reset, so that the result equals the original.</remarks>
 public class RegularObjectSerializer<T> : Serializer<T>
 {
-    /// <summary>
-    /// The maximum number of members of a type. While a document is read, one bit for each member tells whether it was
-    /// found.
-    /// </summary>
+    /// <summary>The maximum number of members of a type. One 64-bit number records which of them a document contains.</summary>
     const int MaxMembers = 64;
 
     readonly SerializationField<T>[] _members;

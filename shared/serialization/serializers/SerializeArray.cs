@@ -2,7 +2,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Stores arrays. Reading creates a new array, but uses the elements of the old one.</summary>
+/// <summary>Stores arrays. Reading creates a new array, but updates and keeps the elements of the old one.</summary>
 sealed class SerializeArray<T> : Serializer<T[]>
 {
     const int FirstRoom = 4;

@@ -27,7 +27,7 @@ sealed class SerializeList<T> : Serializer<List<T>>
         return current;
     }
 
-    /// <summary>Reads an array into an existing list and its elements. Any other value empties the list.</summary>
+    /// <summary>Reads an array into a list, and updates the elements that the list already contains. Any other value empties the list.</summary>
     public static void ReadInto(List<T> list, BsonReader reader, Serializer<T> serializer, ref bool changed)
     {
         if (reader.StartArray())

@@ -12,7 +12,7 @@ public static class ExpeditionMaps
     public static IEnumerable<(string Name, IReadOnlyList<string> Rows)> ReadLetters(IEnumerable<PackNode> files) =>
         ReadLands(files).Select(land => (land.Name, land.Rows));
 
-    /// <summary>Removes the maps from the content files and adds their data to the records of expeditions, scenes and tutorials.</summary>
+    /// <summary>Replaces the maps in the loaded content files with data in the records of expeditions, scenes and tutorials.</summary>
     internal static void Convert(IReadOnlyList<PackNode> files)
     {
         var lands = ReadLands(files).ToDictionary(land => land.Name);

@@ -34,7 +34,7 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
         return person;
     }
 
-    /// <summary>Writes how many obstacles of each kind each zone of the map contains, and a hash of each zone's obstacles that shows changes.</summary>
+    /// <summary>Writes the number of obstacles of each kind in each zone of the map, and a hash for each zone that changes with its obstacles.</summary>
     void WriteObstacleCounts(IReadOnlyList<IGrouping<string, ExpeditionLand.MapObject>> kinds)
     {
         int[] zone = [.. scene["gridZoneSize"]?.Items.Select(side => int.Parse(side.Text, CultureInfo.InvariantCulture)) ?? []];

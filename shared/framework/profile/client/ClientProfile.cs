@@ -210,7 +210,7 @@ public sealed partial class ClientProfile : Profile
         return modules;
     }
 
-    /// <summary>Restores the last valid state of a module. The instance stays the same, because other objects refer to it.</summary>
+    /// <summary>Restores a module from its stored document. The instance stays the same, because other objects refer to it.</summary>
     void RestoreModule(Module module)
     {
         ReadModule(module, source[module.name]!);

@@ -7,8 +7,8 @@ public interface IModulesSubscriber : IDisposable
     IModulesSubscriber To<T>() where T : Module<T>;
 
     /// <summary>
-    /// Adds a filter of a module to listen to, so that other changes of the module are ignored. Takes effect with the next
-    /// <see cref="Subscribe"/>.
+    /// Adds a filter to listen to: a number that is calculated from a module. Changes that don't affect the number are
+    /// ignored. Takes effect with the next <see cref="Subscribe"/>.
     /// </summary>
     IModulesSubscriber To<T, TK>() where T : Module<T> where TK : Module<T>.Filter<TK>, new();
 

@@ -5,7 +5,7 @@ public interface IStatusModule
 {
     Timestamp lastAuth { get; set; }
 
-    /// <summary>The latest time at which the profile was used. Lies in the future if the clock was ahead at that time.</summary>
+    /// <summary>The latest time at which the profile was used. Lies in the future if the clock has been set back since then.</summary>
     Timestamp latestTime { get; }
 
     /// <summary>The <see cref="SharedLogicVersion.PipelineId"/> of the build that last ran the profile on a server.</summary>
@@ -13,7 +13,7 @@ public interface IStatusModule
 
     string? deviceId { get; set; }
 
-    /// <summary>Returns the server's time for this profile.</summary>
+    /// <summary>Returns the time of this profile's clock: the real time, unless a developer has changed or stopped the clock.</summary>
     Timestamp GetRealtime();
 
     /// <summary>Sets the profile's time to the time that a request claims, or to the server's time if the claim isn't plausible.</summary>

@@ -14,7 +14,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
 {
     public const string LogScopeProfileId = "profile_id";
 
-    /// <summary>How far a clock may have been ahead without any consequence, because small corrections of clocks are normal.</summary>
+    /// <summary>How far the clock can be set back before everything that the player waits for ends. Small corrections are normal.</summary>
     public static readonly Duration ClockTolerance = Duration.Minutes(10);
 
     /// <summary>The modules that were marked as changed since the last save, in the order in which they were marked.</summary>
@@ -261,7 +261,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
     IProfileSaveHandler[] SaveHandlers() =>
         [.. Extenders<IProfileSaveHandler>(), .. activeModules.Values.OfType<IProfileSaveHandler>()];
 
-    /// <summary>Restores the state of a module. The instance stays the same, because other objects refer to it.</summary>
+    /// <summary>Restores a module from the given document. The instance stays the same, because other objects refer to it.</summary>
     void Restore(Module module, byte[] document)
     {
         if (WriteModule(module, document) == document)
