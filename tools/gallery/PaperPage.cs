@@ -13,7 +13,7 @@ public abstract class PaperPage : UIComponent
         Children = [new Image { Color = Palette.Paper, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, Area];
     }
 
-    /// <summary>The part of the page that the list doesn't cover.</summary>
+    /// <summary>The part of the page to the right of the list of pages.</summary>
     protected Panel Area { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     protected override void OnEnable()

@@ -4,7 +4,7 @@ namespace Source.Bot;
 /// <remarks>An action that fails because items are missing adds them here. Actions that produce items prefer those that are needed.</remarks>
 public sealed class CorvaneRequestSharedContext(Random random)
 {
-    /// <summary>The items that the current attempt has asked for. They count as needed only if the attempt fails.</summary>
+    /// <summary>The items that the action being tried needs. If the attempt fails, they are added to <see cref="_required"/>.</summary>
     readonly List<(ItemStack stack, int priority)> _currentBuffer = [];
 
     /// <summary>The needed amount of each item, and its priority. Higher priorities are more urgent.</summary>
@@ -15,7 +15,7 @@ public sealed class CorvaneRequestSharedContext(Random random)
     /// <summary>The current inventory of the player.</summary>
     public Inventory inventory => Inventory.InstanceReadonly;
 
-    /// <summary>Whether the player has enough of an item. If the current attempt fails, the amount counts as needed, even if the player has it.</summary>
+    /// <summary>Whether the player has enough of an item. Also notes the amount, which is added to the needed items if the current attempt fails.</summary>
     public bool Enough(ItemStack stack, int priority)
     {
         _currentBuffer.Add((stack, priority));
@@ -46,10 +46,10 @@ public sealed class CorvaneRequestSharedContext(Random random)
         _currentBuffer.Clear();
     }
 
-    /// <summary>Reduces the needed amount of an item that is already being produced, if the current attempt fails.</summary>
+    /// <summary>Notes an item that the player will soon get. If the current attempt fails, the amount is subtracted from the needed items.</summary>
     public void MarkItemsAsPending(ItemStack stack, int priority) => _currentBuffer.Add((stack.WithAmount(-stack.amount), priority));
 
-    /// <summary>Reduces the needed amounts of items that are already being produced, if the current attempt fails.</summary>
+    /// <summary>Notes items that the player will soon get. If the current attempt fails, the amounts are subtracted from the needed items.</summary>
     public void MarkItemsAsPending(IEnumerable<ItemStack> stacks, int priority)
     {
         foreach (var stack in stacks)
@@ -69,7 +69,7 @@ public sealed class CorvaneRequestSharedContext(Random random)
     /// <summary>Returns how many more of an item the player needs. The result is negative if there are more than enough.</summary>
     public int GetNeedCount(ItemId id) => id == ItemId.None ? 0 : _required.GetValueOrDefault(id).amount - inventory.Count(id);
 
-    /// <summary>Whether the player needs more of an item than there is.</summary>
+    /// <summary>Whether the player needs more of an item than the inventory contains.</summary>
     public bool IsUseful(ItemId id, out int priority)
     {
         priority = 0;
@@ -79,7 +79,7 @@ public sealed class CorvaneRequestSharedContext(Random random)
         return inventory.Count(id) < need.amount;
     }
 
-    /// <summary>Whether the player needs one of the items, or something from a crate among them. The first needed item determines the priority.</summary>
+    /// <summary>Whether the player needs one of the items. A crate counts if it can contain a needed item. The first match determines the priority.</summary>
     public bool IsUseful(IEnumerable<ItemStack> stacks, out int priority)
     {
         foreach (var stack in stacks)
@@ -92,7 +92,7 @@ public sealed class CorvaneRequestSharedContext(Random random)
         return false;
     }
 
-    /// <summary>Returns the value with the most urgently needed items. If none are needed, returns the default value with a priority of -1.</summary>
+    /// <summary>Returns the value, such as a recipe, whose items are needed most urgently. If none are needed, returns the default value and -1.</summary>
     public (T? value, int priority) CalculateMaxUseful<T>(IEnumerable<(IEnumerable<ItemStack> stacks, T value)> pairs)
     {
         (T? value, int priority) best = (default, -1);

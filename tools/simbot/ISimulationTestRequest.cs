@@ -29,9 +29,9 @@ public interface ISimulationTestRequestWithInit<in T> : ISimulationTestRequest<T
 /// <summary>The context with which actions make their decisions.</summary>
 public interface ISimulationTestContext
 {
-    /// <summary>Called before each attempt to perform an action.</summary>
+    /// <summary>Starts an empty list of the items that an attempt lacks. Called before each attempt to perform an action.</summary>
     void BeginBatch();
 
-    /// <summary>Called after an attempt has failed, to remember what was missing.</summary>
+    /// <summary>Stores the items that the attempt lacked, so that other actions can produce them. Called after an attempt has failed.</summary>
     void EndBatch();
 }

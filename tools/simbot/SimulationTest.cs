@@ -41,7 +41,7 @@ public abstract class SimulationTest(SimulationTestConfig config, SimulationTest
 /// <typeparam name="T">The type of the context that the actions use for their decisions.</typeparam>
 public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTestContext
 {
-    /// <summary>The number of attempts that one wait counts as. The number of attempts limits the length of a session.</summary>
+    /// <summary>How many attempts a wait uses up. A session ends when its attempts are used up.</summary>
     const int WaitCost = 20;
 
     readonly Action[] _possibleRequests;
@@ -170,7 +170,7 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
 
         public ISimulationTestRequest<T> Request { get; private set; } = request;
 
-        /// <summary>Replaces the action with a new instance, so that its old decisions have no effect on the next attempt.</summary>
+        /// <summary>Replaces <see cref="Request"/> with a new instance, so that decisions of the last attempt have no effect on the next one.</summary>
         public void Renew() => Request = (ISimulationTestRequest<T>)SharedUtils.New(Request.GetType());
     }
 }

@@ -11,7 +11,7 @@ public sealed class SimulationTestProfile : TestProfile
     readonly List<IServerEvent> _events = [];
 
     /// <param name="startTime">The time at which the player's clock starts.</param>
-    /// <param name="fastMode">Whether a refused request's changes remain in the profile. This is faster, because the profile needn't be stored after each request.</param>
+    /// <param name="fastMode">Whether to keep the changes of refused requests. This is faster than undoing them, which needs a copy of the profile.</param>
     public SimulationTestProfile(Timestamp startTime, bool fastMode = true)
         : base(startTime, new() { Id = ObjectId.GenerateNewId().ToString(), Data = new() })
     {

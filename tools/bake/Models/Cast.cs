@@ -223,7 +223,7 @@ static class Cast
             using (kit.At(-.1f + i * .1f, .26f, 0)) kit.Box(.06f, .05f, .03f, i == 1 ? Palette.Blue : Palette.Wheat, 0);
     }
 
-    /// <summary>Builds a rolled-up plan.</summary>
+    /// <summary>Builds a rolled-up construction plan.</summary>
     static void Drawing(Kit kit)
     {
         kit.Limb(new(.02f, -.06f, -.2f), new(.02f, .08f, .3f), .055f, .055f, Palette.White, 8);

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A page with parts of the game, which can be shown in every language. Its template is a method that first awaits <see cref="SampleGame.StartAsync"/>.</summary>
+/// <summary>A page that shows parts of the game, in any language. The method that creates the page must first await <see cref="SampleGame.StartAsync"/>.</summary>
 public abstract class GamePage : Page, ILStringListener
 {
     void ILStringListener.LstringChange()

@@ -8,7 +8,7 @@ sealed class LandBuilder
     readonly List<Vector2> _distances = [];
     readonly List<int> _triangles = [];
 
-    /// <summary>Adds a piece with four corners, which must be clockwise when seen from above.</summary>
+    /// <summary>Adds a flat piece of ground with four corners, which must be clockwise when seen from above.</summary>
     public void Add(Color color, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         int first = _positions.Count;

@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>Plays the event of the tile puzzle, if the run has one.</summary>
+/// <summary>Plays the puzzle of The Great Sort. The event starts together with the simulation.</summary>
 public sealed class Promotions_Bot : BotModule<Promotions>
 {
     static BlastEventPromoProgress? Progress => (BlastEventPromoProgress?)InstanceReadonly.simulationPromoProgress;

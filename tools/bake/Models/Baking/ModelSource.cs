@@ -9,7 +9,7 @@ sealed record ModelSource(string Name, Action<Kit> Build)
     /// <summary>How much corners and undersides are darkened, from 0 to 1.</summary>
     public float Shade { get; init; } = .5f;
 
-    /// <summary>How many times an edge may be halved to make the shade more precise. 0 for thin plants, which would otherwise get too many triangles.</summary>
+    /// <summary>How many times an edge may be halved, so that shaded areas look smooth. 0 for thin plants, which would otherwise get too many triangles.</summary>
     public int ShadeDetail { get; init; } = 4;
 
     public IReadOnlyList<Movement> Movements { get; init; } = [];

@@ -3,14 +3,14 @@ using System.Runtime.Intrinsics;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Finds the distance at which rays hit a large number of triangles.</summary>
+/// <summary>Finds out how far rays get before they hit a model. This is fast even if the model has many triangles.</summary>
 /// <remarks>The triangles are in a tree of boxes. Each box contains two smaller boxes or a few triangles.</remarks>
 sealed class RayTree
 {
     const int FewTriangles = 4;
 
     /// <summary>A box of the tree.</summary>
-    /// <param name="First">The index of the second smaller box, or of the first triangle. The first smaller box directly follows this one.</param>
+    /// <param name="First">The index of the first triangle. If the box contains two smaller boxes, the index of the second one; the first one directly follows this box.</param>
     /// <param name="Count">The number of triangles, or 0 if the box contains two smaller boxes.</param>
     readonly record struct Node(Vector3 Low, Vector3 High, int First, int Count);
 

@@ -47,7 +47,7 @@ sealed class SoftShade
         return shade._soup;
     }
 
-    /// <summary>Creates an instance for more, smaller triangles of the same shape. The tree and all known results remain valid.</summary>
+    /// <summary>Creates an instance for the triangles after a split. The model's shape is still the same, so earlier results are used again.</summary>
     SoftShade(Soup finer, SoftShade earlier)
     {
         _soup = finer;
@@ -146,7 +146,7 @@ sealed class SoftShade
         return inOrder ? (a, b) : (b, a);
     }
 
-    /// <summary>Returns the openness at a corner. Corners with the same position and the same normal share the result.</summary>
+    /// <summary>Returns how much light reaches a triangle's corner, from 0 to 1. Corners with the same position and the same normal share the result.</summary>
     float OpennessAtCorner(int corner)
     {
         var key = (Vector3.Round(_soup.Positions[corner] * 500), Vector3.Round(_soup.Normals[corner] * 20));

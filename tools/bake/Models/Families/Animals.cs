@@ -244,7 +244,7 @@ static class Animals
     /// <param name="bend">How far the animal lowers its head, in degrees.</param>
     public static IReadOnlyList<Movement> Grazing(float bend) => [.. FourLegged.Select(movement => movement.Name == "eat" ? Eating(bend) : movement)];
 
-    /// <summary>Movements of single parts, which can play together. Of those with the same word after the "@", only one plays at a time.</summary>
+    /// <summary>Movements of single parts, which can play together. Their names end with "@" and a part: only one movement of each part plays at a time.</summary>
     public static IReadOnlyList<Movement> InParts { get; } =
     [
         new("stand@body", 3, (pose, time) =>

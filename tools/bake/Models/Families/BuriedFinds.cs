@@ -3,7 +3,7 @@ namespace Corvane.Bake.Models;
 /// <summary>Builds large objects that players dig up, and then place as decorations. They are seen from the front.</summary>
 static class BuriedFinds
 {
-    /// <summary>The name of the part on which a decoration stands. It is hidden while the object is still buried.</summary>
+    /// <summary>The name of the part below the object, such as a pedestal. It is hidden while the object is still buried.</summary>
     public const string Stand = "stand";
 
     /// <summary>Builds a giant key. The plate on its pedestal shows a keyhole.</summary>

@@ -13,7 +13,7 @@ static class GroundTiles
     /// <summary>The quarters of a large patch of clover. Each is named after the neighbours that belong to the same patch, see <see cref="PathEnds"/>.</summary>
     public static readonly string[] Quarters = ["02", "24", "46", "06"];
 
-    /// <summary>The directions of a cell's corners, each with the numbers of the neighbours on both sides: first the one along x, then the one along y.</summary>
+    /// <summary>The corners of a cell, each with its neighbours along x and y. Neighbour 0 is at -y, 2 at +x, 4 at +y and 6 at -x.</summary>
     static readonly (Vector2 Way, char X, char Y)[] Corners = [(new(1, -1), '2', '0'), (new(1, 1), '2', '4'), (new(-1, 1), '6', '4'), (new(-1, -1), '6', '0')];
 
     /// <summary>Builds a cell of a trodden path, with worn grass along its edges.</summary>
@@ -68,7 +68,7 @@ static class GroundTiles
         else if (goesY && !goesX)
             yield return new(width + kit.Random(-.06f, .05f), Half / 2);
         else
-            // The corner is convex at the end of a path, and concave between two directions.
+            // If the path continues along both axes, its edge curves inwards between them. If it continues along neither, its end is round.
             for (int i = 1; i < steps; i++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.PI / 2 * i / steps);

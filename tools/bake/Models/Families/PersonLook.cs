@@ -35,7 +35,7 @@ sealed record PersonLook(Paint Skin, Paint Hair, HairStyle Style, Paint Shirt, O
     /// <summary>Builds an object in the right hand. The middle of the hand is at the current position.</summary>
     public Action<Kit>? Holds { get; init; }
 
-    /// <summary>Builds an object on the chest, whose front is at the current position.</summary>
+    /// <summary>Builds something that the person wears on the chest, such as a camera. The current position is the front of the chest.</summary>
     public Action<Kit>? Wears { get; init; }
 
     /// <summary>The pose of the person in large pictures.</summary>

@@ -60,7 +60,7 @@ static class TownPlaces
         if (cover is { } paint)
             for (int i = 0; i < 26; i++)
             {
-                // The cover is thick on the ridge and thinner towards the eaves.
+                // The petals or the snow are thick on the ridge, and thinner towards the eaves.
                 float down = i % 3 * .33f;
                 using (kit.At(-1.45f + i * .116f, 2.82f - down * .55f, -.3f + down * .68f)) kit.Ball(.2f - down * .08f, .1f, .19f - down * .06f, paint, 1, .1f);
             }
@@ -95,7 +95,7 @@ static class TownPlaces
         using (kit.At(0, 1.02f, 0, 90)) kit.Limb(new(-.14f, 0, 0), new(.14f, 0, 0), .22f, .22f, Palette.Red, 10);
     }
 
-    /// <summary>Builds the drawing desk of the bureau, under a small roof.</summary>
+    /// <summary>Builds the drawing desk of the architecture bureau, under a small roof.</summary>
     public static void DrawingDesk(this Kit kit)
     {
         kit.Box(2.4f, .08f, 2, Palette.Stone, .03f);

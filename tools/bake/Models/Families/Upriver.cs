@@ -62,7 +62,7 @@ static class Upriver
                 kit.Ball(size, size * Flat, size, 0xFFFFFF, detail, .02f, smooth: true);
         }
 
-        // The middle of a facet is a little closer to the centre than its corners, which explains the tolerance.
+        // The factor of 0.9 is necessary because a puff has flat facets: their middles are closer to its centre than their corners.
         bool IsIn((Vector3 Middle, float Size) puff, int triangle) =>
             Enumerable.Range(3 * triangle, 3).All(corner => ((soup.Positions[corner] - puff.Middle) / new Vector3(1, Flat, 1)).Length() < .9f * puff.Size);
     }
@@ -95,7 +95,7 @@ static class Upriver
             using (kit.At(side * 2.1f, 0, 0))
             {
                 kit.Box(1.2f, 3.5f, 1.3f, 0xD2C8B6, .06f);
-                // This is the part that used to be under water.
+                // The lower part of the gate is green, because it used to be under water.
                 kit.Box(1.28f, 1.25f, 1.38f, 0x6E8F62, .06f);
                 using (kit.At(0, 1.25f, 0)) kit.Box(1.24f, .12f, 1.34f, 0xA3B58A, .03f);
                 using (kit.At(0, 3.5f, 0)) kit.Box(1.45f, .26f, 1.55f, 0xE9DFCB, .05f);

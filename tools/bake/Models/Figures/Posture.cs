@@ -9,7 +9,7 @@ enum Grip { Relaxed, Open, Flat, Fist, Point, Thumb }
 /// <param name="Grip">The position of the fingers.</param>
 readonly record struct Arm(Vector3 Elbow, Vector3 Wrist, Vector3 Fingers, Vector3 Palm, Grip Grip)
 {
-    /// <summary>Builds an object in the hand, whose middle is at the current position.</summary>
+    /// <summary>Builds an object in the hand. The middle of the hand is at the current position.</summary>
     public Action<Kit>? Holds { get; init; }
 
     public static readonly Arm
@@ -36,7 +36,7 @@ sealed record Posture(Arm Left, Arm Right)
 {
     public static readonly Posture Standing = new(Arm.Hanging, Arm.Hanging);
 
-    /// <summary>The rotation of the whole body, in degrees.</summary>
+    /// <summary>The rotation of the whole body about the vertical axis, in degrees.</summary>
     public float Turn { get; init; }
 
     /// <summary>How far the upper body leans to the side, in degrees. <see cref="Bow"/> is the same towards the front.</summary>

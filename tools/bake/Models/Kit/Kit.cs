@@ -78,7 +78,7 @@ sealed class Kit
         return scope;
     }
 
-    /// <summary>Makes everything that is built until the scope ends invisible. It only darkens the rest of the model, as the ground around a model does.</summary>
+    /// <summary>Makes everything that is built until the scope ends invisible. It still shades the rest of the model, as the soil shades a crop.</summary>
     public Scope Unseen()
     {
         var scope = At(0, 0, 0);
@@ -90,7 +90,7 @@ sealed class Kit
     public bool IsTooSmall(float size) => IsFar && !_keepsAll && size * MathF.Cbrt(MathF.Abs(_place.GetDeterminant())) < .11f;
 
     /// <summary>Adds a flat convex face.</summary>
-    /// <param name="inside">A point inside the shape, from which the face looks away.</param>
+    /// <param name="inside">A point inside the shape. It determines which side of the face is the back.</param>
     /// <param name="corners">The corners, in order along the edge.</param>
     public void Face(Vector3 inside, Paint paint, params ReadOnlySpan<Vector3> corners)
     {

@@ -18,7 +18,7 @@ static class Solids
         var inside = new Vector3(0, height / 2, 0);
         var edge = paint.Lighter(shine);
 
-        // Each corner of the box becomes three points, one on each face that meets there.
+        // The edges are chamfered, so each corner of the box consists of three points, one on each face.
         Vector3 Tapered(float x, float y, float z) => new(x * (1 - taper * y / height), y, z * (1 - taper * y / height));
         Vector3 OnX(int x, int y, int z) => Tapered(x * halfWidth, y > 0 ? height - cut : cut, z * (halfDepth - cut));
         Vector3 OnY(int x, int y, int z) => Tapered(x * (halfWidth - cut), y > 0 ? height : 0, z * (halfDepth - cut));

@@ -11,7 +11,7 @@ sealed class PictureStep : IBakeStep
 {
     const int Side = 256, FaceSide = 512;
 
-    /// <summary>A picture of a face takes as long as this number of other pictures. For the progress display.</summary>
+    /// <summary>How many pictures a face counts as in the progress display, because it takes much longer to render.</summary>
     const int FaceItems = 10;
 
     public string Name => "pictures";

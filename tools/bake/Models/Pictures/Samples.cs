@@ -1,13 +1,13 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Finds out which triangle is the nearest in each sample of a picture.</summary>
+/// <summary>Finds the nearest triangle at each sample point of a picture. Each pixel has several sample points.</summary>
 sealed class Samples(int side)
 {
     readonly (int Triangle, float Depth)[] _nearest = [.. Enumerable.Repeat((-1, float.MaxValue), side * side)];
 
     public int Side => side;
 
-    /// <summary>The nearest triangle in a sample, and its distance. The triangle is -1 if there is none.</summary>
+    /// <summary>The index of the nearest triangle at a sample point, and its distance. The index is -1 if no triangle is there.</summary>
     public (int Triangle, float Depth) this[int x, int y] => _nearest[y * side + x];
 
     /// <summary>Adds a triangle. The x and y of its corners are positions in samples, and z is the distance. Triangles that face away are ignored.</summary>

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Renders the pictures of all wild plants on a single page.</summary>
+/// <summary>Creates the texture atlas with the pictures of all wild plants, which the game shows on the land.</summary>
 sealed class WildPlantStep : IBakeStep
 {
     /// <summary>The width and the height of each picture, in pixels.</summary>

@@ -17,7 +17,7 @@ public sealed class SampleContent : CorvaneSharedLogic
         await context.Configure();
     }
 
-    /// <summary>Makes the next start of the game load the game's own content again.</summary>
+    /// <summary>Makes the next start of the game load the game's own content, without the sample events.</summary>
     public static async Task Leave()
     {
         if (Instance is { } context)
@@ -61,7 +61,7 @@ public sealed class SampleContent : CorvaneSharedLogic
         return sample;
     }
 
-    /// <summary>Creates a dig that starts for each player individually.</summary>
+    /// <summary>Creates a sample of the digging event, which starts individually for each player.</summary>
     static GoldDiggerEventData Dig(GoldDiggerEventData model) => CompleteSample(2, model, new GoldDiggerEventData
     {
         embedEvent = true,

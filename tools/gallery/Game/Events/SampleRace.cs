@@ -8,7 +8,7 @@ public sealed class SampleRaceData : TLEEventData
 {
     public override Type ProgressType => typeof(SampleRaceProgress);
 
-    /// <summary>Creates the event with the texts, awards and prices of another one.</summary>
+    /// <summary>Creates a sample race with the texts, awards and prices of another event.</summary>
     public static SampleRaceData Like(TLEEventData model) => SampleContent.CompleteSample(1, model, new SampleRaceData
     {
         eventCurrencyCost = model.eventCurrencyCost,

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Shows the shapes that give individual screens their own character.</summary>
+/// <summary>Shows shapes that decorate only certain screens, such as a shelf, a newspaper or a lantern.</summary>
 public sealed class PropsPage : Page
 {
     PropsPage()

@@ -6,7 +6,7 @@ static class ExpeditionClouds
     /// <summary>The radius of the clear area around the landing site, and the distance between two clouds. Both are in squares.</summary>
     const float Open = 12, Distance = 1.3f;
 
-    /// <summary>The width of the translucent edge, in squares.</summary>
+    /// <summary>The width of the clouds' translucent edge, in squares of the map.</summary>
     const float Edge = 1.2f;
 
     static readonly Shader Mist = new("Mist", """

@@ -98,7 +98,7 @@ public sealed class CodeBuiltPage : GamePage
 
     sealed class PriceTooltip : ProtoGuiTooltip
     {
-        /// <summary>Turns off the adjustment to the panel's edges, because the panel is hardly larger than the tooltip.</summary>
+        /// <summary>Lets the tooltip extend beyond its panel, which is hardly larger than the tooltip.</summary>
         public PriceTooltip() => useClamp = false;
 
         protected override void Fill(ProtoGui gui)

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>An example of a screen in a dozen lines.</summary>
+/// <summary>A sample screen. It shows how little code a screen needs that is built with <see cref="ProtoGui"/>.</summary>
 public sealed class HarvestScreen : ProtoGuiScreen, IScreenSetup
 {
     static readonly SampleText

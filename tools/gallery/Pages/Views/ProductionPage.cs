@@ -61,7 +61,7 @@ public sealed class ProductionPage : GamePage
         return Over(150, tooltip);
     }
 
-    /// <summary>Creates a container for a tooltip, which has no size of its own.</summary>
+    /// <summary>Creates a container of a fixed size, with a tooltip at its lower edge.</summary>
     static Panel Over(float height, UIComponent tooltip)
     {
         tooltip.Rect.Anchor = Anchor.Bottom;

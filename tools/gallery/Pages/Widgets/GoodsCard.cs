@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A card with the icon and the name of an item, for the lists on this page.</summary>
+/// <summary>A card with the icon and the name of an item, for the gallery's sample lists.</summary>
 sealed class GoodsCard : UIComponent, IDataView<ItemData>, ISelectableListElement
 {
     static readonly BlockShape Card = new(Palette.Card, 24, 7);

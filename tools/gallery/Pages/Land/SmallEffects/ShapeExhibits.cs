@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Presents components that create something from a few points.</summary>
+/// <summary>Presents components for lines through a few points: a wall, curves, and the paths of flying objects.</summary>
 static class ShapeExhibits
 {
     public static Task<Exhibit[]> Create() => Task.WhenAll(Wall(), Curves(), Throws());
