@@ -8,7 +8,7 @@ public static class ShellUtils
 {
     static readonly string[] Extensions = OperatingSystem.IsWindows() ? ["", ".exe", ".bat"] : ["", ".sh"];
 
-    /// <summary>The folders that are searched for programs, from the last to the first. The working folder comes before all of them.</summary>
+    /// <summary>The folders that are searched for programs after the working folder. The last one is searched first.</summary>
     static readonly OrderedHashSet<string> SearchFolders =
     [
         Directory.GetCurrentDirectory(),

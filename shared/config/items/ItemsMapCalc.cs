@@ -84,7 +84,7 @@ public sealed class ItemsMapCalc
 
     public ItemData[] GetProducibleItems(int level) => _tables.ProducibleItemsByLevel.GetClamped(level - 1) ?? [];
 
-    /// <summary>Returns the production buildings of a player level, each with the items that it can produce at that level.</summary>
+    /// <summary>Returns the production buildings that are available at a player level, each with the items that it can produce at that level.</summary>
     public (ProductionBuildingData Building, ItemData[] Items)[] GetProductionBuildings(int level) => _tables.BuildingsByLevel.GetClamped(level - 1) ?? [];
 
     public IEnumerable<ProductionBuildingData> AvailableProductionBuildings(int level) => GetProductionBuildings(level).Select(row => row.Building);

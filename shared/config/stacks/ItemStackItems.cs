@@ -2,8 +2,8 @@ namespace Corvane;
 
 /// <summary>Properties that return the record or other content of a stack.</summary>
 /// <remarks>
-/// If a stack contains something else, nullable properties return null and the others throw an exception. If the record
-/// doesn't exist, all of them throw, except <c>expeditionItemNode</c>.
+/// If a property doesn't fit the stack's type, it returns null if it is nullable, and otherwise throws an exception. If
+/// the record doesn't exist, all properties throw, except <c>expeditionItemNode</c>.
 /// </remarks>
 public static class ItemStackItems
 {

@@ -47,10 +47,7 @@ public abstract class Module : IChangeEvent
         remove => Exchange(listeners => listeners - value);
     }
 
-    /// <summary>
-    /// Raised when the module has changed. In this base class, a new listener is called once and then forgotten;
-    /// <see cref="Module{T}"/> keeps its listeners.
-    /// </summary>
+    /// <summary>Raised when the module has changed. <see cref="Module{T}"/> implements this; the base class only calls each new listener once.</summary>
     public virtual event Action OnChange
     {
         add => value();

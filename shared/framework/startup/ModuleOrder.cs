@@ -3,8 +3,8 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>
-/// The fixed order of the modules. It applies when a profile loads them, when they observe all events, and when each
-/// <see cref="IDeficitSource"/> adds its prices.
+/// The fixed order in which a profile loads its modules, notifies those that observe all events, and lets each
+/// <see cref="IDeficitSource"/> add its prices.
 /// </summary>
 static class ModuleOrder
 {

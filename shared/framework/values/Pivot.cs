@@ -19,7 +19,7 @@ public struct Pivot(float x, float y, float angle, Pivot.Type type)
     /// <summary>The target's own position if it is an object in the world. For a target on a canvas, its bottom left corner.</summary>
     public static readonly Pivot position = new(0, 0, 0, Type.Position);
 
-    /// <summary>All pivots that are a fixed point of the target's area, by type.</summary>
+    /// <summary>The pivots at the centre, the corners and the middles of the edges, by type.</summary>
     public static readonly IReadOnlyDictionary<Type, Pivot> pivotByType = new Pivot[]
     {
         center, middleTop, middleBottom, middleLeft, middleRight, topLeft, topRight, bottomLeft, bottomRight,

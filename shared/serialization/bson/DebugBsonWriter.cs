@@ -21,7 +21,7 @@ public sealed class DebugBsonWriter() : BsonWriter(Limits)
     int _indent;
 
     /// <summary>
-    /// The nesting level of the open member that holds secrets, such as tokens. Texts at this level and below are
+    /// The nesting level of the secret member that is being written, such as a token. Texts at this level and below are
     /// masked.
     /// </summary>
     int _secretLevel = int.MaxValue;

@@ -158,7 +158,7 @@ public sealed partial class ClientProfile : Profile
         return modules;
     }
 
-    /// <summary>Reads all modules. Each is active before the next is read, because later modules may need it.</summary>
+    /// <summary>Reads all modules. Each is added to the active modules before the next is read, because later modules may need it.</summary>
     void ReadAllModules(ProfileData data)
     {
         var before = activeModules.ToArray();

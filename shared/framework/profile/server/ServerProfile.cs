@@ -14,7 +14,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
 {
     public const string LogScopeProfileId = "profile_id";
 
-    /// <summary>How far the clock can be set back before everything that the player waits for ends. Small corrections are normal.</summary>
+    /// <summary>The clock error that is ignored. If the clock was further ahead, everything that the player waits for ends.</summary>
     public static readonly Duration ClockTolerance = Duration.Minutes(10);
 
     /// <summary>The modules that were marked as changed since the last save, in the order in which they were marked.</summary>
@@ -271,8 +271,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
     }
 
     /// <summary>
-    /// Loads modules that are missing, outdated or marked with <see cref="InitModuleAttribute"/>. A new build loads all
-    /// modules, so that the next save stores them in its format.
+    /// Loads modules marked with <see cref="InitModuleAttribute"/>, updates outdated ones and creates missing ones. A new
+    /// build loads all modules, so that the next save stores them in its format.
     /// </summary>
     void UpdateStoredModules(IStatusModule statusModule)
     {
