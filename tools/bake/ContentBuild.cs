@@ -108,7 +108,7 @@ sealed class ContentBuild
     HashSet<string> FindArt()
     {
         var names = new HashSet<string>();
-        // Files of later rounds may be missing. If someone has deleted them, their steps create them again.
+        // Someone may have deleted files that belong to later rounds. The steps of these rounds will create them again.
         foreach (string file in _done.Values.SelectMany(done => done.Files).Where(file => File.Exists(PathOf(file))))
         {
             names.Add(Path.GetFileName(file));

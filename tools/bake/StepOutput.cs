@@ -18,7 +18,7 @@ sealed class StepOutput(ContentBuild build, IBakeStep step, string code)
     public int Made => _made;
     public int Reused => _asked - _made;
 
-    /// <summary>The approximate number of items that the step will request, for the progress display.</summary>
+    /// <summary>The approximate number of items that the step will get from <see cref="Cached"/>, for the progress display.</summary>
     public int Items { private get; set; }
 
     /// <summary>Returns the full path of a file or folder of the project.</summary>
@@ -31,7 +31,7 @@ sealed class StepOutput(ContentBuild build, IBakeStep step, string code)
     /// <param name="name">The name with its ending, such as <c>bakery.model</c> or <c>wheat.sprite</c>.</param>
     public bool HasArt(string name) => build.Art.Contains(name);
 
-    /// <summary>Reads a finished file of an earlier round.</summary>
+    /// <summary>Reads a file that a step of an earlier round has created.</summary>
     public byte[] ReadArt(string name) => File.ReadAllBytes(build.PathOf(name));
 
     /// <summary>Returns an item from the cache, or creates it if it isn't there.</summary>

@@ -9,7 +9,7 @@ namespace Corvane.Bake.Bundles;
 /// <param name="target">The folder for the bundles. Its file <c>files</c> lists them, and its file <c>hash</c> contains the hash of the bundle with the asset list.</param>
 sealed class BundlePacker(string source, string target)
 {
-    /// <summary>The names under which the game requests some icons, where they differ from the icon's guid. All other assets are requested by guid.</summary>
+    /// <summary>Additional names for some icons. The game requests these icons by such a name instead of their guid.</summary>
     static readonly (string Name, string Guid)[] CatalogNames =
     [
         ("Cash", "cash"), ("Money", "money"), ("BlastEnergy", "blastEnergy"), ("StoryPoints", "storyPoints"), ("EventHP", "eventHP"), ("ExpeditionEnergy", "expeditionEnergy"),
@@ -25,7 +25,7 @@ sealed class BundlePacker(string source, string target)
         var content = files.ToDictionary(file => file, file => File.ReadAllBytes(Path.Combine(source, file)));
         var guids = content.ToDictionary(file => file.Key, file => NamesIn(file.Key, file.Value));
         var all = guids.Values.SelectMany(names => names).ToHashSet();
-        // Assets in folders, such as the singletons, are requested by path.
+        // The game requests assets in folders, such as the singletons, by their path, so the path is a name, too.
         var named = CatalogNames.Where(entry => all.Contains(entry.Guid)).Concat(all.Where(guid => guid.Contains('/')).Select(guid => (Name: guid, Guid: guid)));
         var catalog = new BundlerCatalog { references = [.. named.Select(entry => new BundlerCatalog.NamedAssetReference { name = entry.Name, guid = entry.Guid })] };
         Add(nameof(BundlerCatalog) + ManifestFile.Ending, ManifestFile.Write(catalog));

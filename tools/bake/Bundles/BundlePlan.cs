@@ -8,7 +8,7 @@ static class BundlePlan
     /// <summary>The bundle for each kind of file, by the start and the ending of the file's name. The first match applies. An empty alias means that the file isn't bundled.</summary>
     static readonly (string Start, string Ending, string Alias)[] Rules =
     [
-        // The symbols of buttons and the pictures of the loading screen must be available before any bundle is loaded.
+        // The symbols of buttons and the pictures of the loading screen are needed before any bundle is loaded, so they stay outside the bundles.
         ("glyphs", AtlasFile.Ending, ""),
         ("loading", AtlasFile.Ending, ""),
         ("icons", AtlasFile.Ending, "icons"),

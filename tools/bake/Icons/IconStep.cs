@@ -51,7 +51,7 @@ sealed class IconStep : IBakeStep
 
         if (output.Report.HasErrors)
             return;
-        // UI symbols go into one atlas, game items into the other.
+        // The symbols of buttons go into one atlas, all other pictures into the other.
         foreach (var atlas in pictures.GroupBy(picture => picture.Item1.StartsWith(GlyphStart, StringComparison.Ordinal) ? "glyphs" : "icons"))
             output.Write(atlas.Key + AtlasFile.Ending, stream => AtlasFile.Write(stream, AtlasMaker.Make(output, atlas)));
     }

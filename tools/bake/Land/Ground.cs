@@ -102,7 +102,7 @@ sealed class Ground(LandData land, LandMap map)
                 int next = (i + 1) % outline.Length;
                 kit.Flat([outline[i], outline[next], inner[next], inner[i]], Water, Palette.Water);
                 Tell(0);
-                // The two corners on the inner line are farther from the shore than the two on the shore itself.
+                // Two corners of this strip are on the shore, with a distance of 0. The other two are where the foam ends.
                 for (int corner = distances.Count - 6; corner < distances.Count; corner++)
                 {
                     var point = new Vector2(kit.Soup.Positions[corner].X, kit.Soup.Positions[corner].Z) / ModelBaker.UnitsPerCell;

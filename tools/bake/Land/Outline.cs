@@ -3,7 +3,7 @@ namespace Corvane.Bake.Land;
 /// <summary>Calculates with closed lines around areas of the land.</summary>
 static class Outline
 {
-    /// <summary>Rounds a line by cutting off all of its corners three times.</summary>
+    /// <summary>Rounds an outline by cutting off all of its corners three times.</summary>
     public static Vector2[] Rounded(Vector2[] outline)
     {
         for (int round = 0; round < 3; round++)
@@ -11,7 +11,7 @@ static class Outline
         return outline;
     }
 
-    /// <summary>Moves a line outwards, or inwards if the distance is negative.</summary>
+    /// <summary>Enlarges an outline by the same distance on all sides, or shrinks it if the distance is negative.</summary>
     public static Vector2[] Grown(Vector2[] outline, float by)
     {
         float side = MathF.Sign(Area(outline)) * by;
@@ -22,7 +22,7 @@ static class Outline
         })];
     }
 
-    /// <summary>Returns a line with its corners in clockwise order, if the y axis points up.</summary>
+    /// <summary>Returns the outline with its corners in clockwise order, as seen with the y axis pointing up.</summary>
     public static Vector2[] Clockwise(Vector2[] outline) => Area(outline) > 0 ? [.. outline.Reverse()] : outline;
 
     public static bool Contains(Vector2[] outline, Vector2 point)
@@ -37,7 +37,7 @@ static class Outline
         return isInside;
     }
 
-    /// <summary>Returns the distance between a point and a line. It is positive on both sides.</summary>
+    /// <summary>Returns the distance between a point and an outline. It is positive both inside and outside.</summary>
     public static float Distance(Vector2[] outline, Vector2 point)
     {
         float nearest = float.MaxValue;

@@ -13,11 +13,11 @@ static class RaceRiver
 {
     public const string Name = "raceRiver";
 
-    /// <summary><c>Diagonals</c> is the length of the piece, in diagonals of the meadow's squares. <c>Corks</c> is the number of corks in a row.</summary>
-    /// <remarks>The length is a whole number, so that the squares continue in the next piece.</remarks>
+    /// <summary><c>Diagonals</c> is the length of one piece of the river, in diagonals of the squares in its grass. <c>Corks</c> is the number of corks in each row.</summary>
+    /// <remarks>The length is a whole number, so that the pattern of light and dark squares continues in the next piece.</remarks>
     const int Diagonals = 5, Corks = 12;
 
-    /// <summary>Distances from the middle lane, in cells.</summary>
+    /// <summary>The distances of the shores, the outer edges of the banks and the two rows of corks from the middle lane, in cells.</summary>
     const float Shore = 6.7f, Bank = 13, FarCorks = -1.81f, NearCorks = 2.62f;
 
     const float Sand = .9f, SandHeight = .012f, WaterHeight = .028f, Foam = .8f;

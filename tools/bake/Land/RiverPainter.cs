@@ -5,16 +5,16 @@ namespace Corvane.Bake.Land;
 /// <summary>Draws the outlines of rivers and lakes, and maps with the distance to their shores, at the usual water level and at low water.</summary>
 sealed class RiverPainter(LandData land, LandMap map)
 {
-    /// <summary>The width and the height of the maps, in pixels.</summary>
+    /// <summary>The width and the height of the maps with the distances to the shore, in pixels.</summary>
     const int Side = 512;
 
-    /// <summary>The maximum distance that the maps can store, in cells. It must match the constant in the game's class <c>WaterShaders</c>.</summary>
+    /// <summary>The largest distance to the shore that the maps can store, in cells. It must match the constant in the game's class <c>WaterShaders</c>.</summary>
     const float Reach = 3;
 
     /// <summary>How far the shore of a river moves towards its middle at low water, in cells.</summary>
     const float Drop = 2.6f;
 
-    /// <summary>Near berths, the shore doesn't move at low water. This effect reaches as far as <c>Dredged</c> and fades out over <c>Slope</c>, in cells.</summary>
+    /// <summary>At low water, the shore doesn't move within <c>Dredged</c> cells of a berth. Over the next <c>Slope</c> cells, it moves more and more.</summary>
     const float Dredged = 2, Slope = 4;
 
     /// <summary>The percentage of positions on the dry river bed that have a puddle.</summary>
@@ -33,7 +33,7 @@ sealed class RiverPainter(LandData land, LandMap map)
         currents = Waters.Select(water => water.current.Length > 1 ? Along(water.current) : []),
     };
 
-    /// <summary>Returns a map with one byte for each pixel: 128 on the shore, more on the water, less on land.</summary>
+    /// <summary>Returns a map of the distances to the shore, with one byte for each pixel: 128 on the shore, more on the water, less on land.</summary>
     byte[] Paint(IEnumerable<(Vector2[] outline, bool isLow)> shores)
     {
         var waters = shores.ToArray();

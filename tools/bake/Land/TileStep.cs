@@ -29,7 +29,7 @@ sealed class TileStep : IBakeStep
         string[] missing = [.. land.blockMap.tiles.Select(entry => entry.tile).Concat(land.roadBlocks.Select(block => block.road)).Distinct().Where(tile => !tiles.ContainsKey(tile))];
         foreach (string tile in missing)
             Tell(land, $"There is no tile '{tile}' in {Folder}.");
-        // The shared logic can't read tiles. When it rearranges an old farm, it uses the list 'roads' to keep buildings off these cells.
+        // The list 'roads' repeats the unpassable cells for the shared logic, which can't read tiles. It keeps buildings off them when it rearranges an old farm.
         if (missing.Length == 0 && !farm.roads.ToHashSet().SetEquals(land.blockMap.Cells.Where(entry => farm.fullSize.Contains(entry.Cell) && IsUnpassable(tiles[entry.Tile])).Select(entry => entry.Cell)))
             Tell(farm, "'roads' must contain exactly the cells whose tiles are unpassable.");
 
@@ -56,7 +56,7 @@ sealed class TileStep : IBakeStep
                     Look(part);
             if (value.ValueKind != JsonValueKind.Object)
                 return;
-            // Without this sprite, a road would have a gap. Other tiles show something else instead.
+            // Only roads have a "directionType". Without a sprite for each direction, a road would have gaps.
             if (value.TryGetProperty("directionType", out var look) && !(value.TryGetProperty("sprite", out var sprite) && sprite.ValueKind == JsonValueKind.Object && sprite.TryGetProperty("guid", out var name) && name.GetString() != ""))
                 Tell(look.GetString()!, $"Empty sprite in {look}");
             foreach (var part in value.EnumerateObject())

@@ -9,7 +9,8 @@ namespace Corvane.Bake.Land;
 /// <param name="places">The town's lots, each with its width.</param>
 sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOnlyList<(Vector2 Middle, float Width)> places)
 {
-    /// <summary>How far plants grow beyond the area at which the camera can look, in cells. Only the corners of the widest view show more.</summary>
+    /// <summary>How far plants grow beyond the area to which the centre of the camera's view is limited, in cells.</summary>
+    /// <remarks>Only the corners of the widest view show more of the land.</remarks>
     const int Beyond = 14;
 
     /// <summary>The minimum distance between plants and the middle of a street, in cells.</summary>
@@ -20,15 +21,15 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
 
     readonly Random _random = new(5);
 
-    /// <summary>The kinds of grass: pictures, range of sizes, and plants per fully grown cell.</summary>
+    /// <summary>The kinds of grass: pictures, range of sizes, and number of plants in a cell with the highest density.</summary>
     public static IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> Grass { get; } =
         [("tufts", ["wildGrass1", "wildGrass2", "wildGrass3"], .75f, 1.1f, 3, false), ("stalks", ["wildStalks1", "wildStalks2"], .6f, 1, 3, true)];
 
-    /// <summary>The kinds of flowers: pictures, range of sizes, and plants per fully grown cell.</summary>
+    /// <summary>The kinds of flowers: pictures, range of sizes, and number of plants in a cell with the highest density.</summary>
     public static IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> Flowers { get; } =
         [("light", ["wildDaisy", "wildButtercup"], .7f, 1, 3, false), ("bright", ["wildPoppy", "wildBell"], .7f, 1, 3, false)];
 
-    /// <summary>The kinds of undergrowth: pictures, range of sizes, and plants per fully grown cell.</summary>
+    /// <summary>The kinds of undergrowth: pictures, range of sizes, and number of plants in a cell with the highest density.</summary>
     public static IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> Undergrowth { get; } =
         [("ferns", ["wildFern"], .6f, 1, 2, true), ("young", ["wildSapling", "wildShrub"], .6f, 1, 1, true), ("mushrooms", ["wildMushroom"], .6f, 1, 2, true)];
 
@@ -109,7 +110,7 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
                 if (_paths.Contains(new(x, y)) || _paths.Contains(new(x - 1, y)) || _paths.Contains(new(x, y - 1)) || _paths.Contains(new(x - 1, y - 1)))
                     continue;
                 bool isWild = farm.expansions.Any(area => Contains(area.rect, at));
-                // The cells between the areas of the farm are paths.
+                // Nothing grows between the areas of the farm, because there are paths.
                 if (!isWild && Contains(farm.fullSize, at) || IsTaken(at, .5f) || map.Waters.Any(water => Outline.Contains(Outline.Grown(water.Outline, water.Shore + .3f), at)))
                     continue;
                 float[] values = thickness(at, isWild);

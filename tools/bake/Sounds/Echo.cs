@@ -7,7 +7,7 @@ sealed class Echo(double seconds)
     /// <summary>The share of high tones that a wall absorbs.</summary>
     const float Damping = .38f;
 
-    /// <summary>The length of each path, in samples.</summary>
+    /// <summary>The lengths of the eight paths that the sound takes through the room, in samples.</summary>
     static readonly int[] Lengths = [1031, 1277, 1511, 1787, 2039, 2269, 2557, 2879];
 
     readonly float[][] _echoes = [.. Lengths.Select(length => new float[length])];
@@ -32,7 +32,7 @@ sealed class Echo(double seconds)
             }
     }
 
-    /// <summary>Returns the echo at the next moment. Four of the paths belong to the left channel, the others to the right.</summary>
+    /// <summary>Adds a sample to the echo and returns the echo at this moment. Four of the sound's eight paths end on the left, the others on the right.</summary>
     (float Left, float Right) Next(float left, float right, int moment)
     {
         float sum = 0, heardLeft = 0, heardRight = 0;

@@ -41,7 +41,7 @@ static class Instruments
             double fade = Math.Exp(-1 / (partial.Decay * Track.Rate));
             for (int i = 0; i < sound.Length; i += block)
             {
-                // The pitch changes slowly, so the sine is calculated only once for each block. Within a block, a rotating vector is faster.
+                // The pitch changes slowly, so the sine is calculated only once for each block of samples. Within a block, rotating a vector is faster.
                 double bend = glide == 0 ? 1 : Math.Pow(2, glide * i / sound.Length / 12);
                 var (turnSin, turnCos) = Math.SinCos(hertz * bend * partial.Ratio / Track.Rate * Math.Tau);
                 for (int k = i; k < Math.Min(i + block, sound.Length); k++)

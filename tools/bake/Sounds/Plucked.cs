@@ -17,7 +17,7 @@ sealed record Plucked(double Place, double Finger, double Dullness, double Ring,
 
 static class PluckedStrings
 {
-    /// <summary>Adds the tone of a plucked string. A wave runs along the string and loses some of its high tones each time.</summary>
+    /// <summary>Adds the tone of a plucked string. A wave runs along the string again and again, and loses some of its high tones each time.</summary>
     /// <param name="level">The loudness, relative to the other sounds of the track.</param>
     /// <param name="pan">The position in the stereo sound, from -1 (left) to 1 (right).</param>
     /// <param name="length">The time until a finger stops the string, in seconds. 0 lets it fade away on its own.</param>
@@ -51,7 +51,7 @@ static class PluckedStrings
         var wave = new double[length];
         for (int i = 0; i < length; i++)
             wave[i] = (i < length * plucked.Place ? 1 - plucked.Place : -plucked.Place) + track.Any(-.06, .06);
-        // A soft finger rounds the corners of this shape. Two passes are necessary to make the ends fit together.
+        // A soft finger rounds the corners of the wave. The wave repeats, so a second pass is necessary to make its start fit its end.
         double soft = 0;
         for (int i = 0; i < length * 2; i++)
             wave[i % length] = soft += (wave[i % length] - soft) * (1 - plucked.Finger);

@@ -9,7 +9,7 @@ sealed class SoundListStep : IBakeStep
 {
     const string List = "content/sounds.txt";
 
-    /// <summary>The start of all names that end with a kind of citizen. Every other name is a field of the game's <c>SoundConfig</c>.</summary>
+    /// <summary>The start of the names of citizens' sounds, such as <c>citizenSounds.Female</c>. All other names are fields of the game's <c>SoundConfig</c>.</summary>
     const string People = "citizenSounds.";
 
     /// <summary>The range of pitches for most sounds. It makes repeated sounds slightly different, but keeps them in tune with the music.</summary>
@@ -34,7 +34,7 @@ sealed class SoundListStep : IBakeStep
             {
                 output.Report.Error(source, exception.Message);
             }
-        // Only the fields of the declared type are written. With "object", these include the fade time, which only some sounds have.
+        // The serializer writes only the fields of the declared type, and SoundData has no fade time. With "object", it writes all fields.
         var data = sounds.Where(sound => !sound.Key.StartsWith(People, StringComparison.Ordinal)).ToDictionary(sound => sound.Key, sound => (object)sound.Value);
         data["citizenSounds"] = sounds.Where(sound => sound.Key.StartsWith(People, StringComparison.Ordinal)).Select(sound => new { citizenType = sound.Key[People.Length..], happy = sound.Value }).ToArray();
         var list = new { @class = "SoundConfig", data };

@@ -11,7 +11,7 @@ sealed class Track(double seconds, bool loops = false, int take = 0)
     /// <summary>Samples up to <see cref="Straight"/> stay unchanged; louder ones are compressed to stay below <see cref="Limit"/>.</summary>
     const float Straight = .7f, Limit = .95f;
 
-    /// <summary>The share of the peak below which the end of a recording is cut off.</summary>
+    /// <summary>The end of a recording is cut off where it is quieter than this share of the loudest sample.</summary>
     const float Unheard = .015f;
 
     readonly float[] _left = new float[Samples(seconds)], _right = new float[Samples(seconds)];
@@ -21,7 +21,7 @@ sealed class Track(double seconds, bool loops = false, int take = 0)
     /// <summary>Random numbers that are the same in every build.</summary>
     public Random Random { get; } = new(5 + take);
 
-    /// <summary>Returns the frequency of a piano key. Key 69 is the A with 440 hertz.</summary>
+    /// <summary>Returns the frequency of a piano key, in hertz. Keys are numbered in semitones: 60 is middle C, and 69 is the A with 440 hertz.</summary>
     public static double Hertz(double key) => 440 * Math.Pow(2, (key - 69) / 12);
 
     public static int Samples(double seconds) => (int)(seconds * Rate);

@@ -15,7 +15,7 @@ sealed class Tune
 
     public int Tempo { get; private set; } = 100;
 
-    /// <summary>The piano key of the keynote.</summary>
+    /// <summary>The piano key of the keynote. Keys are numbered in semitones, and 60 is middle C.</summary>
     public int Scale { get; private set; } = 60;
 
     public int Beats { get; private set; } = 4;
@@ -105,6 +105,6 @@ sealed class Tune
 sealed record Bar(Chord[] Chords, Note[] Melody);
 
 /// <summary>A note or a rest.</summary>
-/// <param name="Key">The piano key, or null for a rest.</param>
+/// <param name="Key">The piano key, where 60 is middle C, or null for a rest.</param>
 /// <param name="Eighths">The length, in eighths.</param>
 readonly record struct Note(int? Key, int Eighths);

@@ -23,7 +23,7 @@ static class GroundPictures
             Fill(canvas, Side - 5, 0, 5, Side, EdgeShade);
         }),
         ("groundDash", canvas => Fill(canvas, 0, 10.5f, Side, 11, Paint)),
-        // On a joint, the picture covers the whole width of the street, so its dash must be much narrower than in "groundDash".
+        // A joint divides a long street. There, the picture is as wide as the street, so its dash must be much narrower than in "groundDash".
         ("groundJointDash", canvas => Fill(canvas, 15, 10.5f, 2, 11, Paint)),
         ("groundStripes", canvas =>
         {

@@ -25,7 +25,7 @@ sealed class StreetPlan
         int Find(string name) => Array.FindIndex(land.crossroads, crossroads => crossroads.name == name);
     }
 
-    /// <summary>Makes sure that the game finds the street in front of a building.</summary>
+    /// <summary>Divides the street in front of a building if the game wouldn't find that street otherwise, or if it needs a crosswalk there.</summary>
     /// <param name="building">The position of the building.</param>
     /// <param name="hasCrosswalk">Whether to add a crosswalk in front of the building.</param>
     public void ConnectBuilding(Vector2 building, bool hasCrosswalk)
@@ -35,9 +35,9 @@ sealed class StreetPlan
             Divide(nearest, NearestPoint(building, nearest), hasCrosswalk ? "crosswalk" : "joint");
     }
 
-    /// <summary>Returns the nodes in the game's format: first the crossroads, then the streets.</summary>
-    /// <param name="first">The index of the first node.</param>
-    /// <param name="kind">A prefix for the names of the nodes' surfaces.</param>
+    /// <summary>Returns the crossroads and then the streets, as nodes in the game's format.</summary>
+    /// <param name="first">The index that the first of these nodes will have in the game's list of nodes.</param>
+    /// <param name="kind">The start of the surfaces' names, such as <c>bicycle:</c>.</param>
     public IEnumerable<object> GetNodes(int first, string kind)
     {
         for (int i = 0; i < _crossroads.Count; i++)

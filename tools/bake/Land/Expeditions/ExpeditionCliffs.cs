@@ -5,18 +5,19 @@ namespace Corvane.Bake.Land;
 /// <summary>Builds the rocks around raised ground, with grass that hangs over their edges. Wide cliffs rise in two steps.</summary>
 sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
 {
-    /// <summary>The average distance between two corners of the rocks, in squares.</summary>
+    /// <summary>The average distance between two corners of a cliff's edge, in squares.</summary>
     const float Section = .52f;
 
-    /// <summary>The share of corners with a fallen stone at their foot.</summary>
+    /// <summary>How often a fallen stone lies below a corner of a cliff's edge, from 0 (never) to 1 (always).</summary>
     const float Rubble = .3f;
 
-    /// <summary>The profile of the rocks, from foot to edge: the share of the cliff's height, the distance outside its edge, and the random deviation of both.</summary>
+    /// <summary>The side of a cliff, from foot to edge.</summary>
+    /// <remarks><c>Share</c> is the height, as a share of the cliff's. <c>Out</c> is the distance outside the edge. <c>Uneven</c> is the random deviation of both.</remarks>
     static readonly (float Share, float Out, float Uneven)[] Profile = [(-.03f, .15f, .06f), (.34f, .1f, .1f), (.7f, .03f, .1f), (1, -.02f, 0)];
 
     /// <summary>A small part of the cliffs: a section of rock, a fallen stone or a tuft of grass.</summary>
     /// <param name="At">The position of the piece, which decides which block of the ground it belongs to.</param>
-    /// <param name="Build">Adds the piece to the kit.</param>
+    /// <param name="Build">Adds the piece to the model.</param>
     public readonly record struct Piece(Vector2 At, Action Build);
 
     /// <summary>A corner of a cliff's edge, seen from above, and the rock below it.</summary>
@@ -25,7 +26,8 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
     /// <param name="Grass">How far the grass hangs down.</param>
     readonly record struct Corner(Vector2 At, Vector2 Out, Vector3[] Stone, float Grass);
 
-    /// <summary>Returns the lower and the upper step of the cliffs: the shape, the distance between its border and the step's edge, and the heights of foot and top.</summary>
+    /// <summary>Returns the lower and the upper step of the cliffs.</summary>
+    /// <remarks>The edge of a step runs <c>Inside</c> squares inside the border of its shape. The step rises from the height <c>Foot</c> to <c>Top</c>.</remarks>
     public static IEnumerable<(Shape Shape, float Inside, float Foot, float Top)> Rises(ExpeditionMap map) => [(map.Rock, .06f, 0, .74f), (map.Peak, -.1f, .74f, 1.28f)];
 
     /// <summary>Returns the height of the ground at a point. It isn't exact at the edges of cliffs.</summary>
@@ -38,7 +40,7 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
             .Where(at => map.Rock[at] > .3f && MathF.Abs(map.Peak[at]) > .25f && Spots.At(at, 1.5f, 32) > .5f).Select(at => new Piece(at, () => AddTuft(at))),
     ];
 
-    /// <summary>Divides the edge of a step into corners with uneven distances.</summary>
+    /// <summary>Places corners along the edge of a step, at uneven distances.</summary>
     Corner[] Break(Shape shape, Vector2[] line, float foot, float top)
     {
         float length = line.Select((at, i) => Vector2.Distance(at, line[(i + 1) % line.Length])).Sum(), walked = 0;

@@ -7,13 +7,13 @@ namespace Corvane.Bake.Land;
 /// <remarks>The ground is divided into blocks, so that the game draws only those that are visible.</remarks>
 sealed class ExpeditionGround
 {
-    /// <summary>The side length of a block, in squares.</summary>
+    /// <summary>The side length of the blocks into which the ground is divided, in squares.</summary>
     const int Block = 24;
 
-    /// <summary>The heights of the flat layers. They differ just enough to keep each layer above the one below it.</summary>
+    /// <summary>The heights of the flat layers of the ground, in squares. They differ just enough to keep each layer above the one below it.</summary>
     const float Turf = .005f, Way = .01f, Sand = .015f, Water = .028f;
 
-    /// <summary>How far a block overlaps its neighbours. Model files round the positions of each block separately, which would otherwise leave gaps.</summary>
+    /// <summary>How far a block of the ground overlaps the next one, in squares. Otherwise the rounded positions in model files would leave gaps.</summary>
     const float Hair = .004f;
 
     /// <summary>The width of the foam along the shore, in squares.</summary>
@@ -153,7 +153,8 @@ sealed class ExpeditionGround
         return [new(square.x, square.y), new(right, square.y), new(right, bottom), new(square.x, bottom)];
     }
 
-    /// <summary>Returns the part of a small square in which the value is positive.</summary>
+    /// <summary>Returns the outline of the area in which a value is positive, within a small square.</summary>
+    /// <param name="corners">The corners of the square, each with the value there.</param>
     static Vector2[] Cut(ReadOnlySpan<(Vector2 At, float Value)> corners)
     {
         var left = new List<Vector2>();

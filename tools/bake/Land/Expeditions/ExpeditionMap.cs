@@ -36,7 +36,7 @@ sealed class ExpeditionMap
     /// <summary>The squares that have a letter on the map.</summary>
     public RectInt Squares { get; }
 
-    /// <summary>All squares, including those around the map.</summary>
+    /// <summary>All squares of the ground, including those beyond the edges of the map.</summary>
     public RectInt Reach { get; }
 
     public Shape Water { get; }
@@ -75,7 +75,7 @@ sealed class ExpeditionMap
         }
     }
 
-    /// <summary>Determines the ground below an object: water or a path if a large object, such as a bridge, is next to it, otherwise meadow.</summary>
+    /// <summary>Determines the ground below an object. Below a large one, such as a bridge, it is the adjacent water or path, if there is any; otherwise meadow.</summary>
     void LayBelow(int x, int y)
     {
         char letter = _rows[y][x];

@@ -3,13 +3,13 @@ using System.Buffers.Binary;
 namespace Corvane.Bake.Land;
 
 /// <summary>Distributes plants, pebbles and shells over an expedition's ground. All are low, because they remain when players clear the obstacles.</summary>
-/// <remarks>It also creates the map with the distances to the shore.</remarks>
+/// <remarks>It also creates the shore map, which contains the distances to the shore.</remarks>
 sealed class ExpeditionPlants(ExpeditionMap map)
 {
-    /// <summary>The width and the height of the shore map, in pixels.</summary>
+    /// <summary>The width and the height of the map with the distances to the shore, in pixels.</summary>
     const int Side = 256;
 
-    /// <summary>The maximum distance that the shore map can store, in squares. It must match the constant in the game's class <c>WaterShaders</c>.</summary>
+    /// <summary>The largest distance to the shore that the map can store, in squares. It must match the constant in the game's class <c>WaterShaders</c>.</summary>
     const float Reach = 3;
 
     /// <summary>The indexes of these objects in <see cref="WildPainter.Shore"/>.</summary>

@@ -3,10 +3,10 @@ namespace Corvane.Bake.Land;
 /// <summary>All squares with one kind of ground, as an area with rounded corners. It stores distances to the border, in squares: positive inside, negative outside.</summary>
 sealed class Shape
 {
-    /// <summary>How many distances are stored for each side of a square.</summary>
+    /// <summary>The number of distances that are stored along each side of a square.</summary>
     public const int Steps = 4;
 
-    /// <summary>The largest distance that is measured, in squares.</summary>
+    /// <summary>The largest distance to the border that is stored, in squares. Points farther away get this distance, too.</summary>
     const int Farthest = 3;
 
     /// <summary>The weights with which each distance is averaged with its neighbours. This rounds the corners.</summary>
@@ -16,7 +16,7 @@ sealed class Shape
     readonly int _width, _height;
     readonly float[] _distances;
 
-    /// <param name="area">The squares to measure.</param>
+    /// <param name="area">The squares for which distances are stored.</param>
     /// <param name="isInside">Whether a square belongs to the shape. It is also called for squares outside the area.</param>
     public Shape(RectInt area, Func<int, int, bool> isInside)
     {
@@ -46,7 +46,7 @@ sealed class Shape
         return slope.LengthSquared() > 1e-8f ? Vector2.Normalize(slope) : Vector2.UnitY;
     }
 
-    /// <summary>Returns the closed lines on which all points have the same distance to the border. Where the shape goes beyond its area, they follow the area's edge.</summary>
+    /// <summary>Returns the closed lines whose points all have this distance to the border. Where the stored area ends, the lines follow its edge.</summary>
     public IEnumerable<Vector2[]> Lines(float distance)
     {
         var next = new Dictionary<int, int>();
@@ -64,7 +64,8 @@ sealed class Shape
 
         float Value(int x, int y) => x == 0 || y == 0 || x == _width - 1 || y == _height - 1 ? -1 : _distances[x + y * _width] - distance;
 
-        // Connects the sides through which a line enters and leaves a small square. Each stored point owns two sides: the one to its right and the one below it.
+        // Connects the sides through which a line enters and leaves a small square between four stored points. The sides to the right of
+        // point i and below it have the numbers 2 * i and 2 * i + 1.
         void Connect(int x, int y)
         {
             ReadOnlySpan<(int X, int Y)> corners = [(x, y), (x + 1, y), (x + 1, y + 1), (x, y + 1)];

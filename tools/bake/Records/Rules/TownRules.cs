@@ -25,7 +25,7 @@ static class TownRules
             design.Expect(HasHouse(district.item!), district.item!, "this district has no house");
         CheckCustomers(design, places);
 
-        // Tips on the farm refer to the houses of these characters.
+        // Tips refer to the houses of these characters, so the houses must exist.
         var people = design.Settings.characters;
         foreach (var (person, district) in new[] { (people.lily, 0), (people.ray, 0), (people.victoria, 1) })
             design.Expect(places.Any(place => place.characters.Contains(person) && place.district.item == city.districts[district].item && place.initialLevel == 0 && IsHouse(place)),
