@@ -31,7 +31,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
             test.App.Until(() => Top is SeasonPassTipScreen { Locked: false });
             return null;
         },
-        ["buying the golden side"] = test =>
+        ["buying the golden pass"] = test =>
         {
             test.App.Click(test.Open(SeasonPassScreen.TabType.Awards).PassPanel.BuyButton.Rect);
             test.App.Until(() => Top is SeasonPassOfferScreen { Locked: false });

@@ -6,7 +6,7 @@ public class SeasonTests
 {
     static readonly SeasonPassData Walk = ContentFiles.Get<SeasonPassData>("lanternWalk");
     static readonly SeasonPassAwardData.AwardPack[] Stages = Walk.awardsData.awards;
-    static readonly ItemStack Ticket = ItemStack.SpecialItem(Walk.goldenPassItem, 1);
+    static readonly ItemStack GoldenPass = ItemStack.SpecialItem(Walk.goldenPassItem, 1);
 
     GamePlayer _player = null!;
 
@@ -40,7 +40,7 @@ public class SeasonTests
         Assert.Equal("Golden pass not exists", (await _player.Refused(Take(2, isGolden: true))).Message);
 
         // The purchased item unlocks the golden pass: its perks apply immediately, its other awards can be collected.
-        await _player.Give(Ticket);
+        await _player.Give(GoldenPass);
         Assert.Equal(1, _player.Server<Perks>().GetState(PerkType.StorageLimit)!.level);
         Assert.True(_player.Ask(() => SeasonPass.InstanceReadonly.progress!.IsPerkReceived(PerkType.StorageLimit)));
         Assert.Equal("Attempt to get perk manually", (await _player.Refused(Take(1, isGolden: true))).Message);
@@ -65,7 +65,7 @@ public class SeasonTests
         await Begin();
         await GivePoints(Stages.Take(stage + 1).Sum(pack => pack.points));
         if (hasTicket)
-            await _player.Give(Ticket);
+            await _player.Give(GoldenPass);
         Assert.Equal("SeasonPass can't be finished", (await _player.Refused(new SeasonPass.CompleteProgress())).Message);
         Assert.Equal("Can't get final awards", (await _player.Refused(new SeasonPass.GetFinalAwards())).Message);
 
@@ -76,14 +76,14 @@ public class SeasonTests
         Assert.Equal(staysOpen, _player.Server<SeasonPass>().IsActive);
         if (staysOpen)
         {
-            await _player.Give(Ticket);
+            await _player.Give(GoldenPass);
             given = await _player.PlayForRewards(new SeasonPass.GetFinalAwards());
             Assert.Equal(Stages.Take(stage + 1).Where(pack => !pack.goldenAward.isPerk).Sum(pack => pack.goldenAward.award.award.amount), given.Sum(award => award.amount));
         }
 
         Assert.False(_player.Server<SeasonPass>().IsActive);
         Assert.Empty(_player.Server<Perks>().active);
-        Assert.Equal((0, 0), (_player.Inventory.Count(Ticket), Points));
+        Assert.Equal((0, 0), (_player.Inventory.Count(GoldenPass), Points));
         Assert.DoesNotContain(_player.Server<Quests>().progress.Values, quest => quest.data is SeasonPassDailyQuestData or LongTermQuestData);
 
         // The next season starts without any completed stage.
@@ -138,7 +138,7 @@ public class SeasonTests
         await PromotionTests.Start(_player, Walk.simpleOffer!);
         Assert.False(_player.Ask(() => Promotions.InstanceReadonly.progress[Walk.simpleOffer!]!.Hidden));
         Assert.False(await IsKeptBack());
-        await _player.Give(Ticket);
+        await _player.Give(GoldenPass);
         Assert.True(_player.Ask(() => Promotions.InstanceReadonly.progress[Walk.simpleOffer!]!.Hidden));
         Assert.True(await IsKeptBack());
 
@@ -155,14 +155,14 @@ public class SeasonTests
 
     /// <summary>A player may buy the golden pass a second time because the store is slow to confirm the first purchase.</summary>
     [Fact]
-    public async Task SecondGoldenTicketCountsForTheNextSeason()
+    public async Task SecondGoldenPassCountsForTheNextSeason()
     {
         await Begin();
-        await _player.Give(Ticket);
-        await _player.Give(Ticket);
+        await _player.Give(GoldenPass);
+        await _player.Give(GoldenPass);
         for (int season = 0; season < 2; season++)
         {
-            Assert.Equal(2 - season, _player.Inventory.Count(Ticket));
+            Assert.Equal(2 - season, _player.Inventory.Count(GoldenPass));
             _player.MoveTo(Season.endTime);
             await _player.Ask(new SeasonPass.CompleteProgress { getAwards = true });
             await Start();
@@ -173,7 +173,7 @@ public class SeasonTests
     [Theory]
     [InlineData(4, false)]
     [InlineData(2, true)]
-    public async Task PackWithAGoldenTicketIsNotOfferedInTheLastDaysOfASeason(int daysLeft, bool isTooLate)
+    public async Task PackWithAGoldenPassIsNotOfferedInTheLastDaysOfASeason(int daysLeft, bool isTooLate)
     {
         await Begin();
         _player.MoveTo(Season.endTime - Duration.Days(daysLeft));
