@@ -7,7 +7,7 @@ namespace Corvane.Network;
 /// <summary>The player's connection. It warns the player when the server is slow, and restarts the game from the saved profile when the connection is lost.</summary>
 public sealed class ClientConnection : GameConnection
 {
-    // The keys of counters that are stored on the device. The next login reports them, because no events can be sent while the connection is lost.
+    // Under these keys, the device counts lost connections, and those that led to a message. The next login reports both numbers, because no events can be sent before.
     const string ReconnectCounter = "reconnectCounter", DialogCounter = "reconnectDialogCounter";
 
     /// <summary>The time at which the connection was lost, on <see cref="Clock.Now"/>.</summary>
@@ -17,7 +17,7 @@ public sealed class ClientConnection : GameConnection
 
     public ClientConnection(ITransportProtocol transport) : base(transport) => Watch().Forget();
 
-    /// <summary>Whether a lost connection restarts the game without asking. True between the player's return to a minimised game and the next login.</summary>
+    /// <summary>Whether the game restarts without a message when the connection is lost. True after the window was restored, until the next login.</summary>
     public bool AutoReconnect { get; private set; }
 
     /// <summary>Whether a message tells the player that the connection is lost. Until it closes, minimising and restoring the window has no effect.</summary>

@@ -120,7 +120,7 @@ public static partial class Connection
         while (App.Window.IsMinimised)
         {
             await Wait.Until(() => !App.Window.IsMinimised);
-            // After a long pause, the game reconnects. This begins within a second, so only then check whether the player is logged in.
+            // The game may reconnect after a long pause. This begins within a second, so wait before checking the login.
             await Wait.RealSeconds(1);
             await Wait.Until(() => Current is { CurrentState: GameConnection.State.Ready });
         }

@@ -204,7 +204,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
 
         bool waitResponse = Outstanding > 1;
         CurrentState = State.Error;
-        // Stop the game time until the next login. The server itself completes everything that ends in the meantime, and refuses requests that do the same.
+        // Stop the game time until the next login. What ends in the meantime is completed by the server, which would refuse requests for it.
         profile.SyncWithServerTime(profile.time, force: false, frozen: true);
         await SilentDisconnect();
         ResetAllQueueReceive();

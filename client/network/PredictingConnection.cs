@@ -142,7 +142,7 @@ public abstract class PredictingConnection : SimpleConnection
         }
         catch (Exception failure)
         {
-            // When a connection is lost, all its requests fail at once. This exception can arrive later, when the next connection is already open.
+            // If the connection was lost, the request may already have failed with all others. Then ignore this exception, because the next connection may be open.
             if (!_pending.RemoveSent(message))
                 return;
             request.Failure(failure);
@@ -218,7 +218,7 @@ public abstract class PredictingConnection : SimpleConnection
         request.SetServerApprove();
     }
 
-    /// <summary>Fails all requests before this response. Responses arrive in the order of the requests, so these won't get one.</summary>
+    /// <summary>Fails all requests with a lower id than this response. Responses arrive in order, so these requests won't get one.</summary>
     void FailSkipped(int replyId)
     {
         while (_pending.Sent is [var (request, sent), ..] && sent.Id < replyId)

@@ -240,7 +240,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             CameraController.Zoom(e.Scroll.Y, e.Position);
     }
 
-    /// <summary>Whether the click repeats the one that has just opened a panel. Such a click taps nothing and doesn't use the panel's tools. It can only begin a drag.</summary>
+    /// <summary>Whether the first click of a double click has just opened a panel or screen, so that this second one may only begin a drag.</summary>
     bool IsSecondClick(Vector2 point, GameScene scene) =>
         App.Pointers.IsSecondClick(_lastPress.Time) && App.Pointers.IsSamePlace(point, _lastPress.Place)
         && (ScreenController.Instance.InTransition || scene.WorldTool is { Subject: not null } panel && panel != _lastPress.Tool);

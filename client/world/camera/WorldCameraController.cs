@@ -163,7 +163,7 @@ public sealed partial class WorldCameraController
             StepZoom(zoom.Size, zoom.Around);
     }
 
-    /// <summary>Replaces the current movement. Callers that await the old one continue afterwards, and may already start the next.</summary>
+    /// <summary>Starts a movement and ends the previous one. Callers that await the previous one continue immediately, and may start another movement.</summary>
     /// <param name="type">The kind of the new movement, or null to stop the camera.</param>
     /// <param name="routine">Yields the focus and size of each frame.</param>
     /// <param name="ended">Completes when the new movement has ended or was replaced.</param>

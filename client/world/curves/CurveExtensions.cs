@@ -6,7 +6,7 @@ public static partial class CurveExtensions
     /// <summary>Half the range of parameters over which the direction of a curve is measured.</summary>
     const float DirectionReach = .05f;
 
-    /// <summary>Returns the direction of the curve at a parameter, with length 1. It is zero if all points around are the same.</summary>
+    /// <summary>Returns the direction of the curve at a parameter, with length 1. Returns zero if the curve has no length there.</summary>
     public static Vector3 Direction(this ICurve curve, float t) =>
         (curve[Math.Clamp(t + DirectionReach, 0, 1)] - curve[Math.Clamp(t - DirectionReach, 0, 1)]).Normalized();
 
@@ -40,7 +40,7 @@ public static partial class CurveExtensions
     public static IEnumerable<Vector3> IterateOffset(this ICurve curve, float offset, float step) =>
         curve.IterateT(step, 0, 1).Select(t => curve.Offset(offset, t));
 
-    /// <summary>Returns a curve that runs beside this one, at the distance that <see cref="Offset"/> describes.</summary>
+    /// <summary>Returns a parallel curve. The offset has the same meaning as in <see cref="Offset"/>.</summary>
     public static ICurve GetSide(this ICurve curve, float offset) => new ProcessingCurve(curve, (t, _) => curve.Offset(offset, t));
 
     /// <summary>Returns a band along the curve: points at both edges, and their distance from the start.</summary>

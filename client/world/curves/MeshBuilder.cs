@@ -101,7 +101,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
     /// <summary>Starts a new strip, so that the next pair or section isn't joined to the previous one.</summary>
     public void StartPair() => _newPair = true;
 
-    /// <summary>Adds the next two edge points of a strip. The strip faces up if <paramref name="p0"/> is on its left, seen from above in its direction.</summary>
+    /// <summary>Adds the next two edge points of a strip. The strip faces up if <paramref name="p0"/> is on the left edge, looking along the strip.</summary>
     public void AddPair(Vector3 p0, Vector3 p1, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color) =>
         AddPairPoints([p0, p1], [uv0, uv1], normal, color);
 
@@ -132,7 +132,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         }
     }
 
-    /// <summary>Adds the next section of a strip. All sections of a strip must have the same number of points.</summary>
+    /// <summary>Adds a row of points to a strip, as its next section. All sections of a strip must have the same number of points.</summary>
     public void AddPairPoints(ReadOnlySpan<Vector3> points, ReadOnlySpan<Vector4> uvs, Vector3 normal, Color color)
     {
         int first = VertexCount;

@@ -46,7 +46,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         set => Object.Position = FieldSpace.ToWorld(value);
     }
 
-    /// <summary>Whether a click now would be the second one of a double click on this entity.</summary>
+    /// <summary>Whether the entity was clicked a moment ago, so that another click now would make it a double click.</summary>
     protected bool IsSecondClick => WasJustClicked && !AnswersSecondClick;
 
     /// <summary>Whether the last tap was the second click of a double click. Only useful inside <see cref="OnTap"/>.</summary>

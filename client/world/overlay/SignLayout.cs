@@ -27,7 +27,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
     readonly List<(int, int)> _neighbours = [];
     readonly List<RectF> _counters = [];
 
-    /// <summary>The visible parts of the HUD areas, relative to the centre of the canvas, like <see cref="_counters"/>.</summary>
+    /// <summary>The areas of the single HUD elements, relative to the centre of the canvas. Signs may appear in the gaps between them.</summary>
     readonly List<RectF> _buttons = [];
     Vector2 _view;
 
@@ -45,7 +45,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
         MakeRoom();
     }
 
-    /// <summary>Finds the areas of the HUD, and returns whether they have changed. While another screen hides the HUD, the last areas remain.</summary>
+    /// <summary>Finds the areas that the HUD covers, and returns whether they have changed. While the HUD is hidden, the last areas are kept.</summary>
     bool FindCounters(RectF canvas)
     {
         if (MainScreen.Instance is not { Quests.Object.Active: true } main)

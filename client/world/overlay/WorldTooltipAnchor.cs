@@ -24,7 +24,7 @@ sealed class WorldTooltipAnchor(WorldUIHolder owner, float height, EntityTooltip
         tooltip.OnDestroyed += _ => this.DestroyObject();
     }
 
-    /// <summary>Makes the tooltip visible whenever it is shown, even during a scenario or while a screen is open.</summary>
+    /// <summary>Makes the tooltip visible when it is shown. Only scenarios and screens that begin afterwards can hide it.</summary>
     void Uncover()
     {
         _isBehindStory = _isBehindScreen = false;

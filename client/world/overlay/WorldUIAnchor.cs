@@ -118,7 +118,7 @@ class WorldUIAnchor : UIComponent, ILateUpdate
 
     protected void UpdateActive() => Object.Active = _isWanted && !IsCovered;
 
-    /// <summary>Continues to glide towards the wanted offset, and returns the current one.</summary>
+    /// <summary>Moves the UI a little closer to the offset requested by <see cref="SetOffset"/>, and returns the current offset.</summary>
     Vector2 UpdateOffset()
     {
         if (_offset != _wantedOffset)

@@ -111,7 +111,7 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
                 anchor.IsWanted = _active && _enabled;
     }
 
-    /// <summary>Sorts the tooltips by <see cref="EntityTooltipBase.ReverseSiblingIndex"/>, so that the lowest one is in front.</summary>
+    /// <summary>Sorts the tooltips so that the one with the lowest <see cref="EntityTooltipBase.ReverseSiblingIndex"/> is in front.</summary>
     void OrderTooltips()
     {
         foreach (var anchor in _anchors.OfType<WorldTooltipAnchor>().Where(anchor => !anchor.IsDestroyed && anchor.Tooltip.ReverseSiblingIndex >= 0)

@@ -87,7 +87,7 @@ public abstract class GameScene : Component, IWorldTool
             StartWorldTool(null);
     }
 
-    /// <summary>Handles a click beside the <see cref="IWorldTool.Subject"/> of the current tool: the tool ends, and the clicked object is tapped.</summary>
+    /// <summary>Ends the current tool after a click outside its <see cref="IWorldTool.Subject"/>, and taps the clicked object.</summary>
     /// <param name="other">The object under the pointer when the press began, since the view may move during the press. Null for the ground.</param>
     public void TapBesideSubject(IDefaultTapHandler? other)
     {

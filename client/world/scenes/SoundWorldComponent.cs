@@ -71,7 +71,7 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
         {
             _mutes--;
         }
-        // Another sound may still silence the music. After a change of scene or a restart, the new scene sets the volume.
+        // Another sound may still need the silence, or the scene may have been replaced. A new scene sets the volume itself.
         if (_mutes == 0 && !IsDestroyed && Profile.current != null)
             await mixer.SetMusicVolumeForAllMixers(MusicVolume);
     }

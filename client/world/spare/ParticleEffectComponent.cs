@@ -5,7 +5,7 @@ public sealed class ParticleEffectComponent : Component
 {
     public required Particles effect { get; init; }
 
-    /// <summary>Starts the effect again from its beginning, including the particles below it in the tree.</summary>
+    /// <summary>Restarts the effect, and starts the particle effects of its descendants.</summary>
     public void PlayEffectOnce()
     {
         // Disabling removes the particles that are still visible.

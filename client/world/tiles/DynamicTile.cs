@@ -14,7 +14,7 @@ public sealed class DynamicTile : GameTile
 
     public TileVariant[] variants = [];
 
-    /// <summary>Identifies a group of tiles that join each other, although they are different. If it is empty, the tile only joins tiles of its own kind.</summary>
+    /// <summary>Different tiles with the same value join each other. If it is empty, the tile only joins tiles of its own kind.</summary>
     public AssetReferenceScriptableObject joinType = new();
 
     /// <summary>Another dynamic tile, whose variants are used if none of this tile's fits.</summary>

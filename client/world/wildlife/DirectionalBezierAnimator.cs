@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Moves objects along a path in turns: one goes to the end and disappears, then the next one comes back. If <see cref="cycleDelay"/> is 0, the first object circles without end.</summary>
+/// <summary>Moves objects along a path, one at a time, alternately forwards and backwards. If <see cref="cycleDelay"/> is 0, only the first object moves, in a loop.</summary>
 public sealed class DirectionalBezierAnimator : Component, IUpdate
 {
     /// <summary>The squared distance from a point of the path at which an object turns to the next point.</summary>

@@ -48,7 +48,6 @@ public sealed class AnimalFollowAnimation : Component, ILateUpdate
             FollowToTarget(point);
         }
         else if (isFollowing)
-            // Continue the paused animation, or it would stay paused until the next one starts.
             StopFollowing();
     }
 

@@ -22,7 +22,7 @@ public sealed class GrownCropAnimation : Component, IUpdate
 
     public int HighCycles { get; init; } = 2;
 
-    /// <summary>The height of the swelling, as a fraction of <see cref="Stretch"/>.</summary>
+    /// <summary>How much taller the crop becomes when it swells, as a fraction of the <see cref="Stretch"/> in a bounce.</summary>
     public float LowCycleStretchModifier { get; init; } = .3f;
 
     public Vector3 Scale { get; init; } = new(1, 0, 1);
@@ -47,6 +47,7 @@ public sealed class GrownCropAnimation : Component, IUpdate
             Object.Scale = Scale with { Y = 1 + StretchAt((float)((App.Clock.Now + _offsetValue) % LoopTime)) };
     }
 
+    /// <summary>Returns how much taller the crop is than usual, as a fraction of its height.</summary>
     /// <param name="time">The time since the start of the loop, in seconds.</param>
     internal float StretchAt(float time)
     {

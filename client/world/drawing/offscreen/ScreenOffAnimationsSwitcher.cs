@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Changes the animation of the model below this object each time it comes into view.</summary>
+/// <summary>Changes the animation of the model below this object each time the model comes into view.</summary>
 public sealed class ScreenOffAnimationsSwitcher(ScreenOffAnimator.ScreenOffAnimatorSettings screenOffAnimatorSettings) : ScreenOffBaseSwitcher
 {
     protected override bool IsEmpty => screenOffAnimatorSettings.offScreenAnimationsSettings.Length == 0;

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Changes the animation of a model, and its position if necessary, each time it comes into view.</summary>
+/// <summary>Changes the animation of a model each time the model comes into view. An animation can have its own position for the model.</summary>
 public sealed class ScreenOffAnimator : ScreenOffBase
 {
     readonly ScreenOffAnimatorSettings _settings;
@@ -42,7 +42,7 @@ public sealed class ScreenOffAnimator : ScreenOffBase
 
     public sealed record ScreenOffAnimatorSettings(OffScreenAlgorithm offScreenAlgorithm, params ScreenOffAnimationSettings[] offScreenAnimationsSettings);
 
-    /// <summary>Enables or disables the changes. Afterwards, the first animation counts as the current one.</summary>
+    /// <summary>Enables or disables the changes of animation. The model is assumed to play its first animation at that moment.</summary>
     public override void SetOffScreenEnabled(bool enabled)
     {
         base.SetOffScreenEnabled(enabled);

@@ -5,7 +5,7 @@ public abstract class ScreenOffBaseSwitcher : Component
 {
     ScreenOffBase? _screenOffAnimator;
 
-    /// <summary>The radius of the sphere that must come into view, in world units.</summary>
+    /// <summary>The radius around <see cref="cullingTransform"/>, in world units. The appearance changes when this area comes into view.</summary>
     public float cullingSize { get; init; } = 1;
 
     /// <summary>The object whose surroundings must come into view. Null uses this object.</summary>

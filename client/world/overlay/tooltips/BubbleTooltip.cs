@@ -31,7 +31,7 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
 
     public override bool DestroyOnClose => _destroyOnClose;
 
-    /// <summary>Whether the message closes when the player presses something else. The small bubble never does.</summary>
+    /// <summary>Whether the tooltip closes when the player presses something else. Always false while only the exclamation mark is shown.</summary>
     public override bool AutoHide => _autoHide && Expanded;
 
     public override bool InfluenceOtherTips => _autoHide && Expanded;

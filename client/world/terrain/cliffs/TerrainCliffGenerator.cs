@@ -13,7 +13,7 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
     /// <summary>The distance between two vertical sections along a curve, in world units.</summary>
     public float stoneStep { get; init; } = .2f;
 
-    /// <summary>How far the stone bulges, in world units. The corners of a polygon can reduce it.</summary>
+    /// <summary>A factor for how far the walls bulge at half their height. Each corner of a polygon has another factor, <see cref="TerrainPolygonSegment.bump"/>.</summary>
     public float bumpCoef { get; init; }
 
     /// <summary>The number of steps from the upper edge down to the foot.</summary>

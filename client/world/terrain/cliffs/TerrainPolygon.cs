@@ -51,7 +51,7 @@ public partial class TerrainCliffGenerator
         public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false) => segments.Select((segment, index) =>
             ignoreHide && segment.hide ? null : GetSegment(index, outline) is var at ? new BezierCurve(null, null, at[0], at[3], at[1], at[2]) : null);
 
-        /// <summary>Returns how far the stone bulges at the start and at the end of a curve.</summary>
+        /// <summary>Returns how far the wall bulges at the start and at the end of a curve, before it is multiplied by <see cref="bumpCoef"/>.</summary>
         public (float, float) GetSegmentBump(int index)
         {
             var (start, end) = Ends(index);

@@ -22,7 +22,7 @@ public partial class TerrainCliffGenerator
         /// <summary>Whether the curve that starts at this corner has no wall.</summary>
         public bool hide;
 
-        /// <summary>A factor for how far the stone bulges at this corner.</summary>
+        /// <summary>How far the wall bulges at this corner, as a fraction of <see cref="size"/>. It is multiplied by <see cref="bumpCoef"/>.</summary>
         public float bump;
 
         /// <summary>The horizontal offset from the upper edge to the foot. It halves the angle between the two curves that meet here.</summary>

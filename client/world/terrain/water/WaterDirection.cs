@@ -8,7 +8,7 @@ public sealed class WaterDirection : Component
     /// <summary>The course of the river, downstream.</summary>
     public required Bezier3D bezier3D { get; init; }
 
-    /// <summary>The curves of the course in the world. They are computed once, so the course must not change.</summary>
+    /// <summary>The course of the river as curves in world coordinates. They are computed only once, so <see cref="bezier3D"/> must not change.</summary>
     public IReadOnlyList<BezierCurve> GetGlobalCurves => _globalCurves ??= [.. MeshBuilder.GetCurves(Array.ConvertAll(bezier3D.points, bezier3D.Object.ToWorld)).OfType<BezierCurve>()];
 
     /// <summary>Returns the texture coordinates for a point: its position (x and z), and the direction of the current there (x and z).</summary>
