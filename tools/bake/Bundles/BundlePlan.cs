@@ -5,7 +5,7 @@ namespace Corvane.Bake.Bundles;
 /// <summary>Decides which file goes into which bundle. Files that aren't bundled stay separate in the game's content folder.</summary>
 static class BundlePlan
 {
-    /// <summary>The bundle for each kind of file, by the start and the ending of the file's name. The first match applies. An empty alias means that the file isn't bundled.</summary>
+    /// <summary>The bundle (<c>Alias</c>) for files whose names have this start and ending. The first match applies. Files with an empty alias aren't bundled.</summary>
     static readonly (string Start, string Ending, string Alias)[] Rules =
     [
         // The symbols of buttons and the pictures of the loading screen are needed before any bundle is loaded, so they stay outside the bundles.

@@ -73,7 +73,7 @@ sealed class Ground(LandData land, LandMap map)
         }
     }
 
-    /// <summary>Adds a square that overlaps its neighbours a little. Model files round the positions of each region separately, which would otherwise leave gaps.</summary>
+    /// <summary>Adds a square that overlaps its neighbours a little. Otherwise the rounded positions in model files would leave gaps.</summary>
     void Square(Vector2 corner, int size, Paint paint)
     {
         const float hair = .004f;

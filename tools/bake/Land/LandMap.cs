@@ -38,7 +38,7 @@ sealed class LandMap
     /// <summary>Returns the height of the ground at a point. It is 0 except on cliffs.</summary>
     public float HeightAt(Vector2 point) => _land.cliffs.FirstOrDefault(cliff => Outline.Contains(Outline.Rounded(cliff.outline), point))?.height ?? 0;
 
-    /// <summary>Whether a point is too close to the edge of a cliff for plants, on either side.</summary>
+    /// <summary>Whether a point is so close to the edge of a cliff, above or below it, that no plants grow there.</summary>
     public bool IsCliffSide(Vector2 point) => _land.cliffs.Any(cliff => Outline.Distance(Outline.Rounded(cliff.outline), point) < .75f);
 
     /// <summary>Whether a tree of the forest can stand at a point: not on the farm, in the town, on a street, or near water or cliffs.</summary>

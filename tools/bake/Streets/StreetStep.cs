@@ -24,7 +24,7 @@ sealed class StreetStep : IBakeStep
         foreach (var place in records.Items.OfType<CityBuildingInstanceData>())
             streets.ConnectBuilding(new(place.position.value.X, place.position.value.Z), hasCrosswalk: place.slotVariant.item is CityBuildingSlotData { buildingType: CityBuildingType.School });
         object[] nodes = [.. streets.GetNodes(0, kind: "")];
-        // Bicycles use a second, invisible copy of the street network. It must come last, because the game prefers the first of two equally near nodes.
+        // Bicycles use a second, invisible copy of the street network. It must come last: of two equally near nodes, the game takes the first, which must be the visible one.
         nodes = [.. nodes, .. streets.GetNodes(nodes.Length, "bicycle:")];
         output.Write("streets.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "CityGraph", data = new { Nodes = nodes, Slices = land.squareSlices.Select(LotGrounds.MakeArea) } }, Fields));
 

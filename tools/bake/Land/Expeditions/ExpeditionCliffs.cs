@@ -81,7 +81,7 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
                     kit.Face(inside, ((Paint)0x8D8386).Mix(0xCDC3BC, row / 2f) * shade * kit.Random(.95f, 1.04f), left.Stone[row], right.Stone[row], right.Stone[row + 1], left.Stone[row + 1]);
                 kit.Face(inside, (Paint)0x75A548 * kit.Random(.96f, 1.04f), Edge(left, .04f, -left.Grass), Edge(right, .04f, -right.Grass), Edge(right, .07f, .006f), Edge(left, .07f, .006f));
                 kit.Face(below, 0xA6CE69, Edge(left, .07f, .006f), Edge(right, .07f, .006f), Edge(right, -.06f, .006f), Edge(left, -.06f, .006f));
-                // The grass on top of the cliff ends at a curved line, but this side is straight. This face fills the gap between them.
+                // The grass on top of the cliff ends at a curved line, but the edge is straight between two corners. This face fills the gap.
                 kit.Face(below, 0x90BC58, Edge(left, 0, -.004f), Edge(right, 0, -.004f), Edge(right, -.3f, -.004f), Edge(left, -.3f, -.004f));
             });
             if (kit.Random(0, 1) < Rubble)

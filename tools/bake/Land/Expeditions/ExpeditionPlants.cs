@@ -61,7 +61,7 @@ sealed class ExpeditionPlants(ExpeditionMap map)
     /// <param name="from">The limit, from 0 to 1. A higher one leaves fewer and smaller patches.</param>
     static float Thick(Vector2 at, float size, int seed, float from) => Math.Clamp((Spots.At(at, size, seed) - from) / (1 - from) * 1.6f, 0, 1);
 
-    /// <summary>Returns the shore map, with one byte for each pixel: 128 on the shore, more on the water, less on land.</summary>
+    /// <summary>Returns a map of the distances to the shore, with one byte for each pixel: 128 on the shore, more on the water, less on land.</summary>
     byte[] PaintShores() => [.. Enumerable.Range(0, Side * Side).AsParallel().AsOrdered().Select(i =>
     {
         var at = new Vector2(map.Reach.x + (i % Side + .5f) * map.Reach.width / Side, map.Reach.yMax - (i / Side + .5f) * map.Reach.height / Side);

@@ -11,7 +11,7 @@ static class OrderRules
         foreach (var item in simple.allowedItems)
             design.Expect(design.Goods[item] <= simple.levelRange.min, board, $"simple orders ask for {item.name} too early");
 
-        // These goods are left over from the tutorials that precede the first order.
+        // Players still have these goods from the tutorials that precede the first order.
         var items = design.Settings.items;
         ItemStack[] held = [ItemStack.Item(items.milk, 3), ItemStack.Item(items.bread, 1), ItemStack.Item(items.wheat, 6)];
         foreach (var stack in board.firstOrdersGenerator.firstOrders[0].required)
