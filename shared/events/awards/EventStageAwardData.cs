@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The awards that an event gives in stages. Each stage is reached with a certain number of points.</summary>
 public class EventStageAwardData : IDataValidate
 {
-    /// <summary>Whether each stage gives one award, drawn from its <see cref="EventAwardBlock"/> when a round starts. Otherwise, each stage gives all awards of its block.</summary>
+    /// <summary>Whether each stage gives one random award of its <see cref="EventAwardBlock"/>. Otherwise, each stage gives all awards of its block.</summary>
     public bool useChain;
 
     public EventAwardBlock[] awardBlocks = [];
@@ -58,7 +58,7 @@ public class EventStageAwardData : IDataValidate
             result.Invalid(nameof(EventPersonalAward.blockIndex));
     }
 
-    /// <summary>Returns the stage index and the score from which <see cref="EnumerateStages"/> counts, to leave out repetitions that are already complete.</summary>
+    /// <summary>Returns the stage index and the score at which <see cref="EnumerateStages"/> begins. Repetitions that are already complete are left out.</summary>
     (int Index, long Score) SkipRounds(int passedScore)
     {
         int round = TotalAwardsScore;
@@ -90,7 +90,7 @@ public class EventAwardBlock
 /// <summary>One stage of an event, and the award for reaching it.</summary>
 public class EventPersonalAward
 {
-    /// <summary>Whether the player gets <see cref="amount"/> of the drawn award. Otherwise, the amount in the <see cref="EventAwardBlock"/> applies.</summary>
+    /// <summary>Whether <see cref="amount"/> determines how much of the award the player gets. Otherwise, the amount in the <see cref="EventAwardBlock"/> applies.</summary>
     /// <remarks>The name suggests the opposite.</remarks>
     public bool amountFromBlock;
 

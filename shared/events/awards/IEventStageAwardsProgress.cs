@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A player's progress through the stages of an event. If <see cref="EventStageAwardData.useChain"/> is set, each round starts at the first stage.</summary>
+/// <summary>A player's progress through the stages of an event. With <see cref="EventStageAwardData.useChain"/>, a new round begins after the last stage.</summary>
 public interface IEventStageAwardsProgress
 {
     int StageProgressScore { get; set; }
@@ -10,14 +10,14 @@ public interface IEventStageAwardsProgress
 
     int StageProgressCurrentStage { get; set; }
 
-    /// <summary>The number of completed rounds.</summary>
+    /// <summary>How often the player has completed all stages.</summary>
     int AwardsChainIteration { get; set; }
 
     EventStageAwardData AwardData { get; }
 
-    /// <summary>The awards that were drawn for the current round, one for each stage.</summary>
+    /// <summary>The awards that were chosen at random for the current round, one for each stage.</summary>
     List<ItemStack> Awards { get; set; }
 
-    /// <summary>Draws the <see cref="Awards"/> of a new round.</summary>
+    /// <summary>Chooses the <see cref="Awards"/> of a new round at random.</summary>
     void CalculateAwards();
 }

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A shop that sells the currency needed to play an event, such as shovels, and gives the player free currency at regular intervals.</summary>
 public class EventCurrencyShopData : ItemShopData
 {
-    /// <summary>The time from one free gift to the next.</summary>
+    /// <summary>The time between two free gifts of the event's currency.</summary>
     public Duration accumulationDuration;
 
     public int accumulationCount = 1;

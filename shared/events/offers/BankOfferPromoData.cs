@@ -29,15 +29,15 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     public PayingRequirement payingRequirement;
     public PromoStateRequirement[] promoRequirements = [];
 
-    /// <summary>The time that must pass after the player's last purchase in the offer's bank before the offer can start. See <see cref="PurchasePromoData.bankType"/>.</summary>
+    /// <summary>The minimum time between the player's last purchase in the same bank (<see cref="PurchasePromoData.bankType"/>) and the start of the offer.</summary>
     public Duration noBuyTime;
 
     public PurchasePromoRequirements.CurrencyRequirement[] currencyRequirements = [];
 
-    /// <summary>The player level from which the offer ends with the player's next payment of any kind, or with the next level.</summary>
+    /// <summary>The player level from which the offer is outdated. It then ends when the player next buys something for real money or reaches a new level.</summary>
     public int levelNoMore;
 
-    /// <summary>Whether reaching a new level ends the offer only for players who have paid before. See <see cref="levelNoMore"/>.</summary>
+    /// <summary>Whether an offer that is outdated by <see cref="levelNoMore"/> ends at a new level only for players who have paid before.</summary>
     public bool canHideByLevelOnlyForPaying = true;
 
     /// <summary>Other offers that end when this one is completed.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Tells players about another game after they have built the doghouse.</summary>
+/// <summary>Advertises another game to players who have completed the <see cref="dogHouseQuest"/>.</summary>
 public class FarrowindMigrationPromoData : PromoData
 {
     public CityBuildingEntityQuestData? dogHouseQuest;

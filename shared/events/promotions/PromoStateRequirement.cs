@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Requires that other promotions are in a certain state.</summary>
 public class PromoStateRequirement
 {
-    /// <summary>The promotions to check. Each of them must fulfil the condition.</summary>
+    /// <summary>The promotions to check. All of them must meet the conditions, or none of them if <see cref="modeIsEqual"/> is false.</summary>
     public PromoData[] promos = [];
 
     public PromoState state;
@@ -16,7 +16,7 @@ public class PromoStateRequirement
     /// <summary>The ways in which the promotions may have ended, or 0 for any. Used only with <see cref="PromoState.Completed"/>.</summary>
     public PromoCompleteMode mode;
 
-    /// <summary>If false, the condition is reversed: none of the promotions may fulfil it.</summary>
+    /// <summary>Whether all <see cref="promos"/> must meet the conditions. Otherwise, none of them may.</summary>
     public bool modeIsEqual = true;
 
     /// <summary>Whether promotions that can run again count as not started after they have ended.</summary>

@@ -10,7 +10,7 @@ public sealed partial class Promotions
         public int CurrentLevelIndex;
         public int PlayerStage;
 
-        /// <summary>Whether a victory gives the life back even if the player has the maximum number of lives. The client returns this value when the game ends.</summary>
+        /// <summary>Whether a victory returns the life that the game has cost, even to players with the maximum number of lives. The client sends this value back at the end.</summary>
         public bool CanRestoreExtraLife;
 
         public string? LevelDetails;

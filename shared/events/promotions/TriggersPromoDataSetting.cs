@@ -29,7 +29,7 @@ public class TriggersPromoDataSetting : PromoDataSetting
 
         public PromoTriggers Trigger => trigger;
 
-        /// <summary>Returns whether this trigger fits the player's actions and, unless it is null, their amount.</summary>
+        /// <summary>Returns whether this trigger fits the player's actions. If <paramref name="delta"/> isn't null, their amount must fit, too.</summary>
         public bool Check(PromoTriggers flags, int? delta) =>
             flags.HasFlag(trigger) && (delta is not { } amount || extra.All(requirement => requirement.Check(amount)));
 
@@ -40,7 +40,7 @@ public class TriggersPromoDataSetting : PromoDataSetting
 
             public CompareType compareType;
 
-            /// <summary>The value with which the amount is compared. If it is 0, any amount fits.</summary>
+            /// <summary>The value with which the amount of the player's action is compared, such as the coins spent. If it is 0, any amount fits.</summary>
             public int targetValue;
 
             public readonly bool Check(int value) => !Extensions.CompareResult(compareType, value, targetValue);

@@ -7,7 +7,7 @@ public abstract class TLEEventAdvertisementData : AdvertisementDataBase
 {
     public override Type ProgressType => typeof(TLEEventAdvertisementProgress);
 
-    /// <summary>Always false, because a lost game can't be continued after the game was closed.</summary>
+    /// <summary>Always false, because a lost race or puzzle can't be continued after the program was restarted.</summary>
     public override bool CanGiveLater => false;
 }
 

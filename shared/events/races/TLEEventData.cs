@@ -5,7 +5,7 @@ public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAn
 {
     public Duration announceDuration = Duration.Days(2);
 
-    /// <summary>The price of one game, in lives of the event.</summary>
+    /// <summary>The price of one game. It is paid in lives, the event's own currency.</summary>
     public ItemStack eventCurrencyCost;
 
     public EventCurrencyStockExchange exchange = new();

@@ -15,7 +15,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     /// <summary>The value of <see cref="StreakCount"/> before its last change. Screens use it to animate the change.</summary>
     public int PreviousStreak { get; internal set; }
 
-    /// <summary>The number of completed rounds of stages.</summary>
+    /// <summary>How often the player has completed all stages.</summary>
     public int AwardsIteration { get; internal set; }
 
     /// <summary>The number of victories in a row.</summary>
@@ -111,7 +111,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         EventWithCostHelper.OnAddedProgressInModule(Data, this);
     }
 
-    /// <summary>Ends the streak of victories, because a game that was interrupted counts as lost.</summary>
+    /// <summary>Counts an interrupted game as lost, which ends the streak of victories.</summary>
     public override void Validate(bool reconnecting) => BreakStreak();
 
     public virtual void StartMinigame(Promotions.StartMinigameResponse response)
@@ -129,11 +129,11 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         response.CanRestoreExtraLife = overLimit;
     }
 
-    /// <summary>Ends a game. After a victory, the player gets points, the next level and the life back.</summary>
+    /// <summary>Ends a game. After a victory, the player gets points, moves on to the next level, and gets back the life that the game has cost.</summary>
     /// <param name="gameScore">The points that the player has reached in the game.</param>
     /// <param name="levelIndex">The index of the level that was played.</param>
     /// <param name="result">The way in which the game has ended.</param>
-    /// <param name="canRestoreExtraLife">Whether a victory gives the life back even if the player has the maximum number of lives.</param>
+    /// <param name="canRestoreExtraLife">Whether the player gets the life back even if they have the maximum number of lives.</param>
     /// <param name="response">Receives the scores and awards.</param>
     public async Task FinishMinigame(int gameScore, int levelIndex, Promotions.CompleteMinigame.Result result, bool canRestoreExtraLife,
         Promotions.CompleteMinigameResponse response)
@@ -164,7 +164,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     public bool IsDefeatAdvertisementAvailable() => !IsFreeRedeem && Data.redeemAdvData is { } video && !video.GetRequirement()
         && (Advertisement.InstanceReadonly.GetProgress(video)?.IsAvailable ?? true);
 
-    /// <summary>Draws an award for each stage from the stage's <see cref="EventAwardBlock"/>. Awards repeat only if the block has too few.</summary>
+    /// <summary>Chooses a random award for each stage from the stage's <see cref="EventAwardBlock"/>. Awards repeat only if the block has too few.</summary>
     public void CalculateAwards()
     {
         var left = Data.awardData.awardBlocks.Select(block => Enumerable.Range(0, block.awards.Length).ToList()).ToArray();

@@ -48,7 +48,7 @@ public sealed partial class SeasonPass
         var info = new TransactionInfo(TransactionSource.SeasonPassStageFinish, season.data.itemId);
         if (run.points > 0)
             Inventory.Instance.Award(ItemStack.SpecialItem(season.data.pointsItem, run.points), info);
-        // The award of the golden pass raises a server event, which activates the perks again.
+        // Giving back the golden pass raises a server event, which activates the perks again.
         if (run.tickets > 0)
             Inventory.Instance.Award(ItemStack.SpecialItem(season.data.goldenPassItem, run.tickets), info);
         return true;

@@ -79,7 +79,7 @@ public class SeasonPassAwardData : IDataValidate
         void Error(string message) => result.LogError(message, Validation.Flags.Default);
     }
 
-    /// <summary>A section, and the number of stages that it contains. Sections follow each other without gaps.</summary>
+    /// <summary>A section of the season, and the number of its stages. Sections follow each other without gaps.</summary>
     public class SectionData
     {
         public Section section;

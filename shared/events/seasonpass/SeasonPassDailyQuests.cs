@@ -2,20 +2,20 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The daily quests of a season: those of the current day, and earlier ones that are done but not completed yet.</summary>
+/// <summary>The daily quests of a season: those of the current day, and earlier ones whose tasks are done but whose rewards the player hasn't received yet.</summary>
 [SharedSerializable]
 public sealed partial class SeasonPassDailyQuests
 {
-    /// <summary>The weights of items that quests have already asked for. Items with high weights are chosen first. Missing items have the maximum weight.</summary>
+    /// <summary>The weights of items that quests have already asked for. Items with high weights are chosen first. Items that aren't listed have the maximum weight.</summary>
     public ItemCollection<ItemData, int> itemsWeights { get; internal set; } = new();
 
-    /// <summary>The weights of quests that were already given. Quests with high weights are chosen first. Missing quests have the maximum weight.</summary>
+    /// <summary>The weights of quests that were already given. Quests with high weights are chosen first. Quests that aren't listed have the maximum weight.</summary>
     public ItemCollection<QuestBaseData, int> questTypesWeights { get; internal set; } = new();
 
     /// <summary>The player's daily quests. The oldest ones come first.</summary>
     public List<QuestState> quests { get; internal set; } = [];
 
-    /// <summary>The day of the newest quests, counted from 1970.</summary>
+    /// <summary>The day of the newest quests, in days since 1970.</summary>
     public int day { get; internal set; }
 
     /// <summary>The number of days for which the season has generated quests.</summary>

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>How a season generates its daily quests and their targets.</summary>
 public class SeasonPassDailyQuestsGeneratorData : IDataValidate
 {
-    /// <summary>A divisor that depends on the player's level. A higher one lowers the number of items for which quests ask.</summary>
+    /// <summary>A divisor for the number of items that a quest asks for, by player level.</summary>
     /// <remarks>The number is <see cref="questAwardPointsValue"/>, divided by this value and by the item's complexity.</remarks>
     public LevelDependency fieldsCoeffs;
 
@@ -15,7 +15,7 @@ public class SeasonPassDailyQuestsGeneratorData : IDataValidate
     /// <inheritdoc cref="fieldsCoeffs"/>
     public LevelDependency factoriesCoeffs;
 
-    /// <summary>The assumed share of the player's animal buildings that are in use, from 0 to 1. Amounts of animal products are based on it.</summary>
+    /// <summary>The assumed share of the player's animal buildings that are in use, from 0 to 1. With a higher share, quests ask for more animal products.</summary>
     public float useFarmsRate = .85f;
 
     public GenericQuestsSettings[] genericQuestsCoeffs = [];

@@ -42,7 +42,7 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
     /// <summary>The text of a notification that reminds players of the skins among the awards before the season ends.</summary>
     public Lkey skinNotification = new();
 
-    /// <summary>The awards that contain skins. If the player has received them all, the notification isn't sent.</summary>
+    /// <summary>The awards that contain skins. <see cref="skinNotification"/> isn't sent to players who have received them all.</summary>
     public NotificationAwardData[] notificationAwards = [];
 
     public SeasonPassAwardData awardsData = new();

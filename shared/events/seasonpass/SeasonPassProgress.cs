@@ -84,7 +84,7 @@ public sealed partial class SeasonPassProgress
         return stage;
     }
 
-    /// <summary>Returns the index of the last stage that the player would complete by collecting the points of all finished quests.</summary>
+    /// <summary>Returns the index of the last stage that the player would complete with the points of all quests whose tasks are done.</summary>
     public int GetAvailableStage() => GetStageAtPoints(CurrentStagePoints + GetQuestIds().Sum(id =>
         Quests.InstanceReadonly.GetProgress(id) is { CanComplete: true } quest
             ? quest.data.GetAwards(quest).Where(award => award.itemId == data.pointsItem.itemId).Sum(award => award.amount)
@@ -121,7 +121,7 @@ public sealed partial class SeasonPassProgress
         // Empty collections may have been stored as null.
         Repair();
         ResumeQuests();
-        // The perks ended with the season. TryAwardPerks activates only perks that don't count as received.
+        // The perks ended with the season. Their stages no longer count as received, so that TryAwardPerks activates the perks again.
         foreach (int stage in receivedGoldAwardIndexes.Where(stage => Stages.ElementAtOrDefault(stage)?.goldenAward.isPerk ?? true).ToArray())
             receivedGoldAwardIndexes.Remove(stage);
     }
@@ -137,7 +137,7 @@ public sealed partial class SeasonPassProgress
         guid = run.ToGuid(data.itemId);
     }
 
-    /// <summary>Adjusts the season's end to the schedule. The season ends now if its run was moved, or lies in the future because the clock was wrong.</summary>
+    /// <summary>Adjusts the season's end to the schedule. The season ends now if its run was moved, or if it has started too early because the clock was wrong.</summary>
     /// <returns>Whether the end has changed.</returns>
     internal bool OnNewSession()
     {
@@ -166,7 +166,7 @@ public sealed partial class SeasonPassProgress
         return lastCompletedStage > before;
     }
 
-    /// <summary>Activates the perks of all completed stages. Unlike other awards, players don't have to collect them.</summary>
+    /// <summary>Activates the perks of all completed stages. Perks are the only awards that players don't have to collect.</summary>
     /// <returns>Whether a perk was activated.</returns>
     internal bool TryAwardPerks()
     {

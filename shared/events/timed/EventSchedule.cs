@@ -29,8 +29,8 @@ static class EventSchedule
         return Requirement.Date(from, inverse: false) + Requirement.Date(to, inverse: true);
     }
 
-    /// <summary>Finds the end of the cooldown after a run without a schedule. After a scheduled run, finds a time long ago, so the next run doesn't wait.</summary>
-    /// <returns>False if there is no run from which a cooldown could count.</returns>
+    /// <summary>Finds the time until which the next run must wait after a run without a schedule. After a scheduled run, this time is long past.</summary>
+    /// <returns>False if there is no run after which the next one could have to wait.</returns>
     public static bool TryGetCooldownEnd(EventData data, out Timestamp time)
     {
         time = Timestamp.Null;
@@ -45,7 +45,7 @@ static class EventSchedule
         return true;
     }
 
-    /// <summary>Returns whether the event to check overlaps with the next run of the target event. In that case, the target event can't start.</summary>
+    /// <summary>Returns whether the next run of <see cref="LockedOnEventScheduleData.targetEvent"/> overlaps with a run of <see cref="LockedOnEventScheduleData.checkEvent"/>.</summary>
     public static bool IsLocked(LockedOnEventScheduleData data)
     {
         var (from, to) = NextRun(data.targetEvent);
@@ -56,7 +56,7 @@ static class EventSchedule
             || ScheduleData.Instance.GetSchedules(other.itemId, from, to).Any(schedule => schedule.EndTime > from && schedule.startTime < to);
     }
 
-    /// <summary>Returns whether the player has already completed this run. That is possible if the device's clock was ahead before.</summary>
+    /// <summary>Returns whether the player has already completed this run, although it isn't over. This happens if the device's clock was ahead before.</summary>
     static bool WasPlayed(EventData data, ScheduleInfo schedule) =>
         Promotions.InstanceReadonly.completed[data] is EventPromoResult { completeMode: PromoCompleteMode.Completed, guid: { Length: > 0 } run }
         && run == schedule.ToGuid(data.itemId);

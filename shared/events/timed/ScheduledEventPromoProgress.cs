@@ -82,8 +82,8 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
 
     /// <inheritdoc/>
     /// <remarks>
-    /// A run that was removed from the schedule ends at once. A run that hasn't started yet, because the clock was wrong, ends only
-    /// if another run is active.
+    /// A run that was removed from the schedule ends at once. If the event has started too early because the clock was wrong, it ends
+    /// only if another run is active.
     /// </remarks>
     public bool FollowSchedule()
     {
@@ -98,7 +98,7 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
         return true;
     }
 
-    /// <summary>Called at the start of a session if the end of the run hasn't changed.</summary>
+    /// <summary>Updates the progress at the start of a session. Called only if the run still ends at the same time.</summary>
     /// <returns>Whether the progress has changed.</returns>
     protected virtual Task<bool> OnNewSession() => Task.FromResult(false);
 }

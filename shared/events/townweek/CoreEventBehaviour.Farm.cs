@@ -12,7 +12,7 @@ public static partial class CoreEventBehaviour
         protected override string GetSource(Event data) => nameof(FieldCrop);
         protected override ItemId GetSourceItem(Event data) => data.Recipe.rewards.FirstStack().itemId;
 
-        /// <summary>Returns the points for a crop. If the day doesn't define them, they depend on the time that the crop takes to grow.</summary>
+        /// <summary>Returns the points for a crop, multiplied by <paramref name="share"/>. If the day doesn't define them, they depend on the crop's growing time.</summary>
         internal static int GetPoints(CoreEventFieldDayData day, RecipeData recipe, float share)
         {
             var named = day.Cultures.Where(culture => culture.Check(recipe)).ToArray();

@@ -32,7 +32,7 @@ public sealed class CoreEventPromoData : ScheduledEventData
     public int GlobalAwardsMaxPoints(CoreEventPromoProgress progress) =>
         GlobalAwards is [.., var last] ? last.NeedPointsAtLevel(progress.globalProgress.startLevel) : 0;
 
-    /// <summary>Sets the duration of the scheduled event to one day for each article.</summary>
+    /// <summary>Sets the duration of a scheduled town week to one day for each entry of <see cref="dayData"/>.</summary>
     public override void ValidateSchedule(ScheduleRecordData record) => record.duration = ArticleDuration * dayData.Length;
 
     public class GlobalAwardsData

@@ -10,7 +10,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
 {
     public ArticleProgressCollection articleProgresses { get; internal set; } = new();
 
-    /// <summary>The player's progress in golden points.</summary>
+    /// <summary>The player's golden points. The player gets one for each step of a daily article.</summary>
     public ArticleProgress globalProgress { get; internal set; } = new();
 
     public List<ItemStack> articleAwards { get; internal set; } = [];
@@ -29,7 +29,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
 
     public Timestamp CurrentArticleEnd => StartTime + CoreEventPromoData.ArticleDuration * (CurrentArticleIndex + 1);
 
-    /// <summary>The player level on which the points for the steps of the current article depend.</summary>
+    /// <summary>The player's level when the current article was started, or 0 before that. The points for each step depend on it.</summary>
     public int CurrentArticleLevel => GetCurrentArticleProgress()?.startLevel ?? Inventory.InstanceReadonly.level;
 
     public int StartedArticlesCount => articleProgresses.Values.Count(article => article.Started);
@@ -156,7 +156,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
         awards.Clear();
     }
 
-    /// <summary>Starts the current article if it hasn't started yet. An article starts with its first points, or when the player opens it.</summary>
+    /// <summary>Starts the newspaper article of the current day, unless it has already started. Called when the player opens it or earns its first points.</summary>
     void TryTrackDayEvents(ArticleProgress article)
     {
         if (article.Started || !StartTime.Passed)
@@ -182,7 +182,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     string GetDetails(int eventNumber, int dayNumber) =>
         JsonSerializer.Serialize(new { event_number = eventNumber, day_number = dayNumber, minievent_guid = AnalyticsGuid });
 
-    /// <summary>Starts the current article because the player has opened it.</summary>
+    /// <summary>Starts the newspaper article of the current day when the player opens it.</summary>
     public sealed class UpdateDayEvents : Module<Promotions>.Request
     {
         public PromoData? data;

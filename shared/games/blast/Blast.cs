@@ -22,7 +22,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
     /// <summary>Whether the daily rewards are unlocked.</summary>
     public bool daily { get; internal set; }
 
-    /// <summary>The day to which <see cref="dailyCompleted"/> and <see cref="dailyClaimed"/> belong, counted from 1970.</summary>
+    /// <summary>The day to which <see cref="dailyCompleted"/> and <see cref="dailyClaimed"/> belong, in days since 1970.</summary>
     public int day { get; internal set; }
 
     /// <summary>The number of rounds that the player has won on the current day.</summary>

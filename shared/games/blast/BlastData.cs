@@ -15,7 +15,7 @@ public class BlastData : GameItemSingleton<BlastData>, IHasPrerequisites, IStock
 
     public BlastLevelPoolItem[] levels = [];
 
-    /// <summary>The reward for winning a round until the player has finished the tutorial about chests.</summary>
+    /// <summary>The reward for each won round, as long as the player hasn't finished the tutorial about chests.</summary>
     public FixedChest? tutorialReward;
 
     /// <summary>The reward for winning a round after the tutorial about chests, by player level.</summary>
@@ -92,7 +92,7 @@ public class BlastData : GameItemSingleton<BlastData>, IHasPrerequisites, IStock
     /// <summary>The price of the puzzle's energy, and how it refills over time.</summary>
     public class BlastInfoExchange : IStockExchangeInfo
     {
-        /// <summary>The price of one unit in diamonds, for the first, second and further purchases on the same day. The last price applies to all others.</summary>
+        /// <summary>The price of one unit of energy in diamonds, for the first, second and further purchases of a day. The last price applies to all later ones.</summary>
         public int[] energyCashCost = [];
 
         public Duration accumulationDuration;

@@ -4,7 +4,7 @@ namespace Corvane;
 [ItemStackType(StackType.BlastExpendableItem, ResourceType.BlastExpendable)]
 public abstract class BlastExpendableItemData : UsedItemData
 {
-    /// <summary>The minimum amount of the item that players have when an event starts, until they have finished the item's tutorial.</summary>
+    /// <summary>The amount of the item with which players start an event. Applies only until they have finished the item's tutorial.</summary>
     public int startAmount;
 
     /// <summary>The price of one item, in diamonds.</summary>

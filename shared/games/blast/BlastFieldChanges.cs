@@ -8,7 +8,7 @@ public sealed class BlastFieldChanges
     /// <summary>The tiles that were removed from the board.</summary>
     public BlastTilePosition[] removedTiles = [];
 
-    /// <summary>The garden beds that were harvested.</summary>
+    /// <summary>The garden beds (<see cref="BlastGardenBedTileData"/>) that were harvested.</summary>
     public BlastTilePosition[] grownTiles = [];
 
     /// <summary>The obstacles that were hit but are still on the board, with their new states.</summary>
@@ -48,7 +48,7 @@ sealed class BlastHits
     /// <summary>The cells whose tiles leave the board.</summary>
     public readonly List<Vector2Int> Removed = [];
 
-    /// <summary>The garden beds that are harvested. They are also listed in <see cref="Affected"/>.</summary>
+    /// <summary>The garden beds (<see cref="BlastGardenBedTileData"/>) that are harvested. They are also listed in <see cref="Affected"/>.</summary>
     public readonly List<Vector2Int> Grown = [];
 
     /// <summary>The obstacles that are hit but stay on the board.</summary>

@@ -2,14 +2,14 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Chooses the goals of a level at random, each for a different kind of tile or garden bed. If no kind is left, the goal counts any tile.</summary>
+/// <summary>Chooses the goals of a level at random, each for a different kind of tile. If no kind is left, the goal counts any tile.</summary>
 sealed class BlastGoalChoice(BlastLevel level)
 {
     readonly List<FileId> _tiles = [.. level.tiles];
     readonly List<BlastObstacleTileData> _obstacles = [.. level.data.GetObstacles()];
     readonly bool _hasEffects = level.data.GetEffects().Any();
 
-    /// <summary>Replaces the goals that don't fit the level's configuration. If all of them fit, no random number is used.</summary>
+    /// <summary>Replaces the goals that don't fit the level's configuration.</summary>
     public void Renew()
     {
         var wanted = level.data.goals;

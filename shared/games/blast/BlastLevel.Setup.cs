@@ -47,7 +47,7 @@ public abstract partial class BlastLevel
             : BlastTile.Empty;
     }
 
-    /// <summary>Returns a random tile: one of the level's ordinary kinds or, rarely, a bonus tile. Always uses exactly two random numbers.</summary>
+    /// <summary>Returns a random tile: one of the level's ordinary kinds or, rarely, a bonus tile.</summary>
     public BlastTile CreateRandomTile()
     {
         int draw = RNG.Instance.To(100);

@@ -20,7 +20,7 @@ public class BlastScoreTileData : BlastTileData;
 /// <summary>A bonus tile. A click removes only this tile, and the player gets something for it.</summary>
 public abstract class BlastBonusTileData : BlastTileData
 {
-    /// <summary>The chance that a new tile is this bonus, in percent. The real chance is one percentage point higher, except that 0 means never.</summary>
+    /// <summary>The chance that a new tile is this bonus, in percent. Every value above 0 is raised by 1: 5 means 6%.</summary>
     public int probability;
 
     public abstract int Amount { get; }

@@ -167,7 +167,7 @@ sealed class BlastTileReplaceFinder
     {
         public int Length { get; } = 1 + (Before?.Length ?? 0);
 
-        /// <summary>The cells of the path, from its start to the last cell before the gap.</summary>
+        /// <summary>The cells through which the tile moves, in order. The gap that it fills isn't included.</summary>
         public List<Vector2Int> Points
         {
             get

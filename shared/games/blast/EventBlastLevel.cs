@@ -15,7 +15,7 @@ public sealed class EventBlastLevel : BlastLevel
     /// <summary>The index of the pool from which the level comes.</summary>
     public int complexity { get; internal set; }
 
-    /// <summary>Whether the player could still continue a lost round for free when this round started.</summary>
+    /// <summary>Whether the player still had the event's free continuation when this round started.</summary>
     public bool hasFreeRedeemOnStart { get; internal set; }
 
     public BlastEventData Data => GameData.As<BlastEventData>(eventData, throwOnNotFound: true)!;

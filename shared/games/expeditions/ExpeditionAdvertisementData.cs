@@ -25,7 +25,7 @@ public sealed class ExpeditionAdvertisementProgress : AdvertisementProgress<Expe
             new TransactionInfo(TransactionSource.AdsReceivingAward, dataId, (FileId)showCount, LocationType.Expedition, details.ToString()));
     }
 
-    /// <summary>The expedition and the window in which the player has started the video, for analytics.</summary>
+    /// <summary>Where the player has started the rewarded video: on which expedition and in which window. Used for analytics.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class RewardData
     {

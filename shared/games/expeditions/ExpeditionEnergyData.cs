@@ -12,7 +12,7 @@ public class ExpeditionEnergyData : ItemShopData
 
     public int energyPerCash = 7;
 
-    /// <summary>The amount of energy in the smallest refill offer. If the player lacks more, the offer fills the energy up to the limit.</summary>
+    /// <summary>The minimum amount of energy in a refill offer. If the player needs more to reach the limit, the offer contains that amount.</summary>
     public int dynamicOfferMinEnergy = 10;
 
     public int dynamicOfferMinCashCost = 2;
@@ -21,7 +21,7 @@ public class ExpeditionEnergyData : ItemShopData
 
     public (int energy, int cash) GetDefaultOfferData() => (tooltipPackEnergy, tooltipPackCashCost);
 
-    /// <summary>Returns the offer that fills the player's energy up to the limit. If too little is missing, returns the smallest offer.</summary>
+    /// <summary>Returns the offer that fills the player's energy up to the limit, but contains at least <see cref="dynamicOfferMinEnergy"/>.</summary>
     public (int energy, int cash) GetDynamicOfferData(int currentEnergy)
     {
         int missing = exchange.limit - currentEnergy;

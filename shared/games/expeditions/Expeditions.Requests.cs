@@ -85,7 +85,7 @@ public sealed partial class Expeditions
         }
     }
 
-    /// <summary>Starts a goal because the player has seen it.</summary>
+    /// <summary>Starts a goal, for example a quest after the scenario that introduces it.</summary>
     public sealed class StartNode : ExpeditionNodeRequest
     {
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)

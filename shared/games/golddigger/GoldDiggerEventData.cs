@@ -16,7 +16,7 @@ public class GoldDiggerEventData : ScheduledEventData, IEventWithShopData, IEven
     /// <summary>The character who speaks in the event's tutorials.</summary>
     public CharacterData? tutorialCharacter;
 
-    /// <summary>The number of free gifts that the player can collect without waiting at the start of the event.</summary>
+    /// <summary>How often the player can collect free shovels without waiting at the start of the event.</summary>
     public int freeScoopNoCooldownCount = 1;
 
     public override Type ProgressType => typeof(GoldDiggerEventProgress);

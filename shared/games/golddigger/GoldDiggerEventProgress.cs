@@ -230,7 +230,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         return false;
     }
 
-    /// <summary>Goes back to the first pool. Necessary only if cells were added to the field while the event was running.</summary>
+    /// <summary>Starts again with the first pool of rewards. Needed only if cells were added to the field while the event was running.</summary>
     bool RestartPools()
     {
         currentPoolIndex = -1;

@@ -69,7 +69,7 @@ public sealed class GoldDiggerFieldProgress : ISelfSerializer
     /// <summary>Returns which neighbours of a cell are open, as two bit masks.</summary>
     /// <returns>
     /// Lines: one bit for each of <see cref="Lines"/>, beginning with the lowest. Corners: two bits for each of <see cref="Corners"/>,
-    /// beginning with the highest; 10 is an open cell, 01 any other.
+    /// beginning with the highest. The bits are 10 for an open cell, otherwise 01.
     /// </returns>
     public (int Lines, int Corners) GetNeighborsMask(FieldSettings settings, int x, int y)
     {

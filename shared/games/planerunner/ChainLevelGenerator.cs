@@ -29,7 +29,7 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
         return sectors;
     }
 
-    /// <summary>Returns the next track that the player's stage allows.</summary>
+    /// <summary>Returns the next track whose <see cref="LevelSettings.requirements"/> the player meets.</summary>
     LevelSettings ChooseLevel(int start, int playerStage, bool disableRequirements)
     {
         start = Math.Max(0, start);
@@ -52,7 +52,7 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
     {
         public RunnerLevelConfig levelConfig = null!;
 
-        /// <summary>The conditions for the player's stage. The track is left out if one of them isn't met.</summary>
+        /// <summary>Conditions for the number of award stages that the player has reached. The track is left out if one of them isn't met.</summary>
         public StageRequirementInfo[] requirements = [];
     }
 }

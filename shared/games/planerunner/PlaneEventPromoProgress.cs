@@ -60,7 +60,7 @@ public sealed class PlaneEventPromoProgress : TLEEventPromoProgress
     internal override void Repair()
     {
         base.Repair();
-        // Tracks can't be generated from other seeds. The seed changes only after a victory, so the player could never race again.
+        // No track can be generated from an invalid seed. The seed changes only after a victory, so the player could never race again.
         if (Seed is < 1 or int.MaxValue)
             Seed = 1;
     }

@@ -53,7 +53,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
         set => CurrentStage = value;
     }
 
-    // Each stage of this event gives its whole block of awards, so there are no rounds and no drawn awards.
+    // Each stage of this event gives all awards of its block. No awards are chosen at random, so these members do nothing.
     int IEventStageAwardsProgress.AwardsChainIteration
     {
         get => 0;

@@ -17,7 +17,7 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
     public NeedResourcesLogic logic;
     public NeedResourcesSkin skin;
 
-    /// <summary>The maximum number of paid steps at the same time. One is running, and the others wait.</summary>
+    /// <summary>The maximum number of steps that are paid but not finished yet. One of them is running, and the others wait.</summary>
     public int craftSlotCount = 1;
 
     public int StepCount => Math.Max(steps.Length, repeatCount);

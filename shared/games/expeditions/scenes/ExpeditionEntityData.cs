@@ -41,7 +41,7 @@ public class ExpeditionBuildingData : ExpeditionEntityData
     /// <summary>Views that depend on the state of other goals. If several of them apply, the last one is shown.</summary>
     public ExpeditionViewState[] viewStates = [];
 
-    /// <summary>Scenarios that show the building themselves, such as a boat that leaves. The building on the map is hidden meanwhile.</summary>
+    /// <summary>The scenarios during which the building on the map is hidden, because they show it themselves, for example as it moves.</summary>
     public ScenarioData[] hideOnScenario = [];
 
     public override IEnumerable<AssetReferenceGameObject> GetAllViews() => [view, .. states];

@@ -3,22 +3,22 @@ using System.Numerics;
 namespace Corvane;
 
 /// <summary>The map of an expedition: a grid of cells, and the objects and characters on it.</summary>
-/// <remarks>Members marked as generated are filled in by the content build, which reads the map from a drawing made of letters.</remarks>
+/// <remarks>The content build creates the map from a drawing made of letters.</remarks>
 public class ExpeditionSceneData : SceneData
 {
     /// <summary>The length of a square's edge, in cells. Each letter in the drawing of the map is one square.</summary>
     public const int SquareCells = 2;
 
-    /// <summary>The maximum width of a map, in squares. The ids of objects depend on it, so it must not change.</summary>
+    /// <summary>The maximum width of a map, in squares of <see cref="SquareCells"/> cells. The ids of objects depend on it, so it must not change.</summary>
     public const int MostSquares = 128;
 
-    /// <summary>The cell on which the player arrives. Generated.</summary>
+    /// <summary>The cell on which the player arrives. Set by the content build.</summary>
     public Vector2Int avatarSpawn;
 
-    /// <summary>The maximum length of <see cref="ExpeditionSceneProgress.cleared"/>. When it is reached, <see cref="Modules.ExpeditionObstacles"/> stores its ids.</summary>
+    /// <summary>The maximum length of <see cref="ExpeditionSceneProgress.cleared"/>. When it is full, its ids are moved to <see cref="Modules.ExpeditionObstacles"/>.</summary>
     public int clearedBufferCapacity = 100;
 
-    /// <summary>The area of the map, in cells. Generated.</summary>
+    /// <summary>The area of the map, in cells. Set by the content build.</summary>
     public RectInt gridRect;
 
     /// <summary>The length of a cell's edge, in world units.</summary>
@@ -27,13 +27,13 @@ public class ExpeditionSceneData : SceneData
     /// <summary>The size of a zone, in cells. The server checks the player's movements by zones.</summary>
     public Vector2Int gridZoneSize = Vector2Int.one;
 
-    /// <summary>The number of obstacles in each zone, for each kind of obstacle. Generated.</summary>
+    /// <summary>The number of obstacles in each zone, for each kind of obstacle. Set by the content build.</summary>
     public ObstacleZoneData[] obstaclesByZone = [];
 
-    /// <summary>A hash of the obstacles in each zone. If it changes, the cleared obstacles of the zone are counted again from 0. Generated.</summary>
+    /// <summary>A hash of the obstacles in each zone. If it changes, the zone's number of cleared obstacles is reset to 0. Set by the content build.</summary>
     public int[] zoneObstacleHashes = [];
 
-    /// <summary>The minimum width of a passage, in cells. The clouds don't open narrower passages, and hints avoid them.</summary>
+    /// <summary>The minimum width of a passage, in cells. Land behind narrower passages stays covered by clouds, and hints avoid them.</summary>
     public int passSize = 2;
 
     /// <summary>The width of the thin clouds around the visible land, in cells.</summary>
@@ -45,16 +45,16 @@ public class ExpeditionSceneData : SceneData
     /// <summary>The number of cells that the character walks at the start and at the end of a path whose middle part is skipped.</summary>
     public int afterTeleportCells = 6;
 
-    /// <summary>The ground of the map, row by row, with one character for each square. A point means that characters can walk there. Generated.</summary>
+    /// <summary>The ground of the map: one string for each row, with one letter for each square. A dot is ground on which people can walk. Set by the content build.</summary>
     public string[] ground = [];
 
-    /// <summary>The objects on the map, grouped by kind. Generated.</summary>
+    /// <summary>The objects on the map, grouped by kind. Set by the content build.</summary>
     public ExpeditionObjectGroup[] places = [];
 
-    /// <summary>The ids of objects that are visible above the clouds until the player reaches them. Generated.</summary>
+    /// <summary>The ids of objects that are visible above the clouds until the player reaches them. Set by the content build.</summary>
     public SceneId[] landmarks = [];
 
-    /// <summary>The characters who wait on the map. Generated.</summary>
+    /// <summary>The characters who wait on the map. Set by the content build.</summary>
     public ExpeditionPersonData[] people = [];
 
     /// <summary>Returns whether characters can walk on the ground of a cell. Objects that may stand there aren't considered.</summary>
@@ -81,7 +81,7 @@ public class ExpeditionSceneData : SceneData
     public bool Has(ExpeditionEntityData thing, SceneId id, Vector2Int position) =>
         position == GetPosition(id) && Array.Find(places, kind => thing.Equals(kind.entity)) is { } kind && Array.IndexOf(kind.ids, id) >= 0;
 
-    /// <summary>Returns the position of an object's first cell. The object's id is the number of the square at this position, so a moved object gets a new id.</summary>
+    /// <summary>Returns the first cell of an object. The object's id is calculated from this position, so a moved object gets a new id.</summary>
     public static Vector2Int GetPosition(SceneId id) => new(((int)id - 1) % MostSquares * SquareCells, ((int)id - 1) / MostSquares * SquareCells);
 
     public override void Validate(Validation.Context context, Validation.Result result)

@@ -11,7 +11,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
     /// <summary>The goal that has given the player access to the map.</summary>
     public ENodeSceneAccess? access { get; internal set; }
 
-    /// <summary>A hash of the obstacles in each zone. If it differs from the map's current one, the zone's cleared obstacles are counted again from 0.</summary>
+    /// <summary>A hash of the obstacles in each zone. If the map now has another hash, the zone's number of cleared obstacles is reset to 0.</summary>
     public int[] zoneObstacleHashes { get; internal set; } = [];
 
     /// <summary>The indices of the zones that the player has entered.</summary>
@@ -91,7 +91,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         cleared.Clear();
     }
 
-    /// <summary>Counts cleared obstacles from 0 again in each zone whose obstacles have changed, so that the player can clear the new ones.</summary>
+    /// <summary>Resets the number of cleared obstacles in each zone whose obstacles have changed, so that the player can clear the new ones.</summary>
     internal void ResetChangedZones()
     {
         int[] now = SceneData.zoneObstacleHashes;
