@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Source.Bot;
 
-/// <summary>Summarises all runs in a table and a picture. For each chart they show the median, the middle half and the full range of the runs.</summary>
+/// <summary>Summarises all runs in a table and a picture. For each chart they show the median, the quartiles and the full range of the runs.</summary>
 sealed class Charts(IReadOnlyList<string> names, IReadOnlyList<BotRun> runs, int days)
 {
     public const string Picture = "charts.svg", Table = "charts.csv";

@@ -11,7 +11,7 @@ public abstract class SimulationTestConfig
     /// <summary>The random generator that determines sessions and breaks.</summary>
     public Random random { get; init; } = new();
 
-    /// <summary>The simulated time of a run.</summary>
+    /// <summary>The duration of a run, in simulated time.</summary>
     public Duration maxDuration { get; init; } = Duration.Days(150);
 
     public bool logsEnabled { get; init; }

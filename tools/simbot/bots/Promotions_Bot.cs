@@ -15,7 +15,7 @@ public sealed class Promotions_Bot : BotModule<Promotions>
         }
     }
 
-    /// <summary>Starts an event. In the simulation, events have no schedule.</summary>
+    /// <summary>Starts the event for the simulated player. This is necessary because the simulation has no schedule of events.</summary>
     public static void StartEvent(BlastEventData data)
     {
         var progress = PromoProgress.Create(data);

@@ -53,7 +53,7 @@ public sealed class Recipes_Bot : BotModule<Recipes>
 
     public sealed class AddRecipe : BotRequest<Recipes.AddRecipe>
     {
-        /// <summary>The priority is low, so that all actions that need goods have been tried before.</summary>
+        /// <summary>The priority is low, because the other actions must be tried first: they determine which goods are needed.</summary>
         public override int simulationPriority => -1;
 
         protected override Recipes.AddRecipe? Setup(CorvaneRequestContext context)

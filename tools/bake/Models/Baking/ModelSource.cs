@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>The picture that shops and lists show of a model.</summary>
+/// <summary>Which part of a model is visible in its picture for shops and lists: nothing (no picture), the whole model, or a face.</summary>
 enum PictureKind { None, Whole, Portrait }
 
 /// <summary>The name of a model, and how to build and bake it.</summary>

@@ -4,8 +4,8 @@ namespace Corvane.Bake.Models;
 
 /// <summary>Darkens the colours of a model in corners and on undersides (ambient occlusion). This makes models look solid, and takes no time in the game.</summary>
 /// <remarks>
-/// The shade is calculated at the corners of triangles. If it changes between the ends of an edge, the edge is halved. This
-/// is decided separately for each edge, so that the triangles on both sides are divided in the same way and no gap appears.
+/// The shade is calculated at the corners of triangles. If it changes unevenly along an edge, the edge is halved. This is
+/// decided separately for each edge, so that the triangles on both sides are divided in the same way and no gap appears.
 /// </remarks>
 sealed class SoftShade
 {
@@ -14,7 +14,7 @@ sealed class SoftShade
     /// <summary>The maximum distance at which something can block light, in the kit's units.</summary>
     const float Reach = 1.3f;
 
-    /// <summary>The smallest difference in shade for which an edge is halved.</summary>
+    /// <summary>An edge is halved if the shade at its middle differs by more than this from the average of its ends.</summary>
     const float Visible = .05f;
 
     /// <summary>Edges longer than this are halved without measuring, because the shade may change several times between their ends.</summary>
@@ -75,7 +75,7 @@ sealed class SoftShade
         return Vector3.Cross(b - a, c - a);
     }
 
-    /// <summary>Halves the edges along which the shade changes. Returns null if there are none.</summary>
+    /// <summary>Halves the edges along which the shade changes unevenly. Returns null if there are none.</summary>
     Soup? Split(float shortestEdge, int round)
     {
         var uneven = new HashSet<(Vector3, Vector3)>();

@@ -9,7 +9,7 @@ static class Details
         using (kit.At(0, .08f, .07f))
         {
             kit.Box(width, height, .01f, Palette.Glass, 0);
-            // The light face is a slanted reflection.
+            // This light stripe is a reflection in the glass.
             kit.Face(new(0, 0, -1), Palette.GlassLight,
                 new(-width * .5f, height * .35f, .012f), new(-width * .5f, height * .75f, .012f), new(-width * .1f, height, .012f), new(width * .3f, height, .012f));
             kit.Box(.06f, height, .05f, frame, 0);

@@ -43,7 +43,7 @@ static class Groundwork
 
     /// <summary>Builds scaffolding around unfinished walls.</summary>
     /// <param name="cells">The width of the site, in cells.</param>
-    /// <param name="rows">The number of rows of bricks. With 0, there is room for the finished building.</param>
+    /// <param name="rows">The number of rows of bricks in the walls. 0 builds only the scaffolding, so that a finished building fits into it.</param>
     public static void BuildingSite(this Kit kit, int cells, int rows = 3)
     {
         float half = cells * ModelBaker.UnitsPerCell / 2 - .5f;

@@ -173,7 +173,7 @@ static class Upriver
         using (kit.At(1.7f, 0, .6f)) kit.LampBoat();
     }
 
-    /// <summary>Builds a trading ship with three lamps: one at the bow, and one at each end of a yard.</summary>
+    /// <summary>Builds a trading ship with three lamps: one at the bow, and one at each end of the pole that holds the sail.</summary>
     public static void LampShip(this Kit kit)
     {
         kit.Ship(0x9C5A34, 0xFFB84A, Palette.Teal);

@@ -217,7 +217,7 @@ static class Vehicles
         kit.Limb(new(0, 1.25f, 1.5f), new(0, 1.75f, 2.55f), .055f, .035f, Palette.Wood, 7);
         Sail(kit, 1.2f, 2.35f, 1.05f, .85f, stripes);
         Sail(kit, 2.5f, 3.15f, .72f, .55f, stripes);
-        // The foresail hangs on a stay, clear of the other sails. The flag flies with the wind.
+        // The triangular sail at the bow hangs on a rope, in front of the other sails.
         var bow = new Vector3(0, 1.72f, 2.5f);
         kit.Limb(bow, new(0, 3.3f, .25f), .015f, .015f, Palette.WoodDark, 4);
         kit.Surface((u, v) =>

@@ -86,7 +86,7 @@ static class Clothes
                 wears(kit);
     }
 
-    /// <summary>Adds the upper part of trousers, which is round at the bottom.</summary>
+    /// <summary>Adds the upper part of trousers, from the waist to the top of the legs.</summary>
     static void Seat(Kit kit, Skin body, float top, Paint paint)
     {
         Wrap(kit, body, .5f, top, .012f, paint);

@@ -80,7 +80,7 @@ static class RoundShapes
                     var (sin, cos) = MathF.SinCos((facet + side) * MathF.Tau / facets);
                     return new(at.Radius * cos, at.Height, at.Radius * sin);
                 }
-                // Where the profile leads down again, it is the inside of a bowl, whose faces look towards the axis.
+                // Where the profile leads down again, it forms the inside of a bowl. The faces there point towards the axis.
                 var (sin, cos) = MathF.SinCos((facet + .5f) * MathF.Tau / facets);
                 float rise = high.Height - low.Height;
                 var outward = new Vector3(cos * rise, low.Radius - high.Radius, sin * rise);

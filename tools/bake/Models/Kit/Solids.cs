@@ -45,7 +45,7 @@ static class Solids
     /// <summary>The signs of two opposite sides, for loops that build something on both.</summary>
     public static ReadOnlySpan<int> Sides => [-1, 1];
 
-    /// <summary>Adds a beam with a rectangular section between two points.</summary>
+    /// <summary>Adds a beam with a rectangular cross-section between two points.</summary>
     public static void Beam(this Kit kit, Vector3 from, Vector3 to, float width, float height, Paint paint)
     {
         if (kit.IsTooSmall(MathF.Min(width, height) * 3.6f))

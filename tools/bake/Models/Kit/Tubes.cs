@@ -23,7 +23,7 @@ static class Tubes
         for (int i = 0; i < rings.Count; i++)
         {
             var (at, along, radius) = rings[i];
-            // The section of the tube turns with the curve, so that the tube isn't twisted.
+            // The cross-section of the tube turns with the curve, so that the tube isn't twisted.
             up = Vector3.Normalize((flat < 1 ? at - middle : up) - along * Vector3.Dot(flat < 1 ? at - middle : up, along));
             var across = Vector3.Cross(up, along);
             for (int facet = 0; facet < facets; facet++)

@@ -3,7 +3,7 @@ namespace Corvane.Gallery;
 /// <summary>Shows every lot of the town with all its looks, its fence and its paths to the streets. The game isn't running on this page.</summary>
 public sealed class LotsPage : Component, IUpdate
 {
-    /// <summary>The height of the snow generator above the paving. The generator draws the snow lower by the same amount.</summary>
+    /// <summary>The height of the snow generator above the paving. It draws the snow half a unit below itself, so the snow lies just above the paving.</summary>
     const float SnowHeight = .52f;
 
     readonly Scene _town;

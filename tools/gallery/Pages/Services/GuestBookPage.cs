@@ -7,7 +7,7 @@ public sealed class GuestBookPage : GamePage
     public static async Task<GuestBookPage> Create()
     {
         await SampleGame.StartAsync();
-        // Without a support page, the guest book has no page for complaints.
+        // Players can write complaints only if the game has the address of a support page.
         AppVersion.App.SupportPage = "https://help.invalid";
         return new();
     }

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Shows the screens that replace rewarded videos, for every place in the game that offers one.</summary>
+/// <summary>Opens the screens that the game shows instead of rewarded videos, for every place where it offers one.</summary>
 public sealed class VideosPage : GamePage
 {
     [Template("Gallery/Screens: Services/Videos")]
