@@ -157,7 +157,7 @@ public sealed class ClientConnection : GameConnection
             await Wait.RealSeconds(1);
             if (_isOver)
                 return;
-            // In any other case, a message already tells the player that the connection is lost.
+            // If there is no further login attempt after an error, a message already tells the player that the connection is lost.
             if (WaitReconnect || CurrentState != State.Error)
                 UpdateMark();
         }

@@ -11,7 +11,7 @@ public abstract class PredictingConnection : SimpleConnection
     readonly PendingRequests _pending = new();
     readonly DesyncReports _desyncs = new();
 
-    /// <summary>The request that must be finished before another one is sent, or null. If it can't be predicted, later requests wait for its response.</summary>
+    /// <summary>The sent request whose result the client doesn't know yet, or null. Later requests wait until it is predicted or has a response.</summary>
     RequestBase? _blockingRequest;
 
     protected PredictingConnection(ITransportProtocol transport) : base(transport) => Profile.current = profile;

@@ -15,7 +15,7 @@ public sealed class ClusterInfo
     /// <summary>The web address at which a remote cluster lists its servers.</summary>
     public string AnnounceURL = "";
 
-    /// <summary>The only stand of a remote cluster that may be used, or empty to allow all. For the built-in server, its name.</summary>
+    /// <summary>The name of the only stand (a set of servers) that may be used, or empty to allow all. The built-in server gets this name.</summary>
     /// <remarks>Upper and lower case make no difference.</remarks>
     public string Stand = "";
 }

@@ -3,12 +3,12 @@ using StandInfo = Corvane.ClientNetworkTransport<Corvane.CorvanePackagePropertie
 
 namespace Corvane.Network;
 
-/// <summary>A server that the game can use. It consists of a stand and one of the packages that run there.</summary>
+/// <summary>A server that the game can use: one build of the shared logic (package) on one set of servers (stand).</summary>
 public sealed class ServerVersionInfo
 {
     public StandInfo? Cluster { get; init; }
 
-    /// <summary>The package, or null for the built-in server.</summary>
+    /// <summary>The build of the shared logic that runs on the server, or null for the built-in server.</summary>
     public PackageInfo? Package { get; init; }
 
     public ServerType ServerType { get; init; }

@@ -51,7 +51,7 @@ static class StorageFailure
     static Exception? Find(Exception? failure) => failure switch
     {
         BundleIOException { Type: BundleErrorType.NotEnoughSpace } => failure,
-        // These failures have their own messages. Other bundle errors are caused by the connection, not by the disk.
+        // These failures have nothing to do with the disk, or have a message of their own.
         null or BundleIOException or FolderInUseException => null,
         DowngradeException or UnauthorizedAccessException => failure,
         IOException when failure.InnerException is not System.Net.Sockets.SocketException => failure,

@@ -85,7 +85,7 @@ public sealed partial class WorldCameraController : IGestureControl
         return _fakeSecondTouch;
     }
 
-    /// <summary>Lets the ground follow one finger, or the midpoint of two. Two fingers zoom, too. Beyond its limits, the view lags behind.</summary>
+    /// <summary>Lets the ground follow one finger, or the midpoint of two. Two fingers zoom, too. Beyond its limits, the view moves less than the fingers.</summary>
     void ProcessTouches(Vector2 first, Vector2? second, float seconds)
     {
         var center = (first + (second ?? first)) / 2;
@@ -109,7 +109,7 @@ public sealed partial class WorldCameraController : IGestureControl
         SetFocus(new(
             MathUtils.SmoothClamp(_localFocus.X, outer.X, outer.Right, way.X, ElasticArea),
             MathUtils.SmoothClamp(_localFocus.Y, outer.Y, outer.Top, way.Y, ElasticArea)));
-        // If the view lagged behind, another point of the ground is under the finger now.
+        // Beyond its limits, the view moves less than the finger, so another point of the ground is under the finger now.
         _grabbed = ScreenToFieldPos(center);
     }
 

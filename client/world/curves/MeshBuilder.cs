@@ -147,7 +147,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         }
     }
 
-    /// <summary>Adds a finished shape. The indices refer to its own vertices.</summary>
+    /// <summary>Adds vertices and the triangles between them. The indices refer to <paramref name="vertices"/>.</summary>
     public void AddPoints(IReadOnlyList<Vector3> vertices, IReadOnlyList<int> indices, IReadOnlyList<Vector4>? uvs, Color color)
     {
         int first = VertexCount;

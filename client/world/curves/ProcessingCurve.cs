@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>A curve that moves each point of another one. Its length and steps are those of the original curve.</summary>
+/// <summary>A curve that moves each point of another one. Its length and the steps of <see cref="IterateT"/> are those of the original curve.</summary>
 public sealed class ProcessingCurve(ICurve curve, Func<float, Vector3, Vector3> process) : Curve<ProcessingCurve>(curve.StartNode, curve.EndNode)
 {
     public override Vector3 this[float t] => process(t, curve[t]);

@@ -127,7 +127,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     public void ClearView() => SetView(null, destroy: true);
 
-    /// <summary>Replaces the view by a finished one, and cancels all loads.</summary>
+    /// <summary>Replaces the view with an existing one, and cancels all loads.</summary>
     /// <param name="view">The new view, which must already be a child of the entity. Null removes the view.</param>
     /// <param name="destroy">Whether to destroy the old view. Otherwise it is only hidden.</param>
     public void SetView(EntityView? view, bool destroy)

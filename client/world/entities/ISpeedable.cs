@@ -1,10 +1,11 @@
 namespace Corvane.World;
 
-/// <summary>A waiting time that the player can end immediately for diamonds.</summary>
+/// <summary>A waiting time that the player can end immediately by paying diamonds.</summary>
 public interface ISpeedable
 {
     int GetSpeedupCost();
 
+    /// <summary>Pays the diamonds and ends the waiting time.</summary>
     /// <returns>False if the player can't pay.</returns>
     Task<bool> DoSpeedup();
 }

@@ -57,7 +57,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
         return hasChanged;
     }
 
-    /// <summary>Finds the visible parts of the HUD areas. Signs may appear in the gaps between them.</summary>
+    /// <summary>Finds the areas of the single HUD elements. Signs may appear in the gaps between them.</summary>
     void FindButtons()
     {
         if (MainScreen.Instance is not { Quests.Object.Active: true } main)

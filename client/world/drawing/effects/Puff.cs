@@ -45,7 +45,7 @@ public static class Puff
         Show("fx-puff", DustLook with { Size = (DustLook.Size.From * scale, DustLook.Size.To * scale), Speed = (DustLook.Speed.From * scale, DustLook.Speed.To * scale) }, among, place, size, count).Forget();
 
     /// <summary>Hides an object in a cloud of dust. Completes when the object can be removed or replaced unseen.</summary>
-    /// <param name="among">The parent of the particles. It must remain when the object goes.</param>
+    /// <param name="among">The parent of the particles. It must not be destroyed together with the object.</param>
     /// <param name="thing">The object to hide.</param>
     public static async Task Cover(SceneObject among, EntityView thing)
     {

@@ -12,7 +12,7 @@ public sealed class RainEffect : Component
     public RainEffect()
     {
         _rain = Own(RainCameraRenderPostprocess.CreateMaterial());
-        // These particles are the drops that bounce off the ground.
+        // The drops on the ground appear only when the rain has faded in.
         rainParticleEffect.Emits = false;
         Children = [rainParticleEffect, rainEmitter];
     }

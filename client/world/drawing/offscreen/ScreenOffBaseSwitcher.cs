@@ -8,7 +8,7 @@ public abstract class ScreenOffBaseSwitcher : Component
     /// <summary>The radius around <see cref="cullingTransform"/>, in world units. The appearance changes when this area comes into view.</summary>
     public float cullingSize { get; init; } = 1;
 
-    /// <summary>The object whose surroundings must come into view. Null uses this object.</summary>
+    /// <summary>The object around which an area must come into view before the appearance changes. Null uses this object.</summary>
     public SceneObject? cullingTransform { get; init; }
 
     /// <summary>Whether the settings contain nothing to switch between.</summary>

@@ -44,7 +44,7 @@ public static class SimpleBubble
         return bubble.Object.GetBelow<Bubble>()!;
     }
 
-    /// <summary>Shows a text above an entity until the result is destroyed, or another text is shown above an entity.</summary>
+    /// <summary>Shows a text above an entity until the returned component is destroyed. A newer text above any entity replaces it.</summary>
     public static UIComponent KeepOver(EntityBehaviour entity, LString text)
     {
         // Two texts would cover each other.

@@ -16,7 +16,7 @@ public sealed class SpeedupBubble : UIComponent
     /// <param name="icon">The name of the product's icon.</param>
     /// <param name="name">The name of the product.</param>
     /// <param name="progress">Returns when the waiting time ends and how long it is in total. Returns null when it is over.</param>
-    /// <param name="speedup">Ends the waiting time for diamonds. Null if that isn't possible.</param>
+    /// <param name="speedup">Lets the player pay diamonds to end the waiting time. Null if that isn't possible.</param>
     public SpeedupBubble(string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup)
     {
         (_progress, _speedup) = (progress, speedup);
@@ -35,7 +35,7 @@ public sealed class SpeedupBubble : UIComponent
     /// <summary>Called when the waiting time is over.</summary>
     public Action? Ended { get; init; }
 
-    /// <summary>The button that ends the waiting time for diamonds.</summary>
+    /// <summary>The button with which the player pays diamonds to end the production or construction immediately.</summary>
     public BlockButton Button { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(260, 70) } };
 
     /// <summary>The part that the player has to read, without the space around it.</summary>
