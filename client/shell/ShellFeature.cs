@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Shell;
 
-/// <summary>Registers the screens for chests, new levels and gifts from stores, which open automatically.</summary>
+/// <summary>Registers the screens for chests, new levels and gifts to players who installed the game from certain stores. They open automatically.</summary>
 public sealed class ShellFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

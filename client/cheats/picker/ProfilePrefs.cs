@@ -16,10 +16,10 @@ public sealed class ProfilePrefs
 
     public ServerType ServerType;
 
-    /// <summary>Whether the player who was used last is the device's own player.</summary>
+    /// <summary>Whether the last player was the normal player of this device, not one that the developer had chosen from the list.</summary>
     public bool deviceProfile = true;
 
-    /// <summary>All players that were used, except the device's own one. The player who was used last is at the end.</summary>
+    /// <summary>All players that were used, except the normal player of this device. The player who was used last is at the end.</summary>
     public List<ProfileInfo> profilesHistory = [];
 
     public IEnumerable<ProfileInfo> ProfilesList => [ProfileInfo.NewProfile, ProfileInfo.DeviceProfile, .. Enumerable.Reverse(profilesHistory)];

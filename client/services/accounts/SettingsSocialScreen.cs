@@ -27,7 +27,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
         popup.Board.Localized(Header);
         (FacebookButton, AppleAuthButton, GoogleGameServicesButton) = (new(this), new(this), new(this));
         var keys = new Panel { With = [new Row { Gap = 40, Align = new(.5f, 1) }], Children = [FacebookButton, AppleAuthButton, GoogleGameServicesButton] };
-        // The button is always hidden: players contact the support to have their account deleted.
+        // This button is never shown. Instead, players ask the support to delete their account.
         _deleteAccountButton = new BlockButton(Tone.Berry, radius: 24) { Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
         _deleteAccountButton.Object.Active = false;
         popup.Content.Add(
@@ -71,7 +71,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
         _postman.Person = await App.Assets.LoadAsync<Sprite>("samFigure");
     }
 
-    /// <summary>Asks the player twice to confirm the deletion, then opens a message that asks the support to delete the account.</summary>
+    /// <summary>Asks the player twice whether to delete the account, then opens a message to the support that requests this.</summary>
     public async Task RemoveAccount()
     {
         Track(DeleteStep.PressDeleteButton, DeleteResult.none, 1);

@@ -37,7 +37,7 @@ public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialCon
 
     public TextField Input { get; } = new("", fontSize: 42) { MaxLength = 40 };
 
-    /// <summary>Confirms the choice. The button looks disabled until the player has typed the correct word. A click before that shows the word.</summary>
+    /// <summary>Confirms the choice if the player has typed the word that the screen asks for. Otherwise, a click shows this word.</summary>
     public BlockButton OkButton { get; } = new(Tone.Off, radius: 28) { FontSize = 40 };
 
     static string Word => GlobalConfigs.Instance.socialConfirm;

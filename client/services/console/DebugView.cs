@@ -63,7 +63,7 @@ public sealed partial class DebugView : Component
     public static void Collapse() => Instance?.DoCollapse();
 
     /// <summary>Opens the console. Does nothing if there is no console.</summary>
-    /// <param name="criticalState">Whether an error stops the game, so that the console should only show information.</param>
+    /// <param name="criticalState">Whether an error has stopped the game. The console then only shows information and can't be collapsed.</param>
     public static void Expand(bool criticalState = false) => Instance?.DoExpand(criticalState);
 
     protected override void OnCreate()

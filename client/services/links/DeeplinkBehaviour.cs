@@ -30,7 +30,8 @@ public abstract class DeeplinkBehaviour : IAutoScreenJob
     /// <returns>False if the data is invalid. This is only logged: the action runs nevertheless.</returns>
     protected virtual bool TryInit() => true;
 
-    /// <summary>Runs the action. Completes when the player is done with it.</summary>
+    /// <summary>Runs the action.</summary>
+    /// <returns>A task that completes when the player has seen everything that the action shows.</returns>
     protected abstract Task TryProcess();
 
     protected static Task ShowUnavailablePopUp() => MessageBoxPopup.ShowOk(GlobalKeys.AppStorePromoUnavailable[GlobalKeys.DeeplinkType.Desc]!);

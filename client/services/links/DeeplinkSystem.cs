@@ -20,7 +20,7 @@ public static class DeeplinkSystem
     /// <summary>Opens the link with which the process was started. Called once per process.</summary>
     public static void Initialize() => ProcessDeepLink(LaunchLink);
 
-    /// <summary>Opens a link. If the game is already running, it restarts, because the actions of links expect the state after a start.</summary>
+    /// <summary>Opens a link. If the game is already running, restarts it first, so that the link finds the game in the same state as after a start.</summary>
     public static void ProcessDeepLink(string link)
     {
         if (link == "")

@@ -18,7 +18,7 @@ sealed class DesktopNotifications(string bus)
     /// <summary>Lets the desktop decide how long a notification stays visible.</summary>
     const int UsualTime = -1;
 
-    /// <summary>The connection to the bus. The first call opens it.</summary>
+    /// <summary>The connection to D-Bus. It opens when it is first used.</summary>
     readonly DBusConnection _connection = new(new DBusConnectionOptions(bus) { AutoConnect = true });
 
     /// <summary>Shows a notification.</summary>

@@ -10,7 +10,7 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
     /// <summary>The left edge of the picture of the shelf and of the buttons below it, in UI units.</summary>
     const float Left = Width - 28 - Shelf - 36;
 
-    /// <summary>The distance between the crate, which stands for the product, and its empty place on the shelf, in UI units.</summary>
+    /// <summary>How far the picture of the product moves up to the shelf when the player cancels the purchase, in UI units.</summary>
     const float PutBackDistance = 248;
 
     static readonly Lkey PutItBack = "Put it back?";

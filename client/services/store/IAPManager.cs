@@ -57,7 +57,7 @@ public sealed class IAPManager : IIAPManager
 
     public void InitializeProvider(IIAPProvider? provider)
     {
-        // The old store will never answer, so the screens would stay locked.
+        // The previous store can no longer answer, and the screens would stay locked while they wait for it.
         if (IsPurchaseInProgress)
             CancelPurchase();
         (_provider, SimulateError) = (provider, false);
@@ -87,7 +87,7 @@ public sealed class IAPManager : IIAPManager
     /// <param name="bank">The bank that the player has opened, for analytics.</param>
     public Task BuyProductId(ItemId id, UIScreen<PurchaseResult?>? screen, BankType bank) => BuyProductId(new() { id = id, screen = screen, location = AnalyticsEvent.GetLocation(bank) });
 
-    /// <summary>Lets the player buy a product, and later shows the result. Completes as soon as the store has opened.</summary>
+    /// <summary>Starts a purchase, and shows its result later. The task doesn't wait for the result.</summary>
     public async Task BuyProductId(IAPData data)
     {
         if (!IsInitialized)
@@ -209,7 +209,7 @@ public sealed class IAPManager : IIAPManager
             PurchaseScreens.CloseQuestion();
             Show(purchase, result).Forget();
         }
-        // Dispatch this last: handlers must see that the screen that sells the product is already closing. It stays open if the player has cancelled.
+        // Dispatch this last, because handlers check whether the screen that sells the product is closing. After a cancelled purchase, it stays open.
         EventManager.Instance.Dispatch(new PurchaseChanged(null));
     }
 

@@ -43,7 +43,7 @@ public enum StoreRefusal
     Declined,
 }
 
-/// <summary>A product of a platform's store. If there is an open payment for it, this includes the receipt.</summary>
+/// <summary>A product of a platform's store. Includes the receipt if the player has paid for it but the game hasn't confirmed the payment yet.</summary>
 public sealed class StoreProduct
 {
     public required string Id { get; init; }
@@ -58,7 +58,7 @@ public sealed class StoreProduct
 
     public bool IsAvailable { get; set; } = true;
 
-    /// <summary>The ID of the open payment, or null if there is none.</summary>
+    /// <summary>The ID of the payment that the game hasn't confirmed yet, or null if there is none.</summary>
     public string? TransactionId { get; set; }
 
     public string? Receipt { get; set; }

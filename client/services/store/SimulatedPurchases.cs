@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>Simulated purchases that the server has left open. They are checked again after the next login.</summary>
+/// <summary>Simulated purchases whose products the player hasn't received yet. The game tries again after the next login.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class SimulatedPurchases
 {

@@ -98,7 +98,7 @@ public sealed partial class IronSourceHandler : IVideoListener
         try
         {
             await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
-            // The reward of an earlier video must be requested first, because the new video replaces its saved data.
+            // The new video will overwrite the saved data of an earlier one, so request the reward for the earlier one first.
             await TakePendingReward().Settled();
             EndClose();
             if (!data.CanGetReward())

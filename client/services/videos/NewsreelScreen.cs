@@ -79,7 +79,7 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
         _photo.PanProgress = progress;
     }
 
-    /// <summary>Creates a sheet of paper that decorates the board beside the picture.</summary>
+    /// <summary>Creates a decoration of the screen: a sheet of paper with lines.</summary>
     static Panel Note(Color color, float turn)
     {
         var note = Shape(new PlateShape(color, 6) { HasShadow = true });

@@ -57,7 +57,7 @@ public static partial class AutoScreenSystem
         state.IsRequested = true;
         if (state.IsShowing || IsPlayerBusy)
             return;
-        // If no screen can open now, notify the listeners at once. Some of them, such as the quest popups, don't need a free screen.
+        // The popups of quests wait for this event. They can appear even while no screen can open.
         if (state.Locked || ScreenController.Instance.IsNavigating)
             EventManager.Instance.Dispatch(new Complete());
         if (state.Locked)

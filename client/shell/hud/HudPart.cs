@@ -34,6 +34,6 @@ public enum HudArea
 /// <param name="Create">Creates the part. Called once per run of the game.</param>
 public sealed record HudPart(HudArea Area, int Order, Func<UIComponent> Create) : IOrderedPart
 {
-    /// <summary>The state of the main screen in which the part is visible. Only used for parts that are an <see cref="ObjectStateController"/>.</summary>
+    /// <summary>The state of the main screen that shows the part. Only used for parts that derive from <see cref="ObjectStateController"/>, such as tools.</summary>
     public MainScreen.StateType State { get; init; }
 }

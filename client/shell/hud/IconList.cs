@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>A list of icons on the main screen, such as quests. After a click on an icon, the others ignore clicks until the player is done with the item.</summary>
+/// <summary>A list of icons on the main screen, such as quests. While the item of one icon is open, clicks on all icons are ignored.</summary>
 public sealed class IconList<T> : SimpleList
 {
     readonly Func<T, Task> _open;

@@ -169,8 +169,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>Fades all counters and buttons in or out. Tutorials and scenarios use this to hide them.</summary>
     public void SetVisible(bool visible) => _visibility.FadeTo(visible ? 1 : 0, .2f).InRealTime();
 
-    /// <summary>Cancels the change that the player is making on the farm.</summary>
-    /// <returns>False if the player isn't changing anything.</returns>
+    /// <summary>Cancels moving an object on the farm or building roads.</summary>
+    /// <returns>False if the player is doing neither.</returns>
     public bool StopEdit()
     {
         if (stateController is not IEditTool tool)

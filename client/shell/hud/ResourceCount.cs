@@ -32,7 +32,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
         base.PrepareFly(stack);
     }
 
-    /// <summary>Shows the counter if <see cref="PrepareFly"/> hasn't done so, for example because that was called on the counter of another screen.</summary>
+    /// <summary>Shows the counter, unless <see cref="PrepareFly"/> has already shown it.</summary>
     public override void StartFly(ItemStack stack)
     {
         if (_dropCount == 0)

@@ -113,7 +113,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
 
     protected internal override async Task OnClose()
     {
-        // The gift is still unopened if the screen was closed by something other than a click.
+        // This also lets an unopened gift fly to the counters, if something other than a click has closed the screen.
         _gift.Drop();
         await base.OnClose();
         _turn?.Kill();

@@ -3,7 +3,7 @@ namespace Corvane.Gui.Shell;
 /// <summary>Shows rewards as cards, in rows of about the same length. The more rewards there are, the smaller the cards.</summary>
 public sealed class AwardCards : SimpleList
 {
-    /// <summary>The highest numbers of cards in a row and of rows, for cards in full size.</summary>
+    /// <summary>The numbers of cards in a row and of rows that fit at full size. If there are more cards, all of them shrink.</summary>
     const int MostInRow = 5, MostRows = 2;
 
     const float Gap = 22;
@@ -35,7 +35,7 @@ public sealed class AwardCards : SimpleList
 
     /// <summary>Shows rewards that the wallet already contains. Counters leave them out until <see cref="Drop"/> is called.</summary>
     /// <param name="stacks">The rewards.</param>
-    /// <param name="held">The object that already makes the counters leave out the rewards, or null if there is none yet.</param>
+    /// <param name="held">The same rewards, if the caller has already called <see cref="FakeStack.Fly"/> for them. Otherwise null.</param>
     public void Hold(ICollection<ItemStack> stacks, FakeStack? held = null)
     {
         Show(stacks);

@@ -35,7 +35,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     /// <param name="stacks">The rewards.</param>
     /// <param name="person">The icon of the character who hands them over.</param>
     /// <param name="header">The title, or null for the default one.</param>
-    /// <param name="held">The object that already makes the counters leave out the rewards, or null if there is none yet.</param>
+    /// <param name="held">The same rewards, if the caller has already called <see cref="FakeStack.Fly"/> for them. Otherwise null.</param>
     /// <param name="description">The text below the title, or null for the default one.</param>
     /// <param name="hidesTexts">Whether to hide the title and the description.</param>
     public readonly record struct Gift(IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null, LString? description = null, bool hidesTexts = false);
@@ -70,7 +70,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
         return Task.CompletedTask;
     }
 
-    /// <summary>Shows rewards that the counters already leave out.</summary>
+    /// <summary>Shows rewards for which the caller has already called <see cref="FakeStack.Fly"/>.</summary>
     public Task Setup(FakeStack data) => Setup(new Gift(data.items, DefaultPerson, held: data));
 
     protected internal override async Task OnClose()

@@ -7,7 +7,10 @@ namespace Corvane.Gui.Shell;
 /// Animates what the player gets and spends. Rewards appear at their source and fly to the counters, which increase when
 /// a reward arrives. Spent items rise and fade out.
 /// </summary>
-/// <remarks>Counters leave out flying rewards, so the profile must already contain them, or a <see cref="FakeStack"/> must have added them to the counters.</remarks>
+/// <remarks>
+/// Counters subtract rewards while these are flying. So the profile must already contain the rewards, or <see cref="FakeStack.Fake"/> must have
+/// added them to the counters.
+/// </remarks>
 public static class DropSystem
 {
     /// <summary>The time between two icons that appear together, and the duration of each of their moves, in seconds.</summary>
@@ -94,7 +97,7 @@ public static class DropSystem
         }, options));
     }
 
-    /// <summary>Shows rewards of a screen that closes. They continue above the world, from the position at which they were visible.</summary>
+    /// <summary>Shows the rewards of a closing screen in the world, at the position where the screen has shown them.</summary>
     /// <param name="card">The component that has shown the rewards.</param>
     /// <param name="stacks">The rewards.</param>
     /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>

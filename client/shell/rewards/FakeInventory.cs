@@ -23,10 +23,10 @@ public static class FakeInventory
 
     public static int StoryPoints => Shown(Inventory.InstanceReadonly.storyPoints, GetCurrencyAdjustment(CurrencyType.StoryPoints));
 
-    /// <summary>Returns the amount that counters show. It is negative if more is flying than the player has.</summary>
+    /// <summary>Returns the amount that counters show. It can be negative, for example if the player has spent items that are still flying to their counter.</summary>
     public static int Item(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) + GetAdjustment(stack);
 
-    /// <summary>Returns the difference between the amount that counters show and the amount in the wallet.</summary>
+    /// <summary>Returns the number to add to the amount in the wallet to get the amount that counters show.</summary>
     public static int GetAdjustment(StackType type, int index) => GetFakeAmount(type, index) - GetFlyAmount(type, index);
 
     /// <inheritdoc cref="GetAdjustment(StackType, int)"/>

@@ -43,7 +43,7 @@ public sealed class SettingsLangScreen : UIScreen, IScreenSetup
         _postman.Person = await App.Assets.LoadAsync<Sprite>("samFigure");
     }
 
-    /// <summary>Hides the postman in narrow windows, because there is no space for him.</summary>
+    /// <summary>Hides the picture of a postman in narrow windows, because there is no space for it.</summary>
     protected override void Arrange()
     {
         _person.Object.Active = ScreenWidth > 1640;

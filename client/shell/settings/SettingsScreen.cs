@@ -13,7 +13,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     /// <summary>The height of the buttons below the switches, and the space between them, in UI units.</summary>
     const float ButtonHeight = 98, ButtonGap = 20;
 
-    /// <summary>The height of the cat on top of the popup, in UI units.</summary>
+    /// <summary>The height of the picture of a cat above the popup, in UI units.</summary>
     const float CatHeight = 178;
 
     static readonly Lkey Settings = "Settings";
@@ -112,7 +112,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         ShowWindow();
     }
 
-    /// <summary>Adapts the height of the popup to its buttons. If it becomes too high, shrinks it, so that the cat on top stays visible.</summary>
+    /// <summary>Adapts the height of the popup to its buttons. Shrinks the popup if it doesn't fit into the window together with the picture above it.</summary>
     protected override void Arrange()
     {
         const float screenHeight = 1080, margin = 20;

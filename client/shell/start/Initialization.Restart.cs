@@ -16,7 +16,8 @@ public static partial class Initialization
     /// <summary>The arguments of the current restart. Each is true if at least one caller has asked for it.</summary>
     static bool s_resetProfile, s_resetSession;
 
-    /// <summary>Ends the current run of the game and starts the next. Objects that are destroyed by the restart must not await it.</summary>
+    /// <summary>Ends the current run of the game and starts the next.</summary>
+    /// <remarks>Objects of the current run must not await this method: it completes in the next run, after they have been destroyed.</remarks>
     /// <param name="resetProfile">Whether to choose the server and the player again.</param>
     /// <param name="resetSession">Whether the server sees the next run as a new <see cref="Session"/>.</param>
     public static async Task RestartGame(bool resetProfile = false, bool resetSession = false)
@@ -72,7 +73,7 @@ public static partial class Initialization
         ClearCallbacks();
         await UnloadScenes();
         GameDebug.ClearErrors();
-        // Content must be loaded without a profile, as at the first start.
+        // The next start begins without a profile, like the first one, because it loads the content before the login.
         Profile.current = null;
     }
 

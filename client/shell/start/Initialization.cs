@@ -63,7 +63,7 @@ public static partial class Initialization
         catch (Exception failure)
         {
             await TellFatalError(failure);
-            // There is no earlier state of the game to which the player could return.
+            // The game hasn't started, so there is nothing that the player could continue.
             App.Quit(1);
         }
     }
@@ -72,7 +72,7 @@ public static partial class Initialization
     /// <returns>A task that completes when the game is running, or when the player has read why it can't start.</returns>
     public static async Task StartGame(bool newSession = true)
     {
-        // The run tells whether the game has restarted in the meantime. This start then ends after its current step.
+        // If a restart begins during this start, run.IsOver becomes true, and this start ends after its current step.
         var run = GameRun.Begin();
         Initialized = false;
         TutorialSystem.Init();

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>A goal for which the player has just received something. Its progress is shown above all screens for a moment.</summary>
+/// <summary>A progress that rewards have just changed, such as the fill level of the barn. It appears above all screens for a moment.</summary>
 public abstract class ProgressWidgetData
 {
     public enum ProgressType
@@ -26,7 +26,7 @@ public abstract class ProgressWidgetData
     public abstract bool Equals(ProgressWidgetData other);
 }
 
-/// <summary>The progress towards the amount of an item that a timed action of the current tale requires.</summary>
+/// <summary>The progress of a timed action in the current tale: how many of the required items the player has.</summary>
 /// <param name="item">The item with the required amount.</param>
 public sealed class TaleProgressWidgetData(ItemStack item) : ProgressWidgetData
 {
