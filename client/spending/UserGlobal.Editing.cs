@@ -82,7 +82,7 @@ public static partial class UserGlobal
         return true;
     }
 
-    /// <summary>Tells the player that a decoration is in storage now. A click on the tooltip opens the shop at the right page.</summary>
+    /// <summary>Shows a tooltip at the shop button that says that a decoration is now in storage. A click on it opens the decoration's page of the shop.</summary>
     public static void ShowDecorWarningTooltip(PlayerEntityData entityData)
     {
         if (MainScreen.Instance is not { } main)

@@ -171,6 +171,6 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         Close();
     }
 
-    /// <summary>Starts a purchase. The bank closes when it has ended.</summary>
+    /// <summary>Starts a purchase. Afterwards, the bank closes, unless the player has cancelled the purchase.</summary>
     Task Buy(ItemId id) => IAPManager.Instance.BuyProductId(id, this, _data.bankType);
 }

@@ -11,7 +11,7 @@ public interface INeedItemResource
 
     int Missing { get; }
 
-    /// <summary>Whether the missing amount was bought. This is true as soon as the purchase is sent, so nothing counts as missing any more.</summary>
+    /// <summary>Whether the missing amount was bought. True as soon as the request is sent; <see cref="Missing"/> is 0 from then on.</summary>
     bool Bought { get; set; }
 
     /// <summary>Buys the missing amount for diamonds. The caller must have checked that the player has enough diamonds.</summary>

@@ -5,7 +5,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Lists what something costs, with texts of the caller. The result is true if the player has everything or has bought the rest.</summary>
+/// <summary>Lists what something costs. The caller can choose the texts. The result is true if the player has everything or has bought the rest.</summary>
 public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesPopup.PopupData>
 {
     static readonly Lkey Header = "What it takes";
@@ -50,7 +50,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     {
         if (_isDone)
             return;
-        // The tip tells where items come from. Coins need no such explanation.
+        // The sentence above the items tells where they come from. Coins need no such explanation.
         bool lacksThings = _data.Stack.Any(stack => stack.stackType != StackType.Currency && !Inventory.InstanceReadonly.Enough(stack));
         SetTexts(_data.Header ?? Header, lacksThings ? _data.Tip ?? Tip : LString.Empty);
         SetRows(_data.Stack);
@@ -71,7 +71,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(_data.Stack)];
         bool isRefused = SharedUtils.GetCashCost(missing) is var price and > 0 and < SharedUtils.NotForSale
             && !await UserGlobal.SendRequestIfEnough(price, new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main }, Location);
-        // If the player has gone to the bank, this popup stays open behind it and must continue to update.
+        // If diamonds were missing, the bank may be open now. This popup then stays open behind it, so its contents must be updated again.
         _isDone = !isRefused && await UserGlobal.EnsureEnough(_data.Stack, Location);
         CloseWithResult(_isDone);
     }

@@ -57,7 +57,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     /// <summary>Takes the player to the source of the missing items.</summary>
     public BlockButton ShowButton { get; }
 
-    /// <summary>The kinds of missing items. They differ in texts and buttons.</summary>
+    /// <summary>The kinds of missing items. The texts and buttons of the popup depend on them.</summary>
     public enum ScreenType
     {
         /// <summary>Items that the player can buy for diamonds.</summary>

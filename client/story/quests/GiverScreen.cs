@@ -11,7 +11,7 @@ public abstract class GiverScreen : UIScreen
     Figure? _figure;
     CharacterData? _giver;
 
-    /// <param name="aside">How far the paper is right of the screen's centre, to leave space for the character, in UI units.</param>
+    /// <param name="aside">How far the paper with the quest is to the right of the screen's centre, in UI units. This leaves space for the character.</param>
     /// <param name="size">The size of the paper, in UI units.</param>
     protected GiverScreen(float aside, Vector2 size)
     {
@@ -40,7 +40,7 @@ public abstract class GiverScreen : UIScreen
         base.OnDestroy();
     }
 
-    /// <summary>Shows a character at the left edge of the paper, as soon as the picture has loaded.</summary>
+    /// <summary>Shows a character at the left edge of the paper with the quest, as soon as the picture has loaded.</summary>
     /// <param name="giver">The character, or null to show none.</param>
     /// <param name="height">The height of the character without a hat, in UI units.</param>
     /// <param name="foot">The position of the character's feet on the paper: to the right and down from its top left corner.</param>

@@ -25,7 +25,7 @@ public sealed class QuestIcons : ProfileWidget<Quests>
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameScene.WorldComponentsLoaded>(_ => Invalidate()));
     }
 
-    /// <summary>Shows the icons of the first two quests. Two icons are smaller than a single one.</summary>
+    /// <summary>Shows the icons of the first two quests. If there are two, they are scaled down.</summary>
     protected override void UpdateData()
     {
         List.Show(QuestSystem.GetQuestsWithIcon(maxCount: 2));

@@ -100,7 +100,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
         Arrange();
     }
 
-    /// <summary>Positions the note below the counters, which take two rows in narrow windows.</summary>
+    /// <summary>Positions this view below the counters of the main screen, which take two rows in narrow windows.</summary>
     void Arrange() => Rect.Position = new(20, Shell.MainScreen.IsNarrow ? -228 : -146);
 
     /// <summary>Announces the newest of the waiting quests and discards the others. Does nothing while the player is busy.</summary>

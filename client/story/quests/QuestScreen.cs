@@ -45,7 +45,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
 
     public BlockButton OkButton { get; }
 
-    /// <summary>Whether the player has clicked the button of a quest that opens a chapter. The caller then opens the journal.</summary>
+    /// <summary>Whether the caller should open the journal next. True if the player has clicked the button and the completed quest opens a chapter.</summary>
     public bool LeadsToJournal { get; private set; }
 
     public Task Setup(ScenarioClientQuestBehavior data)
@@ -80,7 +80,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         return ShowGiver(giver, 1010, new(-62, 966));
     }
 
-    /// <summary>Animates the rewards from the paper to the counters. Call it when the player has received them.</summary>
+    /// <summary>Animates the rewards from this screen to their counters. Call it when the player has received them.</summary>
     public void DropRewards() => DropSystem.DropFrom(_prize.Rect, _awards);
 
     /// <summary>Positions the parts of the screen. Without tasks and rewards, the text is larger and vertically centred.</summary>

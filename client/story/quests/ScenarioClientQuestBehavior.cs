@@ -16,7 +16,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
     /// <summary>Prevents tutorials from starting between the quest's first scenario and its last screen. Null at other times.</summary>
     TutorialSystem.LockInstance? _tutorialLock;
 
-    /// <summary>Whether the introduction was shown since the last login.</summary>
+    /// <summary>Whether the quest's introduction was shown since the last login.</summary>
     bool _isIntroduced;
 
     public new ScenarioQuestData data => (ScenarioQuestData)base.data;
@@ -60,7 +60,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
         _scenarioInProgress = true;
         try
         {
-            // A quest without tasks ends with its introduction. If it is still running, the player left the game during that, so show it again.
+            // A quest without tasks ends with its introduction. If it is still running, the player left the game during the introduction, so show that again.
             if (ForcePlayStartScenario && !_isIntroduced && data.elements.Length == 0)
                 await Introduce();
             var thanks = await PlayAndShowScreen(data.finishScenario, !HasThanksPage);

@@ -38,7 +38,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     readonly Panel _emptyBlock;
     readonly Label _emptyText = Lettering.Sentence("", 30, Palette.Mocha).At(150, 350, 650, 90).Centred();
 
-    /// <summary>The text below the list that names the level of the next quests.</summary>
+    /// <summary>The text below the list that tells at which level the player gets new quests.</summary>
     readonly Label _more = Lettering.Plain("", 28, Palette.Mocha);
     readonly ScrollView _scroll;
     Tween? _punchTween;
@@ -214,7 +214,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
             _awardTooltip.Show(_awardButton, reward.PossibleReward);
     }
 
-    /// <summary>Completes the chapter if the player has enough story points. Plays the chapter's last scenario, then gives the player its chest.</summary>
+    /// <summary>Completes the chapter if the player has enough story points. Plays the chapter's last scenario, then gives the player the chapter's chest.</summary>
     /// <param name="forceCheck">Whether points that are still flying count, too.</param>
     async Task TryTakeAward(bool forceCheck)
     {
@@ -260,7 +260,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         {
             bool isTold = i < lit, isNow = i == lit;
             float x = _lanterns.Rect.Width * (i + .5f) / all, drop = isNow || i % 2 == 1 ? 22 : 6, size = isNow ? 210 : 164;
-            // The upper end of the cord is hidden behind the awning.
+            // The upper end of the lantern's cord is hidden behind the awning of the screen.
             _lanterns.Add(new Image { Color = Color.Hex(0x8B6242), TakesPointers = false }.At(x - 2.5f, -60, 5, 70 + drop));
             if (isTold || isNow)
             {

@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows in the journal that a character wants to talk to the player, in place of the progress of a quest that hasn't started.</summary>
+/// <summary>Shown in the journal for a quest that hasn't started, in place of its progress: says which character wants to talk to the player.</summary>
 public sealed class StoryTalkView : UIComponent
 {
     static readonly Lkey<LString> Desc = "[0] would like a word with you";

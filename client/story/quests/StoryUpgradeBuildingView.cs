@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The name of a quest about a building in the journal, with the required level or the remaining building time.</summary>
+/// <summary>Shows in the journal the name of a quest about a building, and the required level or the remaining building time.</summary>
 public sealed class StoryUpgradeBuildingView : UIComponent
 {
     static readonly Lkey<LString, int> RequiredLevel = "[0]: reach level [1]";

@@ -103,7 +103,7 @@ public sealed class Scenario
     {
         if (!IsLetterboxActive)
             return false;
-        // While the screens are locked, the last one may still be closing. The key press was probably meant for that screen, so don't skip.
+        // While screens are locked, one may still be closing. The key press was probably meant for that screen, so don't skip.
         if (!ScreenController.Instance.Locked)
             Skip();
         return true;

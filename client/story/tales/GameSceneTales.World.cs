@@ -12,19 +12,19 @@ public sealed partial class GameSceneTales
     /// <summary>The occasions on which a tale plays a scenario. Analytics depend on the names.</summary>
     public enum ScenarioType
     {
-        /// <summary>The player does an action.</summary>
+        /// <summary>Played when the player does an action.</summary>
         Default = 0,
 
-        /// <summary>The player has accepted a timed action.</summary>
+        /// <summary>Played when the player has accepted a timed action.</summary>
         Start = 1,
 
-        /// <summary>The player wants to see the scenario again before answering the question.</summary>
+        /// <summary>Played once more because the player has asked for it, before answering the question.</summary>
         Replay = 2,
 
         ChoiceYes = 3,
         ChoiceCancel = 4,
 
-        /// <summary>The tale ends.</summary>
+        /// <summary>Played at the end of the tale.</summary>
         Final = 5,
 
         StartTale = 6,

@@ -40,10 +40,10 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     /// <summary>The next tale that the player hasn't completed, even if its requirements aren't met yet. Null after the last one.</summary>
     static TaleData? FollowingTale => TaleData.AllEnabled.Where(tale => !Module.IsComplete(tale)).MinBy(tale => tale.level);
 
-    /// <summary>The number of letters that the player has. They are the progress of the running tale.</summary>
+    /// <summary>How many letters of the running tale's inscription the player has found. This is the progress of the tale.</summary>
     public int CurrentRewardAmount => ActiveTale is { } tale ? Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(tale.rewardItem!, 1)) : 0;
 
-    /// <summary>The number of letters that the last reward of the running tale requires.</summary>
+    /// <summary>How many letters of the running tale's inscription its last reward requires.</summary>
     public int TotalRewardAmount => ActiveTale?.TotalRewardAmount ?? 0;
 
     /// <summary>Whether the player will get the last reward even without further timed actions.</summary>
@@ -57,7 +57,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     /// <summary>Returns whether the stack consists of the item that the actions of the running tale cost.</summary>
     public bool IsActiveTaleCost(ItemStack stack) => IsOne(stack, ActiveTale?.costItem);
 
-    /// <summary>Returns whether the stack consists of letters of the running tale.</summary>
+    /// <summary>Returns whether the stack consists of letters for the running tale's inscription.</summary>
     public bool IsActiveTaleReward(ItemStack stack) => IsOne(stack, ActiveTale?.rewardItem);
 
     static Tales Module => Tales.InstanceReadonly;

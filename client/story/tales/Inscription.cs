@@ -7,7 +7,7 @@ public sealed class Inscription : UIComponent
 {
     const float LetterSize = 58, LetterTop = 14, LetterHeight = 76, Outline = 5, Stone = 118, Margin = 60;
 
-    /// <summary>The space for the number at the left and for the last reward at the right, in UI units.</summary>
+    /// <summary>The space for the number of letters at the left, and for the last reward at the right, in UI units.</summary>
     const float CountWidth = 230, EndWidth = 190;
 
     readonly float _width;
@@ -30,7 +30,7 @@ public sealed class Inscription : UIComponent
     /// <summary>Called with the index of a reward when the player clicks it.</summary>
     public Action<int>? PrizeClicked { get; set; }
 
-    /// <summary>The picture of a letter beside the number, to which new letters fly.</summary>
+    /// <summary>The picture of a letter beside the number of letters. New letters fly to it.</summary>
     public UIRect Letter => _count.Rect;
 
     /// <summary>The views of the rewards, in the order in which the player reaches them.</summary>
@@ -38,7 +38,7 @@ public sealed class Inscription : UIComponent
 
     /// <summary>Shows the inscription of a tale, at first without any letters found.</summary>
     /// <param name="tale">The tale.</param>
-    /// <param name="isCompleted">Whether the tale has ended. The number and the rewards are left out then.</param>
+    /// <param name="isCompleted">Whether the tale has ended. The number of letters and the rewards are hidden then.</param>
     public void SetTale(TaleData tale, bool isCompleted = false)
     {
         string words = tale.words.ToString().ToUpperInvariant();
@@ -78,7 +78,7 @@ public sealed class Inscription : UIComponent
 
     /// <summary>Sets how many letters shine.</summary>
     /// <param name="found">The number of letters that the player has.</param>
-    /// <param name="possible">The number of letters that the player could have. They shine in another colour.</param>
+    /// <param name="possible">The number of letters that the player would have after answering yes. They shine in another colour.</param>
     public void Show(float found, float possible = 0)
     {
         ShowLetters(_foundLetters, found);
@@ -88,14 +88,14 @@ public sealed class Inscription : UIComponent
             prize.Show(MathF.Round(found), MathF.Round(possible));
     }
 
-    /// <summary>Sets how many letters of a panel are visible. Only whole letters appear.</summary>
+    /// <summary>Shows the beginning of the text, in proportion to an amount of collected letters. Only whole letters appear.</summary>
     void ShowLetters(Panel letters, float amount)
     {
         int count = _total == 0 ? 0 : Math.Clamp((int)(amount / _total * (_ends.Length - 1)), 0, _ends.Length - 1);
         letters.Rect.Size = new(count == 0 ? 0 : _ends[count] + Outline + (count == _ends.Length - 1 ? Outline : 0), LetterHeight);
     }
 
-    /// <summary>The view of a reward. It has a check mark if the player has enough letters, and pulses if the letters that the player could get are enough.</summary>
+    /// <summary>The view of a reward. It has a check mark if the player has enough letters, and pulses if the answer yes would bring enough.</summary>
     sealed class Prize : UIComponent
     {
         readonly int _amount;

@@ -12,7 +12,7 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     /// <summary>How long the view fades in or out, how long it stays visible in between, and the total, in seconds.</summary>
     const float Duration = .5f, Delay = 2, Whole = Duration + Delay + Duration;
 
-    /// <summary>The usual distance from the left edge of the screen, and the distance while the main screen shows buttons there, in UI units.</summary>
+    /// <summary>The distance of this view from the left edge of the screen, in UI units: usually, and while the main screen shows buttons there.</summary>
     const float Usual = 56, BesideSignpost = 300;
 
     static readonly Lkey Title = "New task";

@@ -26,7 +26,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
     /// <summary>The object that reacts to clicks.</summary>
     public SceneObject Target => Body.Object;
 
-    /// <summary>Returns whether the stack consists of letters or lamp oil. Both fly to this button while the tale's screen is closed.</summary>
+    /// <summary>Returns whether the stack consists of lamp oil or of letters for the tale's inscription. Both fly here while the tale's screen is closed.</summary>
     bool ICounter.IsTarget(ItemStack stack) => GameSceneTales.Get() is { } tales && (tales.IsActiveTaleCost(stack) || tales.IsActiveTaleReward(stack));
 
     void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_icon.Object);
@@ -37,7 +37,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneTales.Changed>(_ => Invalidate()));
-        // Actions cost items and may require buildings.
+        // Update this button with the inventory and the town, because actions cost items and may require buildings.
         OwnWhileEnabled(Inventory.Follow(Invalidate));
         OwnWhileEnabled(PlayerCity.Follow(Invalidate));
         OwnWhileEnabled(() => _actionTimer?.Stop());
@@ -59,7 +59,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
 
     protected override void Open() => TaleScreen.Open().Forget();
 
-    /// <summary>Shows the time for the action with the next deadline. An action in extra time is more urgent than all others.</summary>
+    /// <summary>Shows the time until the next deadline of a timed action. If an action is in the extra time after its deadline, shows a warning instead.</summary>
     void ShowTimer(TaleData? tale)
     {
         _actionTimer?.Stop();

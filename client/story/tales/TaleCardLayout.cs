@@ -74,7 +74,7 @@ public sealed record TaleCardLayout
 
     public required float ButtonFontSize { get; init; }
 
-    /// <summary>The centre of the help button, which only the last-chance action has.</summary>
+    /// <summary>The centre of the help button. Only the card of a <see cref="LastChanceTaleActionData"/> has one.</summary>
     public required Vector2 Hint { get; init; }
 
     /// <summary>Returns the layout for a number of cards on the screen.</summary>

@@ -99,8 +99,8 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         return SetProgress(_found + _actionData.ChoiceReward.amount, FillTime);
     }
 
-    /// <summary>Animates the letters that the player could have after a yes.</summary>
-    /// <param name="predict">The number of letters that the player would have then.</param>
+    /// <summary>Animates the letters that the player would have after answering yes.</summary>
+    /// <param name="predict">The number of these letters.</param>
     /// <param name="duration">The duration of the animation in seconds.</param>
     /// <param name="loop">Whether the animation repeats.</param>
     /// <param name="startValue">The share of these letters with which the animation starts, from 0 to 1.</param>

@@ -34,7 +34,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
     /// <summary>The view of the main reward, at the end of the inscription.</summary>
     public UIRect lastRewardButton => _words.Prizes[^1].Rect;
 
-    /// <summary>Returns the number of letters that the player has, without those that are still flying.</summary>
+    /// <summary>Returns how many letters of the tale's inscription the player has, without those that are still flying.</summary>
     static int Current(GameSceneTales tales) =>
         Math.Max(0, tales.CurrentRewardAmount + FakeInventory.GetAdjustment(ItemStack.SpecialItem(tales.ActiveTale!.rewardItem!, 1)));
 

@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows what a reward of a tale contains, and how many letters it requires.</summary>
+/// <summary>Shows what a reward of a tale contains, and how many letters of the inscription the player needs for it.</summary>
 public sealed class TaleRewardTooltip : TooltipBase
 {
     static readonly Lkey<SkinRewardLocaleData> skinRewardDescription = "A present every <color=yellow>[rewardDurationHours]h</color>, for <color=yellow>[availableDurationDays]d</color>";

@@ -137,13 +137,13 @@ public sealed partial class TaleScreen
             TalesFailPhotoTutorial.Start(this).Forget();
     }
 
-    /// <summary>Returns the letters that an action gives, including those for the player's answer.</summary>
+    /// <summary>Returns the letters of the inscription that an action gives, including those for the player's answer.</summary>
     static ItemStack[] GetLetters(TaleActionData action) =>
         action is DefaultTaleActionData paid && Module.GetProgress(action) is { choiceResult: true } ? [action.Reward, paid.ChoiceReward] : [action.Reward];
 
     int GetViewIndex(TaleActionData action) => _actionList.FindIndex(card => card.Data == action);
 
-    /// <summary>Lets letters fly from the card of an action to the inscription, and then removes the card.</summary>
+    /// <summary>Lets the letters that an action has earned fly from its card to the tale's inscription, and then removes the card.</summary>
     async Task PlayDropAnim(TaleActionData action, FakeStack flying)
     {
         if (IsGone)
@@ -185,7 +185,7 @@ public sealed partial class TaleScreen
         ShowCards();
     }
 
-    /// <summary>Explains why an action has brought more letters than usual.</summary>
+    /// <summary>Explains why an action has brought more letters of the inscription than usual.</summary>
     /// <param name="bonus">The number of letters for the player's answer.</param>
     async Task ShowPhotoTooltip(int bonus)
     {
@@ -201,7 +201,7 @@ public sealed partial class TaleScreen
     {
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions || await TalesTimepressTutorial.Start() == TutorialSystem.Result.Finished)
             return;
-        // Update the actions only if the player has skipped the tutorial. While the tutorial waits to start, each update would request it again.
+        // If the player has skipped the tutorial, update the actions. If the tutorial is still waiting to start, an update would request it again.
         if (!IsGone && active && TalesTimepressTutorial.Completed)
             TryUpdateActions().Forget();
     }

@@ -67,7 +67,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         OnOpen = 2,
     }
 
-    /// <summary>Whether cards already look expired when their time is over, even before the server has ended the action.</summary>
+    /// <summary>Whether a card looks expired as soon as its action's time is over, even if the server hasn't ended the action yet.</summary>
     public bool ShowReadyToExpireState { get; private set; }
 
     /// <summary>The layout of each card. It depends on the number of cards.</summary>

@@ -6,7 +6,7 @@ namespace Corvane.Gui.Story;
 /// <summary>The card of a timed action. After the deadline, the player can buy missing items for diamonds.</summary>
 public sealed class TimepressActionViewState : TaleActionViewState
 {
-    /// <summary>How long the number of items rises after a purchase, in seconds.</summary>
+    /// <summary>The duration of the animation that counts up the number of items after a purchase, in seconds.</summary>
     const float BuyItemsTime = 1;
 
     static readonly Lkey Start = "I'll do it";
@@ -27,7 +27,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
     readonly RoundButton _lastChanceHintButton;
     readonly MessageTooltip _lastChanceHint = new() { position = TooltipPosition.Left };
 
-    /// <summary>Whether changes of the inventory may change the buttons. False during a purchase, while the number of items rises.</summary>
+    /// <summary>Whether changes of the inventory update the cost and the buttons. False during a purchase, which animates the number of items itself.</summary>
     bool _canUpdateCompleteButtons = true;
 
     public TimepressActionViewState(TaleScreen screen) : base(screen, Urgent)
@@ -85,7 +85,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
         UpdateNotify();
     }
 
-    /// <summary>Lets the number of items rise after the player has bought the missing ones.</summary>
+    /// <summary>Animates the number of items that the player has, after the missing ones were bought.</summary>
     /// <param name="from">The number of items before the purchase.</param>
     public async Task PlayBuyItemsAnim(int from)
     {
@@ -104,7 +104,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
     protected override void SetCost()
     {
         base.SetCost();
-        // The items for a completed action are spent and would be shown as missing.
+        // A completed action has already taken its items from the player, so they would be shown as missing.
         costList.Object.Active = Progress is { Completed: false };
         if (Expired || Progress is not { Started: true, Completed: false, Cost: var cost })
             return;
@@ -116,7 +116,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     void UpdateNotify() => _canCompleteNotify.SetActive(NotifyMark.Type.Complete, Progress is { Started: true, Completed: false, Cost: { } cost } && Inventory.InstanceReadonly.Enough(cost));
 
-    /// <summary>Shows the time until the deadline. In extra time, shows a warning instead: the action expires if the player leaves the screen.</summary>
+    /// <summary>Shows the time until the deadline. In the extra time after it, shows a warning instead: the action expires if the player leaves the screen.</summary>
     void ShowTimer(Timestamp finishTime, Duration duration)
     {
         bool isExtra = Progress!.ExtraTime;

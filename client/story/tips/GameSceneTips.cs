@@ -132,7 +132,7 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
     }
 
     /// <summary>Waits until a tip has to disappear, and hides it.</summary>
-    /// <returns>False if the tip was hidden because the player is busy. The next search then starts without the usual wait.</returns>
+    /// <returns>False if the tip was hidden because the player is busy. The search for the next tip then starts without the usual wait.</returns>
     async Task<bool> WaitToHide(Tip tip)
     {
         while (CurrentTip == tip && !IsOver)

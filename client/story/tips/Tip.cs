@@ -15,7 +15,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     MovableEntityBehaviour? _character;
 
-    /// <summary>The tip's character at its usual position in the world. Hidden while the tip is visible. Null if the character isn't in the world otherwise.</summary>
+    /// <summary>The entity of the same character at its usual position in the world. Hidden while the tip is visible. Null if there is none.</summary>
     MovableEntityBehaviour? _atHome;
 
     Timestamp _cooldownTime;
@@ -37,7 +37,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     public bool Cooldown => _cooldownTime.IsActive;
 
-    /// <summary>A task that completes when the character of the last tip has disappeared and is visible at home again.</summary>
+    /// <summary>A task that completes when the tip's character has disappeared and is visible at its usual position again.</summary>
     public Task CharacterReturned { get; private set; } = Task.CompletedTask;
 
     /// <summary>The position of the character, or null if the tip isn't visible.</summary>
@@ -45,7 +45,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     protected virtual CharacterData CharacterData => GlobalConfigs.Instance.characters.lisa;
 
-    /// <summary>Whether the character can appear at home again after the tip.</summary>
+    /// <summary>Whether the character can appear at its usual position again after the tip.</summary>
     protected virtual bool IsFree => true;
 
     /// <summary>Shows the tip. Completes when its speech bubble is visible.</summary>
@@ -65,7 +65,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     public void SetCooldown() => _cooldownTime = Timestamp.Now + data.cooldown;
 
-    /// <summary>Subscribes to clicks on the character and to the end of the text. Both mean that the player has followed the tip.</summary>
+    /// <summary>Subscribes to clicks on the character and to the closing of the text, since both can complete the tip.</summary>
     public void Subscribe()
     {
         Unsubscribe();
@@ -103,7 +103,7 @@ public abstract class Tip(TipData data) : IDisposable
     /// <summary>Shows the character at the crossroad, for tips about something that isn't on the farm yet.</summary>
     protected Task ShowAtCrossroad(LString text) => ShowCharacter(text, FieldSpace.ToWorld(TipsData.Instance.crossroadPosition));
 
-    /// <summary>Removes the character of the tip, and then shows the same person at home again.</summary>
+    /// <summary>Removes the character of the tip, and then shows the same person at the usual position again.</summary>
     async Task GoHome(MovableEntityBehaviour? character, MovableEntityBehaviour? atHome)
     {
         if (character != null)

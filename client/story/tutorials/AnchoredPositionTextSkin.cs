@@ -34,7 +34,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>The time during which the character's position is still corrected after a new text, in seconds. The step's targets may still be moving then.</summary>
     const float Settling = .6f;
 
-    /// <summary>The maximum time that one frame subtracts from <see cref="Settling"/>, in seconds. On slow devices, the targets also move for longer.</summary>
+    /// <summary>The maximum time by which one frame shortens <see cref="Settling"/>, in seconds. With long frames, the targets need more time to stop, too.</summary>
     const float LongestFrame = .05f;
 
     readonly Image _figure = new() { KeepsAspect = true, Rect = { Size = new(1060), Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) } } };
@@ -76,7 +76,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     {
         bool isNew = character != Speaker || !IsSeen;
         base.ShowText(text, character, pivot, wpart);
-        // If two steps have the same text, it isn't typed again.
+        // If the text is the same as in the last step, don't let its letters appear one by one again.
         bool isSaid = !isNew && ReferenceEquals(text, _said);
         (_said, _wanted, _isPlaced, _settling) = (text, pivot, isSaid && !IsLeaving, Settling);
         if (isNew)
@@ -89,7 +89,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     public override void LateUpdate()
     {
         base.LateUpdate();
-        // The text is positioned here and not in ShowText, because the step may add its targets, which must stay visible, after the text.
+        // Position the text here and not in ShowText: the step may add its targets, which the text shouldn't hide, only after the text.
         if (!IsShown || _isPlaced && _placedIn == Rect.Local.Size && (_settling -= MathF.Min(App.Clock.RealDelta, LongestFrame)) <= 0)
             return;
         _placedIn = Rect.Local.Size;

@@ -60,7 +60,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
     /// <summary>The character at one side of the screen.</summary>
     sealed class CharacterSlot : UIComponent
     {
-        /// <summary>The sizes and positions of a speaking and a listening character, in UI units. The listener looks further away.</summary>
+        /// <summary>The sizes and positions of a speaking and a listening character, in UI units. The listener is smaller, as if standing further away.</summary>
         const float SpeakerSize = 980, ListenerSize = 740, SpeakerFoot = -210, ListenerFoot = -40, ToSpeaker = 340, ToListener = 300;
 
         const float StepTime = .26f, SlideDistance = 80;

@@ -54,7 +54,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         LateUpdate();
     }
 
-    /// <summary>Sets whether any click ends the step. The arrow then ignores clicks, so that they reach what is behind it.</summary>
+    /// <summary>Makes the arrow ignore clicks if any click ends the step. Clicks then reach what is behind the arrow.</summary>
     public void SetAnyTapActive(bool active) => _image.TakesPointers = !active;
 
     public void LateUpdate()
@@ -76,8 +76,8 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     /// <summary>Returns the side of the target where the arrow hides the least. Prefers the side that the tutorial has set, and then the current one.</summary>
     Pivot FindSide()
     {
-        // The arrow leaves the side that the tutorial has set only if it hides more than the first value there. The second value is the advantage of its
-        // current side, so that the arrow doesn't change sides often. Both are shares of the arrow's area.
+        // Allowed: how much more than other sides the arrow may hide at the side that the tutorial has set. Stay: the advantage of the arrow's current side, so
+        // that it doesn't change sides often. Both are shares of the arrow's area.
         const float Allowed = .12f, Stay = .05f;
         TutorialTargets.FindContents(_target!, _contents);
         var (best, least) = (_wanted, GetHidden(_wanted) - Allowed);
@@ -87,7 +87,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         return best;
     }
 
-    /// <summary>Returns the share of the arrow's area that would hide something readable. Adds 10 if the arrow would reach out of the screen.</summary>
+    /// <summary>Rates a side of the target; less is better. Returns the share of the arrow that would hide something, plus 10 if it would leave the screen.</summary>
     float GetHidden(Pivot side)
     {
         const float Outside = 10;

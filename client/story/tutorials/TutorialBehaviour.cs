@@ -222,7 +222,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
 
     public TutorialTextSkin? GetTextSkin(TutorialTextType type) => TextSkins.FirstOrDefault(skin => skin.type == type);
 
-    /// <summary>Returns the tutorial's character in the world. Creates it if necessary; it disappears at the end of the tutorial. Null if the scene has no characters.</summary>
+    /// <summary>Adds a character to the world until the end of the tutorial, or returns the one that was already added. Null if the scene has no characters.</summary>
     public async Task<CharacterBehaviour?> SpawnCharacter(CharacterData data)
     {
         if (_characterByData.GetValueOrDefault(data).Alive() is { } there)
@@ -243,7 +243,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         return character;
     }
 
-    /// <summary>Puts a character beside an object in the world, where nothing is in the way.</summary>
+    /// <summary>Puts a character at a free position beside an object in the world.</summary>
     /// <param name="data">The character.</param>
     /// <param name="target">The object.</param>
     /// <param name="pivot">The point of the object, as seen on the screen, at which the character stands.</param>
@@ -389,7 +389,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     static bool IsLockedList(SceneObject taker) => TutorialSystem.currentStep is { listScrollLocked: true }
         && (taker.Get<ScrollView>() is { } and not HorizontalScrollRectEx || taker.Get<CustomList>() != null);
 
-    /// <summary>Returns the filter for an object that receives an event, or null. For a list, this can be the filter of an item in it, whose dragging scrolls the list.</summary>
+    /// <summary>Returns the filter for an object, or else that of a descendant, so that a list with an allowed item can scroll. Null if there is none.</summary>
     GraphicsEventInterceptor? Find(SceneObject taker)
     {
         foreach (var filter in _filters)

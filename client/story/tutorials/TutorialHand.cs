@@ -100,7 +100,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
             _canvasGroup.Alpha = 1;
             return;
         }
-        // If the path is a single point, the hand only taps there.
+        // If the path is a single point, its length is 0, and the hand taps at this point for the shortest time.
         float duration = Math.Clamp(length / speed, ShortestTime, LongestTime);
         _time += App.Clock.Delta;
         if (_time > duration + 2 * FADE_DURATION)

@@ -36,7 +36,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         AllowAndFinish = 3,
     }
 
-    /// <summary>The events about which filters decide. Those for screens have the same values as in <see cref="PointerKind"/>.</summary>
+    /// <summary>The events that filters can allow or block. Pointer events on screens have the same values as in <see cref="PointerKind"/>.</summary>
     [Flags]
     public enum Event
     {

@@ -13,7 +13,7 @@ public static partial class TutorialSystem
     /// <summary>The rewards that the running tutorial has already given, or null. The counters leave them out until the player has seen them.</summary>
     static FakeStack? s_rewards;
 
-    /// <summary>Cancels the completion of the running tutorial when the game restarts. Null before the tutorial's last step has ended.</summary>
+    /// <summary>Cancels <see cref="RunCompletion"/> when the game restarts. Null while no tutorial is being completed.</summary>
     static CancellationTokenSource? s_tokenSource;
 
     static TutorialId currentId { get; set; }
@@ -200,7 +200,7 @@ public static partial class TutorialSystem
         }
     }
 
-    /// <summary>Called after a reconnection. If the start of the running tutorial was lost, stores it again. If another device has completed the tutorial, skips it.</summary>
+    /// <summary>Called after a reconnection. If the profile lacks the start of the running tutorial, stores it again. If another device has completed it, skips it.</summary>
     static void OnReconnect(GameConnection.Reconnect _)
     {
         if (currentId == TutorialId.None || Module.InProgress(currentId) || IsBeginning(currentId))

@@ -32,7 +32,7 @@ public static partial class TutorialSystem
         Pending = 3,
     }
 
-    /// <summary>The subject of a tutorial without an id, for analytics.</summary>
+    /// <summary>What a tutorial is about, for analytics. Only needed for tutorials without a <see cref="TutorialId"/>.</summary>
     public sealed record Context(ItemId id, LocationType location);
 
     /// <summary>Raised when a tutorial starts or has ended.</summary>
@@ -88,7 +88,7 @@ public static partial class TutorialSystem
         }
     }
 
-    /// <summary>Resets the state at the start of the game. It may be left from an earlier game in the same process.</summary>
+    /// <summary>Resets the static state at the start of the game, since it may be left from an earlier game in the same process.</summary>
     public static void Init()
     {
         (active, currentStep, s_currentContext) = (false, null, null);

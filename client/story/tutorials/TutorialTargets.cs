@@ -18,7 +18,7 @@ static class TutorialTargets
         return area.Min + new Vector2(pivot.x, pivot.y) * area.Size;
     }
 
-    /// <summary>Returns whether an object is nearly transparent. Panels become so while the player drags something out of them.</summary>
+    /// <summary>Returns whether an object is nearly transparent, like a panel while the player drags something out of it.</summary>
     public static bool IsFaded(SceneObject target)
     {
         for (var at = target; at != null; at = at.Parent)
@@ -36,7 +36,7 @@ static class TutorialTargets
         return RectF.FromCorners(min, max);
     }
 
-    /// <summary>Finds the texts and pictures near an object that an arrow shouldn't hide: on its signs, or on the panel or screen that contains it.</summary>
+    /// <summary>Finds what an arrow that points at an object shouldn't hide: texts and pictures on the object's signs, or on the panel or screen around it.</summary>
     public static void FindContents(SceneObject target, List<RectF> areas)
     {
         areas.Clear();

@@ -48,7 +48,7 @@ public sealed class TutorialText : UIComponent, IUpdate
     /// <param name="width">The maximum width of a line, in UI units.</param>
     public void Show(LString text, CharacterData? character, float width)
     {
-        // The bubble has its final size from the start, which depends on the whole text.
+        // Set the final size of the bubble now, for the whole text, although the letters appear one by one.
         _words.Text = text.ToString();
         _words.FitWidth(width);
         StartPrint();

@@ -162,7 +162,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             if (join(areas[i], area) is { } joined)
             {
                 areas.RemoveAt(i);
-                // The joined area may fit another one now.
+                // It may now be possible to join the larger area with another one.
                 AddJoined(areas, joined, join);
                 return;
             }
@@ -277,7 +277,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
                     _hull.RemoveAt(_hull.Count - 1);
                 _hull.Add(next);
             }
-            // The last point of one pass is the first of the next one.
+            // Each pass ends with the point at which the other one begins, so keep that point only once.
             _hull.RemoveAt(_hull.Count - 1);
         }
         _hull.RemoveRange(0, count);

@@ -31,7 +31,7 @@ public static class ArchitectureBureauTutorial
     /// <summary>Whether the town already has the decoration from the first chest, because the player has won it elsewhere.</summary>
     static bool HasGift => City?.GetSlots<SurpriseDecorBehaviour>().Any(place => place.slotData == ArchitectureBureauData.Instance.tutorialDecorReward && place.profileSlot.IsBuilt) == true;
 
-    /// <summary>Starts the tutorial when the player can use the bureau.</summary>
+    /// <summary>Starts the tutorial if the bureau's requirements are met and the player hasn't finished the tutorial yet.</summary>
     public static async Task TryStart()
     {
         if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.ArchitectureBureau) && ArchitectureBureauData.Instance.GetRequirement() is null)

@@ -33,7 +33,7 @@ public static class BuildDecorTutorial
         await TutorialSteps.Condition(() => decor.CanFinishBuild || decor.IsBuilt);
         if (!decor.IsBuilt)
             await TutorialSteps.ForceTapWorld(decor, finish: false).AddFinishCondition(() => decor.IsBuilt);
-        // Highlight the decoration, so that the character doesn't hide it.
+        // The speaking character is positioned so that highlighted objects stay visible, so highlight the decoration.
         await TutorialSteps.AnyTap().Highlight(decor).ShowText(text_3, meylin);
     }
 }

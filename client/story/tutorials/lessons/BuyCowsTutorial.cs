@@ -28,7 +28,7 @@ public static class BuyCowsTutorial
     {
         await TutorialHelpers.WaitForScreen<AnimalsScreen>(active: true);
         var place = screen.GetSlotToBuy() ?? throw new AbortTutorialException("No slot to buy");
-        // A click elsewhere, such as on the milk, ends the tutorial and still works.
+        // A click on something else, such as the milk that is ready on this screen, ends the tutorial and still has its usual effect.
         await TutorialSteps.Condition(() => !screen.opened).FinishOnAnyTap(allow: true).AllowUIObject(place, pivot: Pivot.middleRight).AllowUIObject(screen, addArrow: false).ShowText(text_1, GlobalConfigs.Instance.characters.lisa);
     }
 }

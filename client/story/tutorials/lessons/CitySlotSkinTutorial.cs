@@ -61,7 +61,7 @@ public static class CitySlotSkinTutorial
     /// <summary>Moves the camera to the building. The view is larger for high buildings, so that the sign above the roof is visible.</summary>
     static Task MoveCameraTo(CitySlotBehaviour slot, float size) => TutorialHelpers.MoveCameraTo(slot, MathF.Max(size, slot.ui.CenterOffset.Y + 1));
 
-    /// <summary>Waits until the player has opened the screen with the skins, and points at the buttons that lead there.</summary>
+    /// <summary>Waits until the player has opened the screen with the skins, and points at the buttons that open it.</summary>
     static async Task<SkinScreen> OpenSkinScreen(CitySlotBehaviour slot)
     {
         while (await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot), "No skin button") is var target && target.Get<SkinScreen>() == null)
@@ -103,7 +103,7 @@ public static class CitySlotSkinTutorial
             await TutorialSteps.AnyTap(allow: true).ShowText(text_4, meylin).AddArrow(target, Pivot.middleRight);
     }
 
-    /// <summary>Returns the screen with the skins if it is open, otherwise the button that leads there. Null if neither is visible.</summary>
+    /// <summary>Returns the screen with the skins if it is open, otherwise the button that opens it. Null if neither is visible.</summary>
     static SceneObject? FindNextTarget(CitySlotBehaviour slot) => ScreenController.Instance.Peek() switch
     {
         SkinScreen { active: true } wardrobe => wardrobe.Object,

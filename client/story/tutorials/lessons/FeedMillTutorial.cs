@@ -7,7 +7,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Teaches the player to make feed. Starts when the player opens the feed mill, or closes the screen of some animals.</summary>
+/// <summary>Teaches the player to make feed. Starts when the player opens the feed mill, or closes the panel of a building with animals.</summary>
 public static class FeedMillTutorial
 {
     static readonly Lkey text_1_a = "Cows are always hungry. The mill makes their feed: click it.";
@@ -62,7 +62,7 @@ public static class FeedMillTutorial
             int fill = mill().fill;
             var step = TutorialSteps.Condition(() => mill().fill != fill || mill().storage[0].isOccupied).AllowUIObject(wheat, addArrow: false)
                 .ShowText(load == 0 ? text_3 : text_4, ted).HideTextOnAction().AddHand([wheat, screen.CurrentMachine], TutorialSteps.GetPicture(Items.wheat)).Track(load == 0 ? "Drop wheat" : "Drop more wheat");
-            // After the first load, also point at the tray that is filling up.
+            // After the first load, also point at the mill's tray, whose holes the wheat fills.
             if (load == 1)
                 step = step.AddArrow(screen.CurrentMachine.Tray, Pivot.middleLeft, animate: false);
             await step;

@@ -59,7 +59,7 @@ public static class FirstStartTutorial
     /// <summary>The position of a character at the town hall: beside its stairs, where no other building is in front.</summary>
     static readonly Pivot CityHallPivot = new(.46f, .03f, 0);
 
-    /// <summary>Whether the player has finished all parts.</summary>
+    /// <summary>Whether the player has finished all parts of this tutorial.</summary>
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder);
 
     public static CharacterData ted => People.ted;
@@ -75,7 +75,7 @@ public static class FirstStartTutorial
     static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
     static CitySlotBehaviour? CityHall => City.GetSlot(GlobalConfigs.Instance.slots.cityHall.itemId);
 
-    /// <summary>Starts the first part that the player hasn't finished, and then all others.</summary>
+    /// <summary>Starts the first part of this tutorial that the player hasn't finished, and then all later parts.</summary>
     public static async Task Start()
     {
         if (Completed)
@@ -84,7 +84,7 @@ public static class FirstStartTutorial
         await TutorialSystem.Start(Chain);
     }
 
-    /// <summary>Skips all parts. Only developers can do this.</summary>
+    /// <summary>Skips all parts of this tutorial. Only developers can do this.</summary>
     public static void Skip() => TutorialSystem.Skip([.. Chain.Select(part => part.Id)]);
 
     static async Task StartGreeting()
@@ -285,7 +285,7 @@ public static class FirstStartTutorial
         }
     }
 
-    /// <summary>Ripens the apples on the first tree, which the player discovers next.</summary>
+    /// <summary>Ripens the apples on the first tree, so that the player can pick some soon after the first tutorials.</summary>
     static void SpeedupAppleTree() => (Map.GetEntity(Entities.appleTree.itemId) as TreeEntityBehaviour)?.TrySpeedupSingle().Forget();
 
     static IReadOnlyList<FarmEntityBehaviour> GetFields(Func<FarmEntityBehaviour, bool> filter) =>

@@ -21,7 +21,7 @@ public static class HydroplaneTutorial
     /// <summary>The first plane, or null. Don't keep the object, since the profile can replace it at any time.</summary>
     static Hydroplanes.Plane? Plane => Hydroplanes.InstanceReadonly.planes?.At(0);
 
-    /// <summary>Starts the tutorial when the player can use the pier.</summary>
+    /// <summary>Starts the tutorial if the pier's requirements are met and the player hasn't finished the tutorial yet.</summary>
     public static async Task TryStart()
     {
         if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.Hydroplane) && HydroplaneData.Instance.GetRequirement() is null)

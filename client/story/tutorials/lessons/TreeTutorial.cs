@@ -53,7 +53,7 @@ public static class TreeTutorial
         await TutorialSteps.Close(screen);
     }
 
-    /// <summary>Waits until the player has used a tool on the tree. Closing the panel ends the step, too.</summary>
+    /// <summary>Waits until the player has used a tool on the tree, or has closed the tree's panel.</summary>
     static async Task Use(TreeScreen screen, ProductionToolData? data, Func<bool> isDone, Lkey? text, string label)
     {
         var tool = (data == null ? null : screen.GetToolView(data)) ?? throw new AbortTutorialException($"No tool on the tree's panel for the step '{label}'");

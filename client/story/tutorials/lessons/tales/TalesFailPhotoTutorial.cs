@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Story;
 
-/// <summary>Explains that the player has missed some letters of a tale, which are needed for the main reward.</summary>
+/// <summary>Explains that the player has missed some letters of a tale's inscription, which are needed for the main reward.</summary>
 public static class TalesFailPhotoTutorial
 {
     static readonly Lkey text_1 = "We missed a few letters this time.";

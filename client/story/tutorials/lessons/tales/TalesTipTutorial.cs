@@ -6,7 +6,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Explains that each completed action of a tale uncovers some letters, and that more letters bring better rewards.</summary>
+/// <summary>Explains that each completed action of a tale uncovers letters of its inscription, and that more letters bring better rewards.</summary>
 public static class TalesTipTutorial
 {
     const float Width = .8f;
