@@ -10,7 +10,7 @@ public interface IEventStageAwardsProgress
 
     int StageProgressCurrentStage { get; set; }
 
-    /// <summary>How often the player has completed all stages.</summary>
+    /// <summary>How often the player has completed all stages and started a new round.</summary>
     int AwardsChainIteration { get; set; }
 
     EventStageAwardData AwardData { get; }

@@ -29,7 +29,7 @@ public interface IEventWithLifeShopData : IEventWithCost
     EventCurrencyShopData CurrencyShopData { get; }
 }
 
-/// <summary>The player's free gifts of an event currency during one run of the event.</summary>
+/// <summary>Tracks how often the player has collected an event's free currency, and when the next gift is available.</summary>
 [SharedSerializable]
 public sealed class EventLifeShopProgress
 {

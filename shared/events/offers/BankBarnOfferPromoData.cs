@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>An offer of the materials that the player needs to enlarge the barn.</summary>
 public class BankBarnOfferPromoData : BankOfferPromoData
 {
-    /// <summary>The amount of each material.</summary>
+    /// <summary>The amount of each material that the offer contains.</summary>
     public int barnMaterialsCount;
 
     /// <summary>The barn levels for which the offer is available, including both bounds. Levels count from 1.</summary>

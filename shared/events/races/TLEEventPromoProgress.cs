@@ -15,7 +15,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     /// <summary>The value of <see cref="StreakCount"/> before its last change. Screens use it to animate the change.</summary>
     public int PreviousStreak { get; internal set; }
 
-    /// <summary>How often the player has completed all stages.</summary>
+    /// <summary>How often the player has completed all stages and started a new round.</summary>
     public int AwardsIteration { get; internal set; }
 
     /// <summary>The number of victories in a row.</summary>
@@ -29,7 +29,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     /// <summary>Whether the player can continue the next lost game for free.</summary>
     public bool IsFreeRedeem => GetRedeemIndex() < 0;
 
-    /// <summary>The total score of all rounds.</summary>
+    /// <summary>The player's total score in all rounds. <c>Score</c> contains only the points of the current round.</summary>
     public int ScoreWithIterations => AddRounds(Score);
 
     public int LastScoreWithIterations => AddRounds(LastAwardScore);

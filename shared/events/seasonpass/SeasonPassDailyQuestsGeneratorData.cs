@@ -22,10 +22,10 @@ public class SeasonPassDailyQuestsGeneratorData : IDataValidate
 
     public int questAwardPointsValue = 10;
 
-    /// <summary>How much less likely a quest becomes after a day on which it was given, and how fast it recovers.</summary>
+    /// <summary>How much less likely a quest becomes after a day on which it was given, and how fast it becomes likely again.</summary>
     public WeightSettings questTypeWeightSettings = new();
 
-    /// <summary>How much less likely an item becomes after a day on which a quest has asked for it, and how fast it recovers.</summary>
+    /// <summary>How much less likely an item becomes after a day on which a quest has asked for it, and how fast it becomes likely again.</summary>
     public WeightSettings questItemTypeWeightSettings = new();
 
     public AvailableBuildingsData[] availableBuildingsSettings = [];

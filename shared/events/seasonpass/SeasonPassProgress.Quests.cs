@@ -21,7 +21,7 @@ public sealed partial class SeasonPassProgress
 
     public bool CanCompleteLongTermQuests => GetReadyLongTermQuests().Any();
 
-    /// <summary>Whether <see cref="FinishReadyQuests"/> has something to do: there are quests to complete, or old ones to remove.</summary>
+    /// <summary>Whether <see cref="FinishReadyQuests"/> has something to do: complete quests, or remove daily quests of earlier days.</summary>
     public bool CanCompleteAnyQuest =>
         !completed && (dailyQuests.quests.Count > data.dailyQuestsGeneratorData.maxQuests || dailyQuests.quests.Exists(state => state.day != dailyQuests.day))
         || CanCompleteDailyQuests || CanCompleteLongTermQuests;

@@ -36,7 +36,7 @@ public sealed partial class SeasonPassProgress
     /// <summary>The indices of the stages whose golden award was received. Perks count as received as soon as they are active.</summary>
     public OrderedHashSet<int> receivedGoldAwardIndexes { get; internal set; } = new();
 
-    /// <summary>The awards for which the player got diamonds, because they already owned the item.</summary>
+    /// <summary>The awards for which the player got diamonds instead, because they already owned the item.</summary>
     public List<(int Stage, bool IsGolden)> compensatedAwards { get; internal set; } = [];
 
     public List<QuestId> activeLongTermQuests { get; internal set; } = [];

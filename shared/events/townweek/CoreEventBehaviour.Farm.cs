@@ -57,7 +57,7 @@ public static partial class CoreEventBehaviour
         }
     }
 
-    /// <summary>Awards points for work in the one workshop that the current day rewards.</summary>
+    /// <summary>Awards points for production in one workshop, which the current day of the town week determines.</summary>
     public sealed class Recycle : Base<Factory.Event>
     {
         public static int CalculatePoints(RecipeData recipe, int count) => SumOfDays<CoreEventRecycleDayData>(day =>

@@ -113,7 +113,7 @@ public class ExpeditionPersonData
 {
     public CharacterData character = null!;
 
-    /// <summary>The character's position, in squares.</summary>
+    /// <summary>The character's position, in squares of <see cref="ExpeditionSceneData.SquareCells"/> cells.</summary>
     public Vector2 at;
 
     public ExpeditionNode? from;
