@@ -90,7 +90,7 @@ public abstract class SocialPlatform : IDisposable
     }
 
     /// <summary>Links the account to this town, unless it is already linked to another one.</summary>
-    /// <param name="resolveConflict">Whether to ask the player immediately which of the two towns to keep.</param>
+    /// <param name="resolveConflict">Whether to ask the player immediately which town to keep if the account is linked to another one.</param>
     public async Task<Result> Link(bool resolveConflict)
     {
         string? token = Token;
@@ -111,7 +111,7 @@ public abstract class SocialPlatform : IDisposable
         _linkedToken = null;
     }
 
-    /// <summary>Asks the player which of the two towns to keep. If the question is already open, returns its result.</summary>
+    /// <summary>Asks the player whether to keep this town or the one to which the account is linked. If the question is already open, returns its result.</summary>
     public Task<Result> ResolveConflict() => _choice is { IsCompleted: false } ? _choice : _choice = Choose();
 
     /// <summary>Links an account with which the player has signed in outside the game. If it belongs to another town, the player chooses between the towns later.</summary>

@@ -37,7 +37,7 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
                 return true;
             if (await TryHandOn(link, NameFor(folder)))
                 return false;
-            // Try again to get the pipe, because the other game may have been closing.
+            // The other game didn't answer, perhaps because it was closing. Try again to become the process that receives links.
             TryTakePipe(folder);
         }
         catch (Exception failure)

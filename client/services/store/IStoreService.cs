@@ -37,7 +37,7 @@ public enum StoreRefusal
     /// <summary>The player has cancelled the purchase.</summary>
     Cancelled,
 
-    /// <summary>An earlier payment for the same product is still open.</summary>
+    /// <summary>The player has already paid for the product, and the game hasn't confirmed that payment yet.</summary>
     StillOpen,
 
     Declined,

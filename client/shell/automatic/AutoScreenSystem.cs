@@ -57,7 +57,7 @@ public static partial class AutoScreenSystem
         state.IsRequested = true;
         if (state.IsShowing || IsPlayerBusy)
             return;
-        // The popups of quests wait for this event. They can appear even while no screen can open.
+        // The popups of new quests wait for this event. They may appear even while no screen can open automatically.
         if (state.Locked || ScreenController.Instance.IsNavigating)
             EventManager.Instance.Dispatch(new Complete());
         if (state.Locked)
@@ -81,7 +81,7 @@ public static partial class AutoScreenSystem
         }
     }
 
-    /// <summary>Shows only certain screens, such as offers, if the player isn't busy and only the main screen is open.</summary>
+    /// <summary>Lets the caller open screens of its own, such as offers, if the player isn't busy and only the main screen is open.</summary>
     /// <param name="show">Opens the screens and completes when they have closed. Returns whether any screen opened. If so, <see cref="TryShowScreens"/> follows.</param>
     public static async Task TryShowOnly(Func<GameRun, Task<bool>> show)
     {

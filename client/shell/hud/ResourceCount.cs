@@ -15,7 +15,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     public bool ShowOnlyOnDrop { get; init; }
 
     /// <summary>Whether the counter stays hidden until a reward flies to it. Otherwise, it appears as soon as the reward is visible.</summary>
-    /// <remarks>Until the reward flies, the usual counter may become visible again and receive it instead.</remarks>
+    /// <remarks>Before the reward flies, the counter of the main screen may become visible again. The reward then flies to that one.</remarks>
     public bool AppearsOnFlight { get; init; }
 
     /// <summary>Returns whether players rarely get such items. Their counter is only visible while some of them fly to it.</summary>

@@ -8,7 +8,7 @@ sealed class LevelUpGift : UIComponent
     /// <summary>The highest number of items in a single row. More items need two rows.</summary>
     const int MostInLine = 4;
 
-    /// <summary>The size of one item including its number, in UI units.</summary>
+    /// <summary>The size of one item including its number, in UI units: in two rows, and in a single row.</summary>
     static readonly Vector2 NarrowCell = new(98, 104), WideCell = new(122, 150);
 
     readonly Panel _wrapped = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };

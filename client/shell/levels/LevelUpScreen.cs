@@ -20,10 +20,10 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
 
     static readonly string[] People = ["cheeringGirl", "cheeringBoy"];
 
-    /// <summary>The minimum and maximum widths of the panel, in UI units. At its maximum, the people beside it are still partly visible.</summary>
+    /// <summary>The minimum and maximum widths of the panel, in UI units. At the maximum, the pictures of people beside it are still partly visible.</summary>
     const float Width = 1110, MostWide = 1300;
 
-    /// <summary>The width that both people need beside the panel, in UI units.</summary>
+    /// <summary>The width that the two pictures of people need beside the panel, in UI units.</summary>
     const float FacesWidth = 760;
 
     /// <summary>The space between the cards, and between them and the edge of the panel, in UI units.</summary>
@@ -120,7 +120,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         _cheer?.Kill();
     }
 
-    /// <summary>Positions the people beside the panel. In narrow windows, they look over its upper edge instead.</summary>
+    /// <summary>Positions the two pictures of people beside the panel. In narrow windows, the people look over its upper edge instead.</summary>
     protected override void Arrange()
     {
         bool isWide = ScreenWidth - _panel.Rect.Size.X > FacesWidth;

@@ -49,10 +49,10 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     /// <param name="Order">The position among the cards. The one with the lowest number comes first.</param>
     public sealed record Data(UnlockType Type, Lkey Title, Lkey Description, int Order)
     {
-        /// <summary>Describes an item. Items come after everything else.</summary>
+        /// <summary>Describes an item. Its card comes after the cards of all objects in the world.</summary>
         public Data(UnlockType type, Lkey title, Lkey description, Icon icon) : this(type, title, description, int.MaxValue) => Icon = icon;
 
-        /// <summary>Describes an object in the world. Objects of the town come first, then those of the farm.</summary>
+        /// <summary>Describes an object in the world. The cards for the town come first, then those for the farm.</summary>
         public Data(UnlockType type, Lkey title, Lkey description, AssetReferenceGameObject view, bool isCity, int upgradeLevel = 0) : this(type, title, description, isCity ? 0 : 1) =>
             (View, IsCity, UpgradeLevel) = (view, isCity, upgradeLevel);
 

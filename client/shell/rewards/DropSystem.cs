@@ -13,7 +13,7 @@ namespace Corvane.Gui.Shell;
 /// </remarks>
 public static class DropSystem
 {
-    /// <summary>The time between two icons that appear together, and the duration of each of their moves, in seconds.</summary>
+    /// <summary>The time after which the next icon from the same source starts to move, and the duration of each move, in seconds.</summary>
     const float Interval = .2f, Duration = .5f;
 
     /// <summary>The default time for which rewards stay at their source before they fly to the counters, in seconds.</summary>

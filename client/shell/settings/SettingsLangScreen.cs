@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Lets the player choose the language. The postman says hello in the selected one.</summary>
+/// <summary>Lets the player choose the language. A picture of a postman says hello in the selected one.</summary>
 public sealed class SettingsLangScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Language = "Language";

@@ -21,7 +21,7 @@ static class DamagedGame
         _ => Is(failure.InnerException),
     };
 
-    /// <summary>Shows the message, then quits the game.</summary>
+    /// <summary>Shows a message about the damaged files, then quits the game.</summary>
     public static async Task Explain(Exception failure)
     {
         FirebaseWrapper.Exception(failure);

@@ -88,7 +88,7 @@ public static partial class Initialization
             await Connection.Disconnect();
             await Wait.NextFrame;
         }
-        // Errors of the preloads no longer matter.
+        // The preloads must end, too, but their errors no longer matter.
         await s_preloads.Settled();
     }
 
@@ -135,7 +135,7 @@ public static partial class Initialization
         }
     }
 
-    /// <summary>Restarts the game when the device's clock is set back. Otherwise everything begun while the clock was ahead would take too long.</summary>
+    /// <summary>Restarts the game when the device's clock is set back. Otherwise, whatever started while the clock was ahead would take too long.</summary>
     /// <remarks>
     /// The new login corrects such times before client and server disagree about them. If the clock jumps ahead, the game continues: the computer may only
     /// have been asleep, and a restart would count an unfinished race as lost. The server then stores the new time to check the clock at the next login.

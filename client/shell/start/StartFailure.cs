@@ -33,7 +33,7 @@ static class StartFailure
         return ScreenController.Instance.ShowForceUpdatePopup();
     }
 
-    /// <summary>Shows a message with a button that restarts the game. The message returns after the player has asked for help, because no game is running.</summary>
+    /// <summary>Shows a message with a button that restarts the game. If the player contacts the support, the message appears again afterwards.</summary>
     static Task OfferTryAgain(Exception failure, LString title, LString message)
     {
         FirebaseWrapper.Exception(failure);

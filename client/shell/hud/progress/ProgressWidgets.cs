@@ -54,8 +54,8 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     /// <summary>All bars and counters, including hidden ones.</summary>
     IEnumerable<UIComponent> Parts => [_storage, .. _progressWidgets, .. _counters];
 
-    /// <summary>Returns a counter for rewards without a bar, such as coins. It is needed while a large screen covers the counters of the main screen.</summary>
-    /// <returns>The counter, or null for rewards that only the main screen counts.</returns>
+    /// <summary>Returns a counter for coins, diamonds or rare items. It is needed while a large screen covers the counters of the main screen.</summary>
+    /// <returns>The counter, or null for other rewards.</returns>
     public ICounter? GetCounter(ItemStack stack)
     {
         if (_counters.Find(counter => counter.IsTarget(stack)) is { } known)
