@@ -2,7 +2,7 @@ namespace Corvane;
 
 public sealed partial class ClientNetworkTransport<TProperties>
 {
-    /// <summary>A build of the shared logic that runs on a stand.</summary>
+    /// <summary>A build of the shared logic that runs on a stand, which is a set of servers.</summary>
     public sealed class PackageInfo : Maintenance
     {
         /// <summary>The id of the package. Messages to the server contain it.</summary>

@@ -10,7 +10,7 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>Marks screens after which no offer opens automatically, because they need the player's full attention.</summary>
+/// <summary>Marks screens that need the player's full attention. No offer opens automatically after them.</summary>
 public interface IPreventPromoScreen;
 
 /// <summary>Decides which offer may open automatically, and when. <see cref="AutoScreenSystem"/> opens the offer when no other screen is in the way.</summary>

@@ -78,7 +78,8 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         return _dragsLast || IsNear(_preBuildRoads[0].CellPos, cell);
     }
 
-    /// <summary>Extends the road towards the pointer, by one cell per frame. If the pressed cell is diagonal to the road's end, waits until the pointer leaves that cell.</summary>
+    /// <summary>Extends the road towards the pointer, by one cell per frame.</summary>
+    /// <remarks>If the drag begins in a cell that is diagonal to the road's end, the road grows only after the pointer has left that cell.</remarks>
     protected override void OnDrag(Vector2 point)
     {
         var cell = CellAt(point);

@@ -9,7 +9,7 @@ namespace Corvane.Gui.Farm;
 /// <param name="first">The selected building. The tool is used there first, even if the pointer passes other buildings earlier.</param>
 /// <param name="before">The previous sweep, or null. Its remaining work is done first.</param>
 /// <remarks>
-/// If the pointer returns to a building, the tool is used there again. A harvest can begin with other buildings than the selected one,
+/// If the pointer returns to a building, the tool is used there again. A harvest can begin with another building than the selected one,
 /// as long as the barn has space for the products of both.
 /// </remarks>
 sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? before) where T : ProductionEntityBehaviour
@@ -33,7 +33,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>How often the tool couldn't be used, for example because the player didn't want to pay.</summary>
     int _refusals;
 
-    /// <summary>Whether to use the tool also on buildings that the pointer passed earlier. True for harvests, and as soon as the pointer makes a detour.</summary>
+    /// <summary>Whether to use the tool also on the buildings in <see cref="_passed"/>. True for harvests, and as soon as the pointer leaves the straight path to the selected building.</summary>
     bool _includesPassed = tool is IHarvestTool;
 
     /// <summary>Whether the tool has been used on a building.</summary>

@@ -38,7 +38,7 @@ public sealed class RoadBehaviour : EntityBehaviour
         X = Up | Right | Down | Left,
     }
 
-    /// <summary>The id of the block in the profile.</summary>
+    /// <summary>The id of the road block in the profile. A road block is an area in which the player can build roads.</summary>
     public byte blockId => _block.id;
 
     /// <summary>The priority of taps. It is lower than that of other entities, so that a tap reaches an entity on the road first.</summary>

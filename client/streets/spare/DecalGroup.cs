@@ -6,7 +6,7 @@ public sealed class DecalGroup
     /// <summary>The picture. Null hides the whole group.</summary>
     public Sprite? sprite;
 
-    /// <summary>The centre of the lower edge of each copy, on the xy plane of the object.</summary>
+    /// <summary>The positions of the picture's copies: the centre of the lower edge of each, on the xy plane of the object.</summary>
     public Vector2[] positions = [];
 
     public int count => sprite == null ? 0 : positions.Length;

@@ -106,7 +106,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>Opens the board with the order that was selected last. If only other orders can be completed, one of them is selected.</summary>
     public Task Setup() => Open(Board.hasReadyOrder && Chosen is not { CanComplete: true } ? FindBest() : _orderId);
 
-    /// <summary>Opens the board with this order.</summary>
+    /// <summary>Opens the board and selects this order.</summary>
     public Task Setup(Order order)
     {
         int place = Array.IndexOf(Board.orders, order);

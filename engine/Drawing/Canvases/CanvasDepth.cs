@@ -11,7 +11,7 @@ struct CanvasDepth
 {
     const int Slices = 200;
 
-    /// <summary>The vector for the smallest possible depth, in front of everything else.</summary>
+    /// <summary>The slice with the smallest possible depth, in front of everything else. The remarks of the type explain why a slice is a vector.</summary>
     static readonly Vector4 Front = new(0, 0, 0, -1);
 
     readonly Vector3 _plane;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One thing that a view shows: a submesh, flat triangles or a canvas.</summary>
+/// <summary>One thing to draw: a part of a mesh, the triangles of a sprite or another flat object, or a canvas.</summary>
 struct DrawItem
 {
     /// <summary>The mesh, or null for flat triangles and canvases.</summary>

@@ -95,7 +95,7 @@ public sealed class Canvas : UIComponent
             Rect.Changed(Dirty.Layout | Dirty.Mesh);
     }
 
-    /// <summary>Positions a canvas without a parent canvas as its <see cref="Space"/> requires and returns its size in UI units.</summary>
+    /// <summary>Positions this canvas as its <see cref="Space"/> requires, and returns its size in UI units. Only for canvases without a parent canvas.</summary>
     internal Vector2 PlaceOuter()
     {
         if (_view == default)

@@ -68,7 +68,7 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
                 return glyphs[k].Character;
             x += advance;
         }
-        // The click is to the right of the line's last letter. The next glyph is the line break, or the first glyph of the next line.
+        // The click is to the right of the line's last letter, so the text cursor belongs before the next glyph: the line break, or the first glyph of the next line.
         return _lines[line].End < glyphs.Length ? glyphs[_lines[line].End].Character : text.Rich.Text.Length;
     }
 

@@ -49,7 +49,7 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
             UpdateData();
     }
 
-    /// <summary>Updates the amount and the button, which is disabled for a while after each video.</summary>
+    /// <summary>Updates the button and the number of items for one video. After each video, the button is disabled for a while.</summary>
     void UpdateData()
     {
         var progress = Advertisement.InstanceReadonly.GetProgress(AdvData);

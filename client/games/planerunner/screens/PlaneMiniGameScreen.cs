@@ -211,7 +211,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _scene = null;
     }
 
-    /// <summary>Shows the double-points hint after a win, then asks the player to start the race.</summary>
+    /// <summary>Asks the player to start the race. If the previous race was won, first shows the hint that this one gives double points.</summary>
     async Task ShowHints()
     {
         var told = _game;

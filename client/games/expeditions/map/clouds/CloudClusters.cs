@@ -30,7 +30,7 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
         public RectInt Cells => new(Anchor.x, Anchor.y, Size, Size);
     }
 
-    /// <summary>Checks all cells, and combines them into new squares where the clouds have changed.</summary>
+    /// <summary>Reads the thickness of all cells. Squares that have changed lose their cloud, and their cells are combined into new squares.</summary>
     /// <returns>The clouds that have disappeared, and the new ones.</returns>
     public (IReadOnlyCollection<Cluster> Gone, IReadOnlyCollection<Cluster> Come) Refresh()
     {
