@@ -26,7 +26,7 @@ public abstract class PredictingConnection : SimpleConnection
     /// <summary>Whether any requests wait to be sent.</summary>
     public bool HasIncomplete => _pending.HasUnsent;
 
-    /// <summary>Whether a request was refused, by the client's prediction or by the server. This ends the connection.</summary>
+    /// <summary>Whether the client's prediction or the server has ever refused a request of this connection.</summary>
     public bool HasRefused { get; private set; }
 
     protected override Profile currentProfile => profile;

@@ -31,7 +31,7 @@ public sealed partial class WorldCameraController : IGestureControl
     /// <summary>The point where the right mouse button was pressed during a drag, or null. It acts like a second finger that is held there.</summary>
     Vector2? _fakeSecondTouch;
 
-    /// <summary>The size of the view that the wheel has requested, and the position of the pointer, under which the ground stays in place. Null if the wheel doesn't zoom.</summary>
+    /// <summary>The current zoom of the wheel, or null: the requested size of the view, and the position of the pointer, where the ground stays in place.</summary>
     (float Size, Vector2 Around)? _zoom;
 
     float _zoomVelocity;

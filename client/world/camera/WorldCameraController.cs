@@ -141,7 +141,7 @@ public sealed partial class WorldCameraController
             StopControl();
     }
 
-    /// <summary>Stops the current move if it yields to the player.</summary>
+    /// <summary>Stops the current move if the player takes precedence over it, as <see cref="MoveCameraTo"/> describes.</summary>
     public void StopYielding()
     {
         if (_yields)

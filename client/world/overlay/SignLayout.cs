@@ -13,7 +13,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
     /// <summary>The minimum distance between two signs, in UI units.</summary>
     const float Gap = 4;
 
-    /// <summary>How far small marks extend beyond their signs, in UI units. They may overlap other signs, but not the HUD.</summary>
+    /// <summary>How far the small marks on signs, such as a check mark, extend beyond the signs, in UI units. They may overlap other signs, but not the HUD.</summary>
     const float Mark = 14;
 
     /// <summary>How far two signs may overlap before one of them is hidden, in UI units.</summary>

@@ -20,7 +20,7 @@ sealed class WorldTooltipAnchor(WorldUIHolder owner, float height, EntityTooltip
         Own(events.AddHandler<ScreenController.ScreenOpen>(OnScreenOpen));
         Own(events.AddHandler<ScreenController.ScreenClose>(OnScreenClose));
         tooltip.OnShow += Uncover;
-        // An inactive object isn't updated, so this one wouldn't notice by itself that the tooltip was destroyed.
+        // Inactive objects aren't updated, so a hidden anchor wouldn't notice that its tooltip was destroyed.
         tooltip.OnDestroyed += _ => this.DestroyObject();
     }
 

@@ -13,7 +13,7 @@ public sealed class EntityPanelTool(EntityBehaviour entity, UIScreen panel) : IW
 
     EntityBehaviour? IWorldTool.Subject => entity;
 
-    /// <summary>Starts the tool and marks the entity with a white outline. Call it when the panel is on top.</summary>
+    /// <summary>Starts the tool and marks the entity with a white outline. Call it when the panel is the top screen.</summary>
     public static EntityPanelTool Start(EntityBehaviour entity, UIScreen panel)
     {
         var tool = new EntityPanelTool(entity, panel);

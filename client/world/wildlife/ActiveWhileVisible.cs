@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Activates an object only while its surroundings are in view, to save time.</summary>
+/// <summary>Activates an object only while its surroundings are in view, to save computing time.</summary>
 public sealed class ActiveWhileVisible : Component
 {
     /// <param name="life">Any component of the object to activate. That object becomes a child of the new component's object.</param>

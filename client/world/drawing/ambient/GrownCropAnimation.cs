@@ -9,10 +9,10 @@ public sealed class GrownCropAnimation : Component, IUpdate
     /// <summary>The delay between two neighbouring fields, in seconds.</summary>
     public float TimeOffsetModifier { get; init; } = .16f;
 
-    /// <summary>The speed of the swelling and of the bouncing. Larger values make each movement shorter.</summary>
+    /// <summary>The speed of the swelling. Larger values make each movement shorter.</summary>
     public float LowCycleSpeed { get; init; } = 2.6f;
 
-    /// <inheritdoc cref="LowCycleSpeed"/>
+    /// <summary>The speed of the bouncing. Larger values make each bounce shorter.</summary>
     public float HighCycleSpeed { get; init; } = 4.4f;
 
     /// <summary>How much taller the crop becomes in a bounce, as a fraction of its height.</summary>

@@ -16,7 +16,7 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
     /// <summary>A factor for how far the walls bulge at half their height. Each corner of a polygon has another factor, <see cref="TerrainPolygonSegment.bump"/>.</summary>
     public float bumpCoef { get; init; }
 
-    /// <summary>The number of steps from the upper edge down to the foot.</summary>
+    /// <summary>The number of rectangles from the upper edge of a wall down to its foot.</summary>
     public int segments { get; init; } = 3;
 
     public virtual void Refresh() => Rebuild();

@@ -47,7 +47,7 @@ public partial class TerrainCliffGenerator
 
         /// <summary>Returns the curves between all corners.</summary>
         /// <param name="outline">Whether to return the upper edge. Otherwise the foot is returned.</param>
-        /// <param name="ignoreHide">Whether to return null for hidden curves.</param>
+        /// <param name="ignoreHide">Whether to return null for curves without a wall.</param>
         public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false) => segments.Select((segment, index) =>
             ignoreHide && segment.hide ? null : GetSegment(index, outline) is var at ? new BezierCurve(null, null, at[0], at[3], at[1], at[2]) : null);
 
