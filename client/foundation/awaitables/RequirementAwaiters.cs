@@ -4,7 +4,7 @@ namespace Corvane;
 
 public static partial class Await
 {
-    /// <summary>Waits until a single requirement is met, without the rest of its chain.</summary>
+    /// <summary>Waits until a requirement is met, but not for those that follow it in <see cref="Requirement.next"/>.</summary>
     /// <remarks>For some types of requirements, the client isn't notified when they are met. The wait never completes then.</remarks>
     public static IAwaitable GetSingleRequirementAwaiter(Requirement requirement) => requirement.type switch
     {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Requests permissions from the operating system.</summary>
+/// <summary>Would request permissions from the operating system, but the desktop game needs none.</summary>
 public static class Permissions
 {
     /// <summary>Does nothing, because the game needs no permissions.</summary>

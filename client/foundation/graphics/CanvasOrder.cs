@@ -24,7 +24,7 @@ static class CanvasOrder
     /// <summary>Objects that move from the previous screen to the next one.</summary>
     public const int OverLastView = LastView + 1;
 
-    /// <summary>An invisible canvas that blocks all presses on the screens.</summary>
+    /// <summary>Invisible areas that block clicks on the screens for a moment, for example while a screen opens.</summary>
     public const int Shield = 900;
 
     /// <summary>The dark cover during a change of scenes.</summary>

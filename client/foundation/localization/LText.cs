@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Shows a localized text on a label: <c>new LText(Lettering.Plain("", 30)) { text = Orders }</c>.</summary>
 public sealed class LText : LTextBase, ILkey
 {
-    /// <summary>The first text of the label. Translators see it as an explanation of the key.</summary>
+    /// <summary>The text that the label had before it was localized. Translators see it as an explanation of the key.</summary>
     string? _placeholder;
 
     public LText(Label label) : base(label) => _placeholder = label.Text;

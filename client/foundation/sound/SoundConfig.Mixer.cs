@@ -40,7 +40,7 @@ public sealed partial class SoundConfig
             SoundGroup = new("Sounds", _master);
         }
 
-        /// <summary>The volume of this whole part of the game, in decibels.</summary>
+        /// <summary>The common volume of the music and all other sounds in this part of the game, in decibels.</summary>
         public float Decibels => _master.Decibels;
 
         public SoundGroup MusicGroup { get; }

@@ -4,8 +4,9 @@ namespace Corvane;
 
 /// <summary>Plays sounds: <c>SoundConfig.C.levelup.PlayOnceInUI()</c>. Null plays nothing.</summary>
 /// <remarks>
-/// "Once" plays the sound to its end. "While" repeats it as long as a condition is true. "Entity" plays it at the position
-/// of an object, and stops with that object. With <c>isSingle</c>, nothing happens if the same clip is already playing.
+/// Methods with "Once" in their names play the sound to its end. Those with "While" repeat it as long as a condition is true.
+/// Those with "Entity" play it at the position of an object, and stop it when the object is destroyed. With <c>isSingle</c>,
+/// nothing happens if the same clip is already playing.
 /// </remarks>
 public static partial class SoundDescriptionEx
 {

@@ -49,7 +49,7 @@ public sealed class SoundEmitter : SoundEmitterPermanent
     {
         AudioSource? source = null;
         float pause = Between(minPause, maxPause) - fadeTime;
-        // The duration is known only after loading. Until then, no other sound starts.
+        // Prevents the next sound from starting while this one loads, because its duration isn't known until then.
         _loading++;
         int turn = ++_turn;
         try

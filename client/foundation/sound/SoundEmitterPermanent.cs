@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A component of a scene that plays sounds.</summary>
 public abstract class SoundEmitterPermanent : SoundEmitterBase
 {
-    /// <summary>The fraction of its range up to which a positional sound has full volume and no direction.</summary>
+    /// <summary>The value of <see cref="AudioSettingsFor3D.flatWithin"/> for all positional sounds.</summary>
     const float FlatWithin = .75f;
 
     /// <summary>The volume group to which the sounds belong.</summary>

@@ -30,7 +30,7 @@ public class AwaitableFlag<T> : INotifyCompletion
     }
 }
 
-/// <summary>A signal without data.</summary>
+/// <summary>An <see cref="AwaitableFlag{T}"/> that passes no data to the waiting code.</summary>
 public sealed class AwaitableFlag : AwaitableFlag<bool>
 {
     public void Raise() => Raise(false);

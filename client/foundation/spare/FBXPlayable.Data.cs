@@ -9,7 +9,7 @@ public sealed partial class FBXPlayable
         /// <summary>The part moves all the time.</summary>
         Loop = 0,
 
-        /// <summary>The part moves from time to time, when it is chosen at random.</summary>
+        /// <summary>The part moves from time to time. If it has several such movements, one is chosen at random each time.</summary>
         Random = 1,
 
         /// <summary>Not supported: the movement is never visible.</summary>

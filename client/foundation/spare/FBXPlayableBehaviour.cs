@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Mixes the movements of one part of a model. Some are permanent, others appear at random.</summary>
+/// <summary>Mixes the movements of one part of a model. Some play all the time, others are chosen at random from time to time.</summary>
 sealed class FBXPlayableBehaviour
 {
     /// <summary>The time in which a movement fades in or out, in seconds.</summary>

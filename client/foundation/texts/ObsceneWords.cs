@@ -16,7 +16,7 @@ public sealed class ObsceneWords : ScriptableSingleton<ObsceneWords>
         /// <summary>The look-alike characters, with the letters that replace them in the simplified form.</summary>
         public LetterUnit[] Letters = [];
 
-        /// <summary>The patterns of allowed words, which override all others. They are compared with the simplified form.</summary>
+        /// <summary>The patterns of allowed words, which override all other patterns. They are compared only with the simplified form of a word.</summary>
         public string[] GoodWords = [];
 
         /// <summary>The patterns that are compared with both the simplified form and the typed word.</summary>

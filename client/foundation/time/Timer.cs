@@ -15,7 +15,7 @@ public sealed class Timer(Action? callback)
     Duration _duration;
     Timestamp _next;
 
-    /// <summary>The clock on which the timer runs. It is stored for <see cref="Stop"/>, because it may already be destroyed when the app closes.</summary>
+    /// <summary>The schedule that contains the next tick. Stored for <see cref="Stop"/>, because <see cref="VornSchedule.Instance"/> can throw an exception while the app closes.</summary>
     VornSchedule? _clock;
 
     /// <summary>The number of remaining ticks, or -1 if the timer runs until it is stopped.</summary>

@@ -18,7 +18,7 @@ public sealed class VornSchedule : Component, IUpdate
     /// <summary>The game time in the last frame.</summary>
     Timestamp _lastTime;
 
-    /// <summary>The only instance. To unsubscribe later, store it, because it is destroyed before other objects when the app closes.</summary>
+    /// <summary>The only instance. Store it if you must unsubscribe later, because this property can throw an exception while the app closes.</summary>
     public static VornSchedule Instance => s_instance.Alive() ?? (s_instance = Utils.GetGlobalScript<VornSchedule>());
 
     /// <summary>Whether the current thread is the main thread. Can be called from any thread.</summary>

@@ -30,7 +30,7 @@ public static class IconExtentions
 
     public static Sprite? GetIconSprite(string? name) => string.IsNullOrEmpty(name) ? null : GetSpriteByName(name);
 
-    /// <summary>Returns the sprite with this name, or null if it isn't on the device. If necessary, the sprite is loaded from its bundle.</summary>
+    /// <summary>Returns the sprite with this name. If its bundle isn't loaded yet, returns null and starts to load the bundle.</summary>
     public static Sprite? GetSpriteByName(string name) =>
         App.Assets.Find<Sprite>(name) ?? (AssetStore.Finder?.Has(name) == true ? Bundler.TryLoadPreloaded<Sprite>(name) : null);
 

@@ -57,7 +57,7 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
     /// <summary>The text for the required amount in <see cref="ViewMode.InventoryRequired"/>. If it is null, <c>count</c> shows both amounts.</summary>
     public LText? secondCount { get; init; }
 
-    /// <summary>Whether the slash between the owned and the required amount belongs to the first text. Otherwise it belongs to <see cref="secondCount"/>.</summary>
+    /// <summary>Whether the slash in "3/5" is part of the text for the owned amount. Otherwise it is part of <see cref="secondCount"/>.</summary>
     public bool inverseTip { get; init; }
 
     public ViewMode defaultMode { get; init; }

@@ -11,11 +11,11 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     {
         Horizontal = true;
         Changed = _ => OnAreaChanged?.Invoke();
-        // The mesh is rebuilt whenever the size of the view changes.
+        // When the size of the view changes, another part of the content is visible. The mesh is always rebuilt then.
         With = [new TouchArea { Rebuilt = () => OnAreaChanged?.Invoke() }];
     }
 
-    /// <summary>Returns whether scrolling is blocked, so that every drag takes a card. Tutorials use this.</summary>
+    /// <summary>Returns whether lists can't be scrolled. Drags in any direction then take a card out. Used by tutorials.</summary>
     public static Func<bool> ScrollLocked { get; set; } = () => false;
 
     /// <summary>The minimum length of a drag, in UI units. Shorter movements count as a tap.</summary>

@@ -118,7 +118,7 @@ public class SimpleList : UIComponent
         return element;
     }
 
-    /// <summary>Makes a child object of the list its next element.</summary>
+    /// <summary>Uses an existing child of the list as its next element.</summary>
     public void AddElement(SceneObject element)
     {
         if (_instances.Contains(element))

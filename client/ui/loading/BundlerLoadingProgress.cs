@@ -23,7 +23,7 @@ public sealed class BundlerLoadingProgress : ILoadingProgressSource
         {
             int remaining = Bundler.GetLoadingBytesRemaining(guids);
             if (remaining < 1)
-                // The number of bytes is negative while it isn't known yet.
+                // A negative number means that the sizes of the bundles aren't known yet.
                 return remaining == 0 ? 1 : 0;
             if (bytesTotal < remaining)
                 bytesTotal = lastBytesRemaining = remaining;

@@ -114,7 +114,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         return token;
     }
 
-    /// <summary>Hides the screen, and removes all other locks.</summary>
+    /// <summary>Hides the screen, even if other callers have locked it, too. Their locks lose their effect.</summary>
     void ILockable.Unlock(LockInstance token)
     {
         if (!_tokens.Contains(token))

@@ -36,7 +36,7 @@ public sealed class FadingView : UIComponent
         IsHeld = true;
     }
 
-    /// <summary>Fades out the picture. Without an earlier call of <see cref="Hold"/>, a picture of the current view is taken first. Call this in the frame in which the view changes.</summary>
+    /// <summary>Fades out the picture of the previous view. Takes the picture first, unless <see cref="Hold"/> has already done so. Call this in the frame in which the view changes.</summary>
     public void Fade(float seconds)
     {
         if (!IsHeld)
@@ -59,7 +59,7 @@ public sealed class FadingView : UIComponent
         Object.Active = true;
     }
 
-    /// <summary>Frees the picture. It is as large as the window.</summary>
+    /// <summary>Frees the memory of the picture, which is as large as the window.</summary>
     void Release()
     {
         var view = _picture.Texture;

@@ -8,7 +8,7 @@ public abstract class ObjectStateController : UIObject, IControllerComponent
     public virtual void Deactivate() { }
 }
 
-/// <summary>Controls one state of an object of type <typeparamref name="T"/>.</summary>
+/// <summary>Controls one state of a <see cref="UIObject"/> whose type is <typeparamref name="T"/>.</summary>
 public abstract class ObjectStateController<T> : ObjectStateController where T : UIObject
 {
     public T? parent { get; set; }

@@ -103,7 +103,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     /// <summary>Returns whether another open screen covers the whole window.</summary>
     public bool HasFullScreenBehind(UIScreen screen) => _stack.Exists(other => other != screen && other.screenControlMode == UIScreen.ScreenControlMode.Full);
 
-    /// <summary>Returns whether the HUD is visible behind a screen, without another large screen in between.</summary>
+    /// <summary>Returns whether the HUD is visible behind a screen. Other open screens can cover it, or replace it with a blurred picture.</summary>
     public bool HasCountersBehind(UIScreen screen) => !HasFullScreenBehind(screen) && !_stack.Exists(other => other != screen && other.fade != null);
 
     /// <summary>Returns whether a screen above this one blocks clicks on it.</summary>

@@ -27,7 +27,7 @@ public sealed class ScreenFade : UIComponent
         }
     }
 
-    /// <summary>Uncovers the view. The player can use it immediately.</summary>
+    /// <summary>Uncovers the view. The player can click it immediately, even while the cover is still fading out.</summary>
     public async Task FadeIn()
     {
         _group.TakesPointers = false;

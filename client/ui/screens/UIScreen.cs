@@ -272,7 +272,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         EventManager.Instance.Dispatch(new ScreenController.ScreenClose(this, _outsideClick));
     }
 
-    /// <summary>Frees the picture of the world. It is as large as the window.</summary>
+    /// <summary>Frees the memory of the blurred world picture, which is as large as the window.</summary>
     internal void ReleaseFade()
     {
         if (fade is not { Texture: { } texture } picture)

@@ -83,7 +83,7 @@ public sealed class EntityImage : Graphic
         image.Object.Active = sprite != null;
     }
 
-    /// <summary>Shows the same picture as another instance, at the same position and scale.</summary>
+    /// <summary>Moves this instance to the position of another one, and shows the same picture at the same scale.</summary>
     public void PlaceTo(EntityImage other)
     {
         UIPrefabRenderManager.AddUse(other.image.Sprite);

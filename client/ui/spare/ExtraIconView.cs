@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>An icon that another component can cover or replace.</summary>
+/// <summary>An icon with a second component, which can be shown in front of the icon or instead of it.</summary>
 public sealed class ExtraIconView : SimpleIconView
 {
     readonly UIComponent _extra;
@@ -12,9 +12,9 @@ public sealed class ExtraIconView : SimpleIconView
         SetExtraActive(false, false);
     }
 
-    /// <summary>Shows or hides the other component.</summary>
-    /// <param name="active">Whether the other component is visible.</param>
-    /// <param name="toggleImage">Whether the icon is hidden while the other component is visible.</param>
+    /// <summary>Shows or hides the second component.</summary>
+    /// <param name="active">Whether the second component is visible.</param>
+    /// <param name="toggleImage">Whether the icon is hidden while the second component is visible.</param>
     public void SetExtraActive(bool active, bool toggleImage)
     {
         _extra.Object.Active = active;

@@ -7,7 +7,7 @@ public sealed class InlineRenderedImage : UIComponent
 
     public InlineRenderedImage() => With = [_image];
 
-    /// <summary>The camera. It no longer draws to the window.</summary>
+    /// <summary>The camera whose view is shown. It draws into this component instead of the window.</summary>
     public required Camera camera { get; init; }
 
     /// <summary>Half the height of the camera's view if it filled the window, in world units.</summary>
@@ -24,7 +24,7 @@ public sealed class InlineRenderedImage : UIComponent
         var target = Own(new RenderTarget((int)pixels.X, (int)pixels.Y));
         _image.Texture = target;
         camera.Target = target;
-        // Without its texture, the camera would draw to the window.
+        // The texture is destroyed with this component. The camera would then draw to the window.
         Own(() => camera.Enabled = false);
         Recalculate();
     }

@@ -1,11 +1,11 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows other objects some frames after its own. Useful if they need a finished layout or would make the first frame slow.</summary>
+/// <summary>Shows the objects in <see cref="activations"/> some frames after its own object. Useful if they need a finished layout or would make the first frame slow.</summary>
 public sealed class NextFrameActivator : UIComponent, IUpdate
 {
     int _frame;
 
-    /// <summary>The number of frames until the other objects are shown.</summary>
+    /// <summary>The number of frames until the objects are shown.</summary>
     public int skipFrames { get; init; } = 1;
 
     public required SceneObject[] activations { get; init; }

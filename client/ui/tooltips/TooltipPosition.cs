@@ -17,6 +17,6 @@ public enum TooltipPosition
     /// <summary>In front of the target, without a tail.</summary>
     Center = 6,
 
-    /// <summary>At the current position, which doesn't change when the tooltip is shown. Without a tail.</summary>
+    /// <summary>Wherever the tooltip already is: it isn't moved to its target, and has no tail.</summary>
     NoMove = 7,
 }

@@ -18,7 +18,7 @@ sealed class LoadedScreens
         if (Find(type) is { } loaded)
             return loaded;
         var scene = await GetScene(type);
-        // The scene can contain several screens. All of them stay hidden until they are opened.
+        // The scene can contain other screens, too. Keep all of them, and hide them until they are opened.
         foreach (var screen in scene.All<UIScreen>(inactive: true).ToArray())
             if (_screens.GetValueOrDefault(screen.GetType()) != screen)
             {

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>The class that chooses the scene of the screen. It must implement <see cref="ISceneProvider"/>.</summary>
+/// <summary>Names the class that chooses the scene of a screen. This class must implement <see cref="ISceneProvider"/>.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class SceneProviderAttribute(Type type) : Attribute
 {

@@ -3,7 +3,7 @@ namespace Corvane.Gui;
 /// <summary>Plays an animation clip on an object, always from the beginning. Works even while the game is paused.</summary>
 public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) : IGuiAnimation, IDisposable
 {
-    /// <summary>The time after which every clip counts as finished, in seconds.</summary>
+    /// <summary>The time after which every clip counts as finished, regardless of its length, in seconds.</summary>
     const float ClipTime = 1;
 
     readonly ClipPlayer _player = target.GetOrAdd<ClipPlayer>();
@@ -29,7 +29,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
 
     public float duration => _clip?.Seconds ?? 0;
 
-    /// <summary>Whether the clip counts as finished or isn't playing.</summary>
+    /// <summary>Whether <see cref="ClipTime"/> has passed since the clip was started. Also true if no clip is playing.</summary>
     public bool HasPlayed => App.Clock.Now >= _playedAt;
 
     public void Play()
@@ -44,7 +44,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
         playable.Ended = () => ReleaseLater(playable).Forget();
     }
 
-    /// <summary>Stops the clip. The object keeps the pose that it has after <see cref="ClipTime"/>, or the last pose of a shorter clip.</summary>
+    /// <summary>Stops the clip in its last pose. If it is longer than <see cref="ClipTime"/>, this is the pose after that time.</summary>
     public void Stop()
     {
         _playedAt = 0;
@@ -55,7 +55,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
         ReleaseLater(playable).Forget();
     }
 
-    /// <summary>Plays the clip and waits until it counts as finished. Ends earlier if the clip is played again or replaced.</summary>
+    /// <summary>Plays the clip and waits for <see cref="ClipTime"/>, regardless of the clip's length. Ends earlier if the clip is played again or replaced.</summary>
     public IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner = null)
     {
         Play();

@@ -1,6 +1,7 @@
 namespace Corvane.Gui;
 
-/// <summary>The easing curves. The name alone eases out, "In" eases in, and "InOut" does both. The values of each curve start at a multiple of 4.</summary>
+/// <summary>The easing curves. <see cref="Quad"/> ends slowly, <see cref="QuadIn"/> starts slowly, and <see cref="QuadInOut"/> does both. Other names follow the same pattern.</summary>
+/// <remarks>The values of each curve start at a multiple of 4.</remarks>
 public enum EaseType
 {
     Linear = 0,

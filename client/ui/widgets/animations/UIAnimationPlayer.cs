@@ -30,7 +30,7 @@ public abstract class UIAnimationPlayer : UIComponent
         return true;
     }
 
-    /// <summary>Stops the clip. The object keeps the pose that it has after one second, or the last pose of a shorter clip.</summary>
+    /// <summary>Stops the clip in its last pose. If it is longer than one second, this is the pose after one second.</summary>
     public void StopAnimations()
     {
         _animationProcess.New();
