@@ -18,7 +18,7 @@ public class CityData : GameItemSingleton<CityData>
     ILookup<ItemId, CitySlotInstanceData> _placesByDistrict = Index<ItemId>([], _ => []);
     ILookup<SceneId, CitySlotInstanceData> _dependants = Index<SceneId>([], _ => []);
 
-    /// <summary>All lots, in the current player's variants.</summary>
+    /// <summary>All lots, with the properties that apply to the current player. A/B tests can change them.</summary>
     public IEnumerable<CitySlotInstanceData> AllSlots => slots.Where(slot => !slot.IsNull).Select(slot => slot.ToVariant()!);
 
     public override void Init()
@@ -72,7 +72,7 @@ public class CityData : GameItemSingleton<CityData>
 
     public int GetBuildingUnlockLevel(SceneId sceneId) => GetSlot(sceneId) is { } slot ? GetBuildingUnlockLevel(slot) : 0;
 
-    /// <summary>Returns the lowest level from which the building can be built on any of its lots, or 0 if it has none.</summary>
+    /// <summary>Returns the lowest player level from which the building can be built on any of its lots, or 0 if it has no lot.</summary>
     public int GetBuildingUnlockLevel(CitySlotData slot) => GetSlots(slot).Select(GetBuildingUnlockLevel).DefaultIfEmpty().Min();
 
     public override void Validate(Validation.Context context, Validation.Result result)

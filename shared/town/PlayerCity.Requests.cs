@@ -21,7 +21,7 @@ public sealed partial class PlayerCity
         }
     }
 
-    /// <summary>Starts the next level of a building, or finishes the current upgrade if its time is up.</summary>
+    /// <summary>Starts the upgrade of a building to its next level. If an upgrade is already running and its time is up, finishes that one.</summary>
     public sealed class UpgradeBuilding : Request<Inventory.RewardsResponse>
     {
         public SceneId sceneId;
@@ -97,7 +97,7 @@ public sealed partial class PlayerCity
         }
     }
 
-    /// <summary>Stores whether the player still has to look at a decoration.</summary>
+    /// <summary>Marks a decoration as seen by the player, or as not seen yet.</summary>
     public sealed class DecorUnseenRequest : Request
     {
         public SceneId sceneId;

@@ -90,7 +90,8 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
         CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.OpenDistrict, ItemId.None, 1);
     }
 
-    /// <summary>Stores all lots of unlocked districts in the profile. Reading a lot creates it.</summary>
+    /// <summary>Creates the states of all lots in unlocked districts that the profile doesn't contain yet.</summary>
+    /// <remarks>Reading an entry of <see cref="slots"/> creates it.</remarks>
     public void FillUnlockSlots()
     {
         foreach (var place in OpenPlaces)

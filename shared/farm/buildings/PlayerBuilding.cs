@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>A building or decoration on the farm. Construction has one or more steps, each with a timer.</summary>
 public sealed class PlayerBuilding : PlayerEntity
 {
-    /// <summary>The construction step. It is negative until the building is finished.</summary>
+    /// <summary>The construction step: a negative number during construction, 0 or more once the building is finished.</summary>
     public int step { get; internal set; }
 
     /// <summary>The end of the current construction step, or null if none is running.</summary>

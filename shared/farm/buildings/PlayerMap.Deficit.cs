@@ -17,7 +17,7 @@ public sealed partial class PlayerMap : IDeficitSource
         collections[DeficitSourceType.Productions] = productions;
     }
 
-    /// <summary>Adds the prices of locked land on which buildings stand, and of the animals that the player can still buy for existing pens.</summary>
+    /// <summary>Adds the prices of locked land on which buildings stand, and of animals for which existing pens still have room.</summary>
     void AddBuildings(ref ItemStackCollection animals, ref ItemStackCollection lockBuildings)
     {
         var expansions = Expansions.InstanceReadonly;

@@ -76,7 +76,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         // Ids are reused. If the record of a removed building no longer exists, the building's production may still be stored under the id.
         Recipes.Instance.buildings.Remove(sceneId);
         Manufacture.Instance.buildings.Remove(sceneId);
-        // Reading the production of a building creates it.
+        // The state of a production building or mill is created when it is first read.
         if (config is ProductionBuildingData { recipes: not null })
             _ = Recipes.Instance.buildings[sceneId];
         else if (config is ManufactureData)

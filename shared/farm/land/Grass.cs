@@ -8,7 +8,7 @@ public sealed partial class Grass : Module<Grass>
     /// <summary>The earliest time at which the next tuft can grow.</summary>
     public Timestamp spawnTime { get; internal set; }
 
-    /// <summary>A new random time from now until the next tuft grows. <see cref="GrassData.fisrtSpawnDelay"/> applies while the farm has no tufts.</summary>
+    /// <summary>The random time until the next tuft grows, different at each call. <see cref="GrassData.fisrtSpawnDelay"/> applies while there are no tufts.</summary>
     public Duration SpawnDelay
     {
         get
@@ -33,7 +33,7 @@ public sealed partial class Grass : Module<Grass>
         base.NotifyChanges();
     }
 
-    /// <summary>Chooses the time of the next tuft, unless it is still in the future.</summary>
+    /// <summary>Chooses a time for the next tuft of grass, unless a time in the future is already set.</summary>
     public void SetSpawnTime()
     {
         if (spawnTime.Passed)

@@ -77,7 +77,7 @@ public class LandData : GameItemSingleton<LandData>
         /// <summary>The name of the tile that shows the roads.</summary>
         public string road = "farmRoad";
 
-        /// <summary>The level of the roads on a new farm, see <see cref="blockMap"/>. It applies where the profile stores no other road.</summary>
+        /// <summary>The level of the roads that a new farm has, see <see cref="blockMap"/>. Roads that the profile stores replace them.</summary>
         public sbyte startFarmRoadLevel;
     }
 
@@ -184,7 +184,7 @@ public class LandData : GameItemSingleton<LandData>
         /// <summary>The height above the surrounding ground, in cells.</summary>
         public float height;
 
-        /// <summary>The corners of the raised ground, which are rounded.</summary>
+        /// <summary>The corners of the raised ground. They are drawn rounded.</summary>
         public Vector2[] outline = [];
     }
 
@@ -273,7 +273,7 @@ public class LandData : GameItemSingleton<LandData>
         /// <summary>The path from the edge of the land to the berth.</summary>
         public Vector2[] entry = [];
 
-        /// <summary>The path from the berth to the other edge of the land.</summary>
+        /// <summary>The path on which the ship or plane leaves the land, starting at the berth.</summary>
         public Vector2[] exit = [];
     }
 }

@@ -6,7 +6,7 @@ public class AnimalsRecipesData : BuildingRecipesData
     /// <summary>The number of stalls in the model of a pen, which is the highest possible number of slots.</summary>
     const int Stalls = 6;
 
-    /// <summary>The number and prices of slots in one copy of a pen. The player's second pen can have other prices than the first.</summary>
+    /// <summary>The number and prices of slots in one pen. The player's second pen of the same kind can have other prices than the first.</summary>
     public class PerInstanceData
     {
         /// <summary>The columns of this class in the designers' spreadsheets.</summary>

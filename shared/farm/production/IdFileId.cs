@@ -4,7 +4,7 @@ namespace Corvane;
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class IdFileId
 {
-    /// <summary>The number of the entry, unique within its factory.</summary>
+    /// <summary>The number of this queue entry, unique within its factory.</summary>
     public int id;
 
     /// <summary>The recipe, or <see cref="FileId.None"/> if the slot is free.</summary>

@@ -63,7 +63,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
         /// <summary>The item to put in. Its amount is ignored, because the mill's configuration contains the size of a load.</summary>
         public ItemStack incoming;
 
-        /// <summary>The number of loads.</summary>
+        /// <summary>The number of loads to put in. The mill's configuration contains the size of a load.</summary>
         public int multiplier = 1;
 
         public SceneId sceneId;

@@ -22,7 +22,7 @@ public class ManufactureData : BuildingData
 
     public class Manufacture
     {
-        /// <summary>The contents of one finished portion.</summary>
+        /// <summary>The items that the player receives for one finished portion of feed.</summary>
         public ItemStack[] reward = [];
 
         public IncomingStack[] incoming = [];

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The state of one feed mill. It has no timer: a portion of feed is finished as soon as the mill contains enough points.</summary>
+/// <summary>The state of one feed mill. Items give points, and a portion of feed is finished at once when there are enough points.</summary>
 [SharedSerializable]
 public sealed class ManufactureEntity
 {

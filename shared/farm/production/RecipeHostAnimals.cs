@@ -10,7 +10,7 @@ public sealed class RecipeHostAnimals : RecipeHost
 
     public new AnimalsRecipesData data => (AnimalsRecipesData)base.data;
 
-    /// <summary>The number and prices of slots in this copy of the pen. The player's second pen can have other prices than the first.</summary>
+    /// <summary>The number and prices of slots in this pen. The player's second pen of the same kind can have other prices than the first.</summary>
     public AnimalsRecipesData.PerInstanceData InstanceData =>
         data.perInstanceData.GetClamped(PlayerMap.InstanceReadonly.objects.GetEntityOrder(sceneId))!;
 

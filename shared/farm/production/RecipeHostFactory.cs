@@ -15,7 +15,7 @@ public sealed class RecipeHostFactory : RecipeHost
     /// <summary>The number of products on the shelf after the last request. They are the first entries of <see cref="queue"/>.</summary>
     internal int ready;
 
-    /// <summary>The time at which the factory started the entry at index <see cref="ready"/>.</summary>
+    /// <summary>The time at which the running recipe started, as of the last request. The recipe's index in the queue is <see cref="ready"/>.</summary>
     internal Timestamp start;
 
     /// <summary>The number of the newest queue entry.</summary>
@@ -24,7 +24,7 @@ public sealed class RecipeHostFactory : RecipeHost
     /// <summary>The products on the shelf, followed by the running recipe and the waiting ones. A free slot is null or has no recipe.</summary>
     internal IdFileId?[] queue = [];
 
-    /// <summary>The number of queue slots that the player has bought. -1 if it is unknown; then the next purchase calculates it.</summary>
+    /// <summary>The number of queue slots that the player has bought. If -1, it is calculated from the length of the queue.</summary>
     internal int buySlots = -1;
 
     [NonSerialized] int collapseReady;
@@ -169,7 +169,7 @@ public sealed class RecipeHostFactory : RecipeHost
             StartNow();
     }
 
-    /// <summary>Removes a product from the shelf or, for diamonds, the product that the factory is making. All entries behind it move up.</summary>
+    /// <summary>Removes a product from the shelf. If the slot contains the running recipe, the player first pays diamonds to finish it.</summary>
     public override bool PrepareCollect(int slot, int cash)
     {
         CollapseAndApply();

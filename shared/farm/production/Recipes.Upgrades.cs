@@ -22,7 +22,7 @@ public sealed partial class Recipes
             || factory.upgrades?.GetUpgrade(RecipesUpgradeType.Duration) is not { } upgrade
             || upgrades[factory] is not { } bought)
             return recipe.duration;
-        // Only upgrades that were bought before the recipe started count.
+        // An upgrade counts only if the player bought it before the recipe started.
         int steps = 0;
         while (steps < bought.durationUpgradeTime.Count && bought.durationUpgradeTime[steps] <= startTime)
             steps++;

@@ -19,7 +19,7 @@ public class RecipesUpgradeData : GameItemComponent
     /// <summary>The factory's upgrade level that unlocks the last steps.</summary>
     public int MaxLevel => stepsByLevel.GetMaxLevel();
 
-    /// <summary>Returns the maximum number of steps that the player can own at the given upgrade level of the factory.</summary>
+    /// <summary>Returns how many steps of this upgrade the player can own at the given <see cref="RecipesUpgrades.Level"/>.</summary>
     public int GetSteps(int level) =>
         stepsByLevel.GetAtLevel(level, 0, static (int a, int b, float t) => (int)MathF.Floor(LevelDependencyExt.Lerp(a, b, t)));
 

@@ -30,7 +30,7 @@ public sealed class RecipesUpgrades
     /// <summary>Adds one step of an upgrade and applies its effect to all factories of this kind.</summary>
     public void Upgrade(FactoryRecipesData recipes, RecipesUpgradeData upgrade)
     {
-        // Must run before the step is counted below, because UpgradeStorage enlarges the shelf from the current step to the next.
+        // UpgradeStorage calculates the new size of the shelf from the steps bought so far, so it must run before this step is counted below.
         if (upgrade.type == RecipesUpgradeType.Storage)
             foreach (var factory in Recipes.Instance.GetAllRecipeHosts(recipes, readOnly: false).OfType<RecipeHostFactory>())
                 factory.UpgradeStorage();

@@ -61,7 +61,10 @@ public static class RecipesUtils
     /// <param name="slot">The running recipe.</param>
     /// <param name="start">The time at which the recipe started.</param>
     /// <param name="duration">The duration of the recipe.</param>
-    /// <param name="cash">The price in diamonds that the player was shown. If negative, pays the field's fixed price instead, which only shortens the wait.</param>
+    /// <param name="cash">
+    /// The price in diamonds that the player was shown for finishing the recipe. If negative, the player pays <see cref="FarmRecipesData.speedupCost"/>
+    /// to shorten it by <see cref="FarmRecipesData.speedupDuration"/>.
+    /// </param>
     public static void GenericSpeedupRecipe(BuildingRecipesData container, FileId slot, ref Timestamp start, Duration duration, int cash)
     {
         if (slot == FileId.None || container[slot] == null)

@@ -7,7 +7,7 @@ public sealed class QuestStepProgress
     /// <summary>The number that the task has counted. If it is negative, the task ignores events and isn't checked when the quest is completed.</summary>
     public float progress;
 
-    /// <summary>Additional data of the task, such as its own target. Read it with <see cref="GetCustom"/>.</summary>
+    /// <summary>Additional data of the task, such as a target that replaces the configured one. Read it with <see cref="GetCustom"/>.</summary>
     public AnyObjectWrapper xtra;
 
     [field: NonSerialized]

@@ -25,7 +25,7 @@ public sealed class TaleActionProgress
         /// <summary>The timed action was given extra time after its deadline. This happens only once.</summary>
         ExtraTime = 16,
 
-        /// <summary>The player has seen the extra time on the tale's screen. From then on, the action can expire before that time is over.</summary>
+        /// <summary>The player has seen the action's extra time on the tale's screen. The next <see cref="Tales.UpdateActions"/> may end it early.</summary>
         IgnoreExtraTime = 32,
 
         CompletedAndRewarded = Completed | Rewarded,
@@ -63,7 +63,7 @@ public sealed class TaleActionProgress
 
     public bool CanClaimReward => HasFlag(Flags.Completed) && !Rewarded;
 
-    /// <summary>Whether this is a timed action whose time hasn't started yet.</summary>
+    /// <summary>Whether this is a timed action that doesn't have a deadline yet.</summary>
     public bool CanSetExpiration => IsTimepressing && !Completed && finishTime.IsNull;
 
     public bool CanExpireNow => IsClockRunning && (IgnoreExtraTime || finishTime.Passed);

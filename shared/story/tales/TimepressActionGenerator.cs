@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Chooses the cost of a timed action at random, and calculates its time limit.</summary>
-/// <remarks>Client and server must use the same random numbers, so each cost takes exactly one, whatever items can be chosen.</remarks>
+/// <remarks>Client and server must use the same random numbers, so choosing a cost always uses exactly one, whatever items there are.</remarks>
 public class TimepressActionGenerator
 {
     /// <summary>The maximum time limit. It is also the longest wait that a profile can contain.</summary>
@@ -88,7 +88,7 @@ public class TimepressActionGenerator
         static ItemData[] Goods(ItemData[] items) => Array.FindAll(items, item => item.category == ItemData.Category.Goods);
     }
 
-    /// <summary>Leaves out items that other timed actions cost. If they cost all candidates, leaves out only the items that they cost most often.</summary>
+    /// <summary>Removes the items that other timed actions already cost. If none would be left, removes only the most frequent of them.</summary>
     static List<ItemWeight> ExcludeUsed(List<ItemWeight> candidates)
     {
         var uses = Tales.InstanceReadonly.ActiveTimepressActions.SelectMany(action => action.cost ?? []).CountBy(stack => stack.itemId).ToDictionary();

@@ -16,7 +16,7 @@ public class TimepressTaleActionData : TaleActionData
     public override int RewardAmount => taleRewardItemAmount;
 }
 
-/// <summary>An action near the end of a tale for players who would miss the last chest. It can be done several times before its deadline.</summary>
+/// <summary>An additional action for players who otherwise couldn't get the last chest of the tale. It can be repeated until its deadline.</summary>
 public class LastChanceTaleActionData : TimepressTaleActionData
 {
     public Duration duration;

@@ -3,15 +3,15 @@ namespace Corvane.Modules;
 // Speed-ups for which a tutorial sets the price, usually free ones.
 public sealed partial class Tutorial
 {
-    /// <summary>The remaining speed-ups for which each tutorial sets the price. They stay after the tutorial, because the player may skip it.</summary>
+    /// <summary>For each tutorial, the number of speed-ups left at its price. Kept after the tutorial, because the player may have skipped it.</summary>
     public SpeedupCollection speedups { get; internal set; } = new();
 
-    /// <summary>Returns whether a tutorial sets the price for ending a wait.</summary>
+    /// <summary>Returns whether a tutorial sets the price for finishing something at once, such as a construction or a recipe.</summary>
     /// <remarks>
-    /// A running tutorial sets the price for all waits. A tutorial that has ended sets it only for the buildings, ships or planes that the
+    /// A running tutorial sets the price of all speed-ups. A tutorial that has ended sets it only for the buildings, ships or planes that the
     /// tutorial was about, until its speed-ups are used up.
     /// </remarks>
-    /// <param name="end">The end of the wait.</param>
+    /// <param name="end">The time at which the construction, recipe or journey would end.</param>
     /// <param name="cost">The price in diamonds.</param>
     public bool TryGetSpeedupCost(Timestamp end, out int cost)
     {
@@ -20,7 +20,7 @@ public sealed partial class Tutorial
         return found != null;
     }
 
-    /// <summary>Uses up one of the tutorial's free speed-ups if the wait that ends at <paramref name="end"/> qualifies for one.</summary>
+    /// <summary>Uses up one of a tutorial's <see cref="speedups"/> if it applies to what ends at the given time.</summary>
     internal static void UseSpeedup(Timestamp end)
     {
         if (InstanceReadonly.FindUnusedSpeedup(end) is { } unused)

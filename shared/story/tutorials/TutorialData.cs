@@ -86,7 +86,7 @@ public class ExpeditionTutorialData
     public TutorialId tutorialId;
     public ExpeditionNode? node;
 
-    /// <summary>Whether the tutorial starts when the goal is completed. Otherwise, it starts when the goal becomes active.</summary>
+    /// <summary>Whether the tutorial starts when <see cref="node"/> is completed. Otherwise, it starts when the node becomes active.</summary>
     public bool onComplete;
 
     public SceneIdRef[]? targets;

@@ -46,7 +46,7 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 
     CityBuildingSlotLevelData[] Levels => data?.availableLevels ?? [];
 
-    /// <summary>Starts the next level, or finishes the current upgrade if its time is up.</summary>
+    /// <summary>Starts the upgrade to the next level. If an upgrade is already running and its time is up, finishes that one.</summary>
     public void Upgrade()
     {
         if (LevelData is not { } next)

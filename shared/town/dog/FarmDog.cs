@@ -11,7 +11,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
 
     public bool dailyClaimed { get; internal set; }
 
-    /// <summary>The day of <see cref="FarmDogData.PremiumDailyReward.chanceByDay"/> that applied to the last reward. 0 after a premium reward or a missed day.</summary>
+    /// <summary>The last used day of <see cref="FarmDogData.PremiumDailyReward.chanceByDay"/>. 0 after a premium reward or a missed day.</summary>
     public int currentRewardDay { get; internal set; }
 
     public bool claimedDoghouseReward { get; internal set; }
@@ -70,7 +70,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
         if (data.purchasable is not CitySlotSkinPromoData { skin: { } skin }
             || DoghouseSlot(PlayerCity.InstanceReadonly)?.data?.SlotSkins.Any(offered => offered.itemId == skin.itemId) != true)
             return false;
-        // The purchase always takes effect, even if the lot already has a doghouse that the dog doesn't use yet.
+        // FinishDoghouse fails if the lot is already built on, but a purchase must always take effect.
         if (!DoghouseSlot(PlayerCity.InstanceReadonly)!.IsBuilt)
             FinishDoghouse();
         state = FarmDogState.PremiumDoghouseBuilt;

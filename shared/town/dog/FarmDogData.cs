@@ -16,13 +16,13 @@ public class FarmDogData : GameItemSingleton<FarmDogData>, IHasPrerequisites
             /// <summary>The probability of the premium reward, in percent.</summary>
             public int chance;
 
-            /// <summary>The day, starting from 1. After the last day of the table, the first one follows.</summary>
+            /// <summary>The day to which the chance applies, starting from 1. After the last day, the first one follows.</summary>
             public int day;
         }
 
         public ChanceByDay[] chanceByDay = [];
 
-        /// <summary>The last day of the table, or 0 if it is empty.</summary>
+        /// <summary>The last day in <see cref="chanceByDay"/>, or 0 if there are no entries.</summary>
         public int MaxDay => chanceByDay.Select(row => row.day).DefaultIfEmpty().Max();
 
         public int GetChanceByDay(int day) => chanceByDay.FirstOrDefault(row => row.day == day).chance;
@@ -31,7 +31,7 @@ public class FarmDogData : GameItemSingleton<FarmDogData>, IHasPrerequisites
     [KeyGeneration("[type]Data.[fieldName]")]
     public Lkey defaultName = "Morsel";
 
-    /// <summary>The time from the completed quest to the dog's arrival.</summary>
+    /// <summary>The time from the completion of <see cref="dogRequiredQuest"/> to the dog's arrival.</summary>
     public Duration dogUnlockTime = Duration.Hours(20);
 
     public CityBuildingEntityQuestData? dogRequiredQuest;
@@ -45,7 +45,7 @@ public class FarmDogData : GameItemSingleton<FarmDogData>, IHasPrerequisites
     public PremiumDailyReward premiumDailyReward = new();
     public CharacterData dogEntityData = null!;
 
-    /// <summary>The maximum number of dreams that the dog shows in one session.</summary>
+    /// <summary>The maximum number of times per session that the dog's tooltip shows a dream.</summary>
     public int dreamLimitPerSession = 2;
 
     public Requirement? GetRequirement() => Requirement.QuestCompleted(dogRequiredQuest);

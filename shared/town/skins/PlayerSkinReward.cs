@@ -12,7 +12,7 @@ public sealed class PlayerSkinReward
 
     public ItemCollection<CitySlotSkinData, PlayerSkinRewardData> process { get; internal set; } = new();
 
-    /// <summary>Skins that have given all their rewards, with the time of the last one. They don't give rewards on this lot again.</summary>
+    /// <summary>The skins that have given all their rewards, with the time of their last reward. They don't give rewards on this lot again.</summary>
     public ItemCollection<CitySlotSkinData, Timestamp> completed { get; internal set; } = new();
 
     public bool HasReward => process.Count > 0;

@@ -69,7 +69,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
 
     public CityDistrictData? District => district.ToVariant();
 
-    /// <summary>The id of the district, or -1.</summary>
+    /// <summary>The id of the lot's district, or -1 if the lot doesn't belong to one.</summary>
     public int DistrictId => District?.Id ?? -1;
 
     public virtual AssetReferenceScriptableObject PreviewAreaData => areaData;

@@ -14,7 +14,7 @@ public class PlayerCitySlot : IHasPrerequisites
     /// <summary>The single skin that older versions stored. It is only read, to convert old profiles.</summary>
     public ItemId skin { get; internal set; }
 
-    /// <summary>The skin of each group, or <see cref="ItemId.None"/> for groups without one.</summary>
+    /// <summary>The skin of each skin group, or <see cref="ItemId.None"/> for groups without a skin.</summary>
     public List<ItemId> skins { get; internal set; } = [];
 
     /// <summary>The total duration of the current construction, or zero.</summary>
@@ -40,7 +40,7 @@ public class PlayerCitySlot : IHasPrerequisites
     /// <summary>Whether something is built on the lot and its next level isn't locked.</summary>
     public bool UnlockedAndBuilt => Unlocked && IsBuilt;
 
-    /// <summary>Whether skins can be applied: something is built and the district is unlocked. Requirements of the next level don't matter.</summary>
+    /// <summary>Whether skins can be applied: something is built on the lot, and its district is unlocked.</summary>
     public bool CanWearSkins => IsBuilt && SceneData is { } place && IsInOpenDistrict(place);
 
     public virtual bool BuildInProgress => false;
@@ -73,7 +73,7 @@ public class PlayerCitySlot : IHasPrerequisites
     public Duration GetBuildDuration() =>
         Duration.Max(Duration.Seconds(Perks.ApplyPerk(PerkType.BuildDuration, BaseBuildDuration.value)), Duration.Zero);
 
-    /// <summary>Builds a level at once, if nothing is built yet.</summary>
+    /// <summary>Builds the given level at once. Does nothing if something is already built on the lot.</summary>
     public virtual void BuildInitial(int level) => ResetInternal();
 
     /// <summary>Removes everything that is built on the lot.</summary>

@@ -23,10 +23,10 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
     /// <summary>The items that earlier orders of the series have asked for.</summary>
     public List<ItemData> usedItems { get; internal set; } = [];
 
-    /// <summary>The index of each character's last line.</summary>
+    /// <summary>For each character, the index of the text that the character said with the latest order.</summary>
     public ItemCollection<CharacterData, int> messages { get; internal set; } = new();
 
-    /// <summary>Whether the series is over, so that the player waits for the next one.</summary>
+    /// <summary>Whether the current series of orders is over, so that the player waits for the next one.</summary>
     public bool IsCooldown => !endTime.IsNull && endTime.Passed;
 
     /// <summary>The time at which the next series can start.</summary>

@@ -69,14 +69,14 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
 
     public Requirement? GetRequirement() => Requirement.CityBuildingUnlockedAndBuilt(needCitySlot);
 
-    /// <summary>Returns the player level up to which unlocked items can appear in orders.</summary>
+    /// <summary>Returns the highest unlock level of the items that orders can ask for.</summary>
     /// <param name="level">The player's level.</param>
     public int GetItemsLevel(int level) => Math.Max(1, Math.Min(level, level - itemsLevelOffset));
 
     public ItemStack GetExchange(CitySurpriseDecorSlotData.Rarity rarity) =>
         Array.Find(exchangeDatas, exchange => exchange.rarity == rarity)?.cost ?? ItemStack.None;
 
-    /// <summary>Returns whether the item is one of the compasses.</summary>
+    /// <summary>Returns whether the item is a compass, with which the player buys chests of the bureau.</summary>
     public bool HasItem(ItemId item) => item == silverCompass.itemId || item == goldCompass.itemId;
 
     public override void Validate(Validation.Context context, Validation.Result result)

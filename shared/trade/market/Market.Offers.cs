@@ -41,7 +41,7 @@ public sealed partial class Market
             cooldownByType[generator.Type] = Timestamp.Now + cooldown;
     }
 
-    /// <summary>Adds a slot with an offer at the end.</summary>
+    /// <summary>Adds a slot to the end of the market, and generates an offer for it.</summary>
     public void AddSlot()
     {
         slots = [.. slots!, null];
@@ -51,7 +51,7 @@ public sealed partial class Market
             SetCooldown(generator);
     }
 
-    /// <summary>Moves the time of the last refresh forward by whole periods. After a paid refresh, a new period starts now.</summary>
+    /// <summary>Sets <see cref="updated"/> to the time at which the current refresh was due, or to now if the player has paid for it.</summary>
     /// <remarks>A paid refresh also shortens all cooldowns by the time that the player has skipped.</remarks>
     void MoveClock()
     {

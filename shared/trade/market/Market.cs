@@ -8,7 +8,7 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
     /// <summary>The offers. Null before the market is built; an entry is null after its offer has been bought.</summary>
     public MarketOffer?[]? slots { get; internal set; }
 
-    /// <summary>The time of the last refresh, rounded down to a whole period.</summary>
+    /// <summary>The time at which the last refresh was due. For a paid refresh, the time of the payment.</summary>
     public Timestamp updated { get; internal set; }
 
     /// <summary>The end of the cooldown for each type of offer. Until then, no offer of this type is generated.</summary>
@@ -42,7 +42,7 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
 
     public void Validate(bool reconnecting) => TryCreate();
 
-    /// <summary>Creates the market's offers as soon as its building is built.</summary>
+    /// <summary>Creates the market's offers if its building is built and there are no offers yet.</summary>
     /// <returns>True if they were created.</returns>
     public bool TryCreate()
     {

@@ -9,7 +9,7 @@ public sealed class MarketGenerationContext(Market market, bool newSlot)
 
     public Market Market { get; } = market;
 
-    /// <summary>Whether only a slot that was just bought is being filled.</summary>
+    /// <summary>True if a single new slot is being filled. False if all offers are being replaced.</summary>
     public bool NewSlot { get; } = newSlot;
 
     /// <summary>Returns the generator's state for this refresh, and creates it at the first call.</summary>

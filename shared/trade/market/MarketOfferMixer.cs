@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The positions of special and material offers among all slots.</summary>
+/// <summary>The positions at which the market shows special offers and building materials.</summary>
 public class MarketOfferMixer
 {
     public int firstSpecialOfferIndexInMarket;

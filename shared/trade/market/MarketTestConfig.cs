@@ -12,6 +12,6 @@ public sealed class MarketTestConfig
     public Duration iterationDelay;
     public int baseSlotCount;
 
-    /// <summary>The number of slots bought after each refresh except the first.</summary>
+    /// <summary>The number of slots that the simulation adds after each refresh except the first.</summary>
     public int buySlotCount;
 }

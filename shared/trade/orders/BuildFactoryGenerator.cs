@@ -14,10 +14,10 @@ public class BuildFactoryGenerator : OrderBoardGenerator
     /// <summary>The maximum number of orders on the board for products of unbuilt factories.</summary>
     public LevelDependency maxNotProducibleOrders;
 
-    /// <summary>The maximum number of orders for one factory's product, by <see cref="PoolData.levelDifference"/>. A value below 1 is the probability of a single order.</summary>
+    /// <summary>The maximum number of orders for one factory's product, indexed by <see cref="PoolData.levelDifference"/>. A value below 1 is a probability.</summary>
     public float[] differenceMaxCount = [];
 
-    /// <summary>The maximum amount of the factory's product in one order, by <see cref="PoolData.levelDifference"/>.</summary>
+    /// <summary>The maximum amount of the factory's product in one order, indexed by <see cref="PoolData.levelDifference"/>.</summary>
     public float[] maxItemCountInOrder = [];
 
     public int maxItemsInOrder;
@@ -68,7 +68,7 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         var complexity = required[0].amount * (Fix64)required[0].item!.complexity;
         int limit = (int)At(maxItemCountInOrder, wanted.levelDifference);
         int amount = item.complexity > 0 ? (int)(complexity / (Fix64)item.complexity) : 1;
-        // Another factory may produce the same item, so the order could contain it twice.
+        // The ordinary order may already ask for the same item, because another factory can produce it.
         return MakeOrder([ItemStack.Item(item, Math.Max(1, Math.Min(amount, limit))), .. required[1..].Where(stack => stack.itemId != item.itemId)]);
     }
 

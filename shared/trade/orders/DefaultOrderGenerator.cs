@@ -16,7 +16,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
     public LevelDependency maxStackCountByLevel;
     public ItemSourceWeight[] itemSourceWeights = [];
 
-    /// <summary>The weight of a built factory. The two busiest and the two least busy factories have their own weights.</summary>
+    /// <summary>How likely an order asks for products of a built factory. The two busiest and the two least busy factories have their own weights.</summary>
     public int defaultFactoryWeight = 100;
     public int loadedFactoryWeight = 1;
     public int unloadedFactoryWeight = 300;
@@ -64,8 +64,8 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
 
     /// <summary>Returns the amount of each item for a new order. The order's complexity is random, up to a maximum that depends on the level.</summary>
     /// <remarks>
-    /// From <see cref="minSingleStackCount"/> items on, the amount is 1, and the method removes items from the list if the order is too
-    /// complex. This doesn't apply to hard orders.
+    /// Ordinary orders with at least <see cref="minSingleStackCount"/> items ask for one unit of each. If such an order is too complex, the
+    /// method removes items from the list.
     /// </remarks>
     public int GetAmount(List<ItemData> items, Fix64 totalComplexity, int level, bool hardcore)
     {

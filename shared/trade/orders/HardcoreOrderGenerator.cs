@@ -11,10 +11,10 @@ public class HardcoreOrderGenerator : OrderBoardGenerator
     public int deleteFreeFactoryPercent;
     public int deleteFreeAnimalsPercent;
 
-    /// <summary>The factor by which each hard order completed on a day increases the maximum complexity of further hard orders on that day.</summary>
+    /// <summary>The factor that raises the maximum complexity of hard orders with each one that the player completes on the same day.</summary>
     public float MaxComplexityIncreaseCoef;
 
-    /// <summary>The factor by which each hard order completed on a day increases the minimum complexity of further hard orders on that day.</summary>
+    /// <summary>The factor that raises the minimum complexity of hard orders with each one that the player completes on the same day.</summary>
     public float MinComplexityIncreasePercent;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Hardcore;

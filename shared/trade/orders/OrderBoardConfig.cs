@@ -6,10 +6,10 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
     /// <summary>The player's level from which orders can be removed.</summary>
     public int cancellableLevel;
 
-    /// <summary>The cooldown after the player's first order.</summary>
+    /// <summary>The cooldown after the player has completed the first order.</summary>
     public Duration firstCooldown;
 
-    /// <summary>The cooldown after each later order.</summary>
+    /// <summary>The cooldown after the player has completed any later order.</summary>
     public Duration collectCooldown;
 
     public LevelDependency ordersCountByLevel;
@@ -29,7 +29,7 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
     public DeleteMeOrderGenerator deleteMeGenerator = new();
     public CharacterData firstOrderCharacter = null!;
 
-    /// <summary>The text of the player's first order, instead of the character's own line.</summary>
+    /// <summary>The text that the character says with the player's first order, instead of one of the character's own texts.</summary>
     [KeyGeneration("[type].[fieldName]")]
     public Lkey firstOrderMessage = new();
 

@@ -3,8 +3,8 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>
-/// Draws the items of one order: first the source, then the item. Less busy factories are more likely than busy ones, and
-/// no item is drawn twice.
+/// Chooses the items of one order at random: first the kind of production, such as fields or factories, then the item. Less busy
+/// factories are more likely than busy ones, and no item is chosen twice.
 /// </summary>
 sealed class OrderItemChoice
 {
@@ -67,7 +67,7 @@ sealed class OrderItemChoice
         }
     }
 
-    /// <summary>Finds the buildings whose products can be drawn. Animal pens count even if they aren't built, factories only if they are.</summary>
+    /// <summary>Finds the buildings whose products orders can ask for. Pens count even if they aren't built, factories only if they are.</summary>
     void FindBuildings(int level)
     {
         foreach (var building in DefaultOrderGenerator.GetProductionBuildings(level))

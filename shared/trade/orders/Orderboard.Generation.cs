@@ -66,7 +66,7 @@ public sealed partial class Orderboard
         return Send(guest, cityHall);
     }
 
-    /// <summary>Creates the character of an order, with the character's next line.</summary>
+    /// <summary>Creates the character of an order, with the next text that this character says.</summary>
     OrderCharacter Send(CharacterData person, SceneId home) => new() { id = person.itemId, building = home, message = messages.GoOn(person, person.orderMessages) };
 
     List<CharacterData> FindCandidates(int index, List<OrderCharacter> taken, OrderedDictionary<CharacterData, List<SceneId>> available)

@@ -9,7 +9,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
     IServerEventObserver<Inventory.LevelUpEvent>, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>,
     IServerAsyncEventObserver<Status.NewSessionEvent>
 {
-    /// <summary>The number of all orders generated for this player. The next order gets it as its number.</summary>
+    /// <summary>The number of orders generated for this player so far, which is also the number of the next order.</summary>
     public int totalOrders { get; internal set; }
 
     /// <summary>The number of predefined orders for new players that have been generated.</summary>
@@ -42,7 +42,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
 
     public int completed { get; internal set; }
 
-    /// <summary>The index of each character's last line.</summary>
+    /// <summary>For each character, the index of the text that the character said with the latest order.</summary>
     public ItemCollection<CharacterData, int> messages { get; internal set; } = new();
 
     public bool hasReadyOrder => Array.Exists(orders, order => order is { IsCooldown: false, CanComplete: true });

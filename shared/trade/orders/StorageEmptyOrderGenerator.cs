@@ -5,13 +5,13 @@ namespace Corvane;
 /// <summary>Generates small orders while the barn has at least as much free space as its next upgrade would add.</summary>
 public class StorageEmptyOrderGenerator : StorageOrderGenerator
 {
-    /// <summary>The divisors for the range of an item's amount. The range begins at the number of fields / min and ends at the barn's free space / max.</summary>
+    /// <summary>The divisors for an item's random amount: at least the number of fields / min, at most the barn's free space / max.</summary>
     public RangeInt OrderAmountValueRange;
 
     /// <summary>The growing time in hours below which a crop can be the first item of the order.</summary>
     public int FirstItemMaxDuration;
 
-    /// <summary>A divisor for the player's level. The result is the maximum growing time of the second item, in hours.</summary>
+    /// <summary>The player's level divided by this number is the maximum growing time of the second item, in hours.</summary>
     public int SecondItemMaxDurationValue;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.StorageEmpty;

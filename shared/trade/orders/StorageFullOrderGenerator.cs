@@ -11,7 +11,7 @@ public class StorageFullOrderGenerator : StorageOrderGenerator
     /// <summary>How many more items the order asks for than fit into the barn's free space. The maximum is exclusive.</summary>
     public RangeInt AddAmountRange;
 
-    /// <summary>A divisor for the player's level. The result is the maximum growing time of quick crops, in hours.</summary>
+    /// <summary>The player's level divided by this number is the maximum growing time of quick crops, in hours.</summary>
     public int DurationCheckValue;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.StorageFull;
@@ -36,7 +36,7 @@ public class StorageFullOrderGenerator : StorageOrderGenerator
         return StacksOf(fewFields ? early.Shuffle().Take(count) : DrawQuick(early, quick, count), amount);
     }
 
-    /// <summary>Draws one crop that is available early in the game, and others that grow quickly.</summary>
+    /// <summary>Chooses one crop that is available early in the game, and others that grow quickly.</summary>
     static IEnumerable<ItemData> DrawQuick(List<ItemData> early, List<ItemData> quick, int count)
     {
         if (count < 2)

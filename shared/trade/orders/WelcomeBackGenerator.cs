@@ -7,12 +7,12 @@ public class WelcomeBackGenerator : OrderBoardGenerator
 {
     public class WelcomeOrder
     {
-        /// <summary>The complexity of the whole order, as a share of the level's maximum.</summary>
+        /// <summary>The complexity of the whole order, as a share of the maximum at the player's level.</summary>
         public float complexityMultiplier;
 
         public int stacksCount;
 
-        /// <summary>If above 0, the order asks only for items of which the player has the full amount.</summary>
+        /// <summary>If above 0, the generator prefers items of which the player already has the full amount.</summary>
         public int stacksInStorage;
 
         /// <summary>If above 0, the player must have at least this percentage of the amount that the order asks for. Values below 100 count as 100.</summary>
@@ -43,7 +43,7 @@ public class WelcomeBackGenerator : OrderBoardGenerator
         return MakeOrder([.. items.Select(item => ItemStack.Item(item, AmountOf(item, complexity)))]);
     }
 
-    /// <summary>Returns the items of which the player has enough for an order.</summary>
+    /// <summary>Returns the items to choose from. Depending on the settings, these are only items of which the player already has enough.</summary>
     public static List<ItemData> GetAvailableItemsPool(Fix64 stackComplexity, WelcomeOrder config, int level)
     {
         var pool = new List<ItemData>();

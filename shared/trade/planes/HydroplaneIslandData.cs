@@ -9,7 +9,7 @@ public class HydroplaneIslandData : GameItem, IHasPrerequisites
         public ItemStack award;
 
         /// <summary>The chance that a flight brings the item, in percent. At least one item of each island must have 100.</summary>
-        /// <remarks>The real chance is one percentage point higher.</remarks>
+        /// <remarks>The real chance is one percentage point higher, because a random number from 0 to 99 may also be equal to the weight.</remarks>
         public int weight;
     }
 

@@ -23,7 +23,7 @@ public sealed partial class Hydroplanes
         return cargo;
     }
 
-    /// <summary>Fills empty slots by splitting larger amounts, one unit at a time.</summary>
+    /// <summary>Fills the plane's empty cargo slots with single units, which are taken from slots that contain several.</summary>
     static void FillUp(List<AwardStack> cargo)
     {
         while (cargo.Count < Config.slotCount && cargo.Find(slot => slot.award.amount >= 2) is { } slot)

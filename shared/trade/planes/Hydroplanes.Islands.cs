@@ -19,7 +19,7 @@ public sealed partial class Hydroplanes
         }
     }
 
-    /// <summary>Makes an island available at once after it has been bought.</summary>
+    /// <summary>Makes a bought island available at once, for diamonds.</summary>
     public sealed class SpeedupIslandRequest : SpeedupRequest
     {
         public ItemId itemId;

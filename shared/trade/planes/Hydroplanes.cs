@@ -60,7 +60,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         return true;
     }
 
-    /// <summary>Returns the next player level that allows more planes. At higher levels, returns the last level that allowed more.</summary>
+    /// <summary>Returns the next player level that allows more planes. If there is none, returns the last level that allowed more.</summary>
     public int GetNextRequiredLevel()
     {
         var rows = Config.planesCountByLevel.items;
@@ -109,7 +109,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
 
         public HydroplaneIslandData? island { get; internal set; }
 
-        /// <summary>The time at which the last flight ended, or at which the plane was bought.</summary>
+        /// <summary>The end of the current or last flight. Before the first flight, the time at which the player got the plane.</summary>
         public Timestamp lastComeBackTime { get; internal set; }
 
         public bool IsReadyToFly => finishTime.IsNull && award == null;
@@ -129,7 +129,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         public int expForEachItem;
         public ItemStack award;
 
-        /// <summary>Whether the slot has been unloaded.</summary>
+        /// <summary>Whether the player has unloaded these items.</summary>
         public bool done;
 
         /// <summary>The items and the experience for them.</summary>

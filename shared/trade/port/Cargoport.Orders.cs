@@ -56,7 +56,7 @@ public sealed partial class Cargoport
         return stack.WithAmount(1);
     }
 
-    /// <summary>Returns the awards of the first pool that hasn't been used as often as its <see cref="CargoportConfig.AwardPool.repeat"/> says.</summary>
+    /// <summary>Returns the awards of the next pool. Each pool is used as often as its configuration says, the last one forever.</summary>
     List<ItemStack> GetNextPool()
     {
         int fills = awardPoolIdx;

@@ -16,10 +16,10 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     /// <summary>The number of predefined orders for new players that have been generated.</summary>
     public int numOrder { get; internal set; }
 
-    /// <summary>How often the pool of awards has been refilled.</summary>
+    /// <summary>How often <see cref="currentPool"/> has been refilled. Determines with which awards it is refilled next.</summary>
     public int awardPoolIdx { get; internal set; }
 
-    /// <summary>The remaining awards in the pool.</summary>
+    /// <summary>The awards from which those of the next ships are taken. Refilled when it is empty.</summary>
     public List<ItemStack> currentPool { get; internal set; } = [];
 
     public bool IsEmpty => ships is not { Length: > 0 };
@@ -68,7 +68,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
 
     public void Validate(bool reconnecting) => TryUpdateShips();
 
-    /// <summary>Adds missing ships, and generates an order for each unloaded one.</summary>
+    /// <summary>Adds missing ships, and generates a new order for each ship whose awards have been unloaded.</summary>
     /// <returns>False if the port isn't built.</returns>
     public bool TryUpdateShips()
     {
@@ -90,7 +90,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     /// <summary>Returns the price of the next ship. Ships that the configuration doesn't list are free.</summary>
     public CargoportConfig.ShipCost GetNextShipCost() => Config.shipCost.GetOrDefault(shipsBought, new() { cost = [] });
 
-    /// <summary>Returns the next player level that allows more ships, or 0.</summary>
+    /// <summary>Returns the next player level that allows more ships, or 0 if there is none.</summary>
     public int GetNextUnlockLevel() =>
         Config.shipsCountByLevel.items.FirstOrDefault(row => row.level > Inventory.InstanceReadonly.level).level;
 

@@ -65,7 +65,7 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     public Requirement? GetRequirement() =>
         requireBuilding.ToVariant() is { } building ? Requirement.CityBuildingUnlockedAndBuilt(building) : null;
 
-    /// <summary>Returns the player level up to which unlocked items can appear in orders.</summary>
+    /// <summary>Returns the highest unlock level of the items that orders can ask for.</summary>
     /// <param name="level">The player's level.</param>
     public int GetItemsLevel(int level) => Math.Max(1, Math.Min(level, level - itemsLevelOffset));
 

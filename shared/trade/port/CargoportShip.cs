@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A ship of the port. The player loads it with items, and it returns with the same number of awards.</summary>
+/// <summary>A ship of the port. The player loads it with the required items, and it returns with awards.</summary>
 [SharedSerializable]
 public sealed class CargoportShip
 {

@@ -14,7 +14,7 @@ public class HaveCityBuildingsStep : SimpleQuestStep
 
     public override bool AlreadyComplete => value <= Count(entityData.ToVariant(), citySlot, requiredLevel);
 
-    /// <summary>Returns the configured target. Running quests can replace the lot, the level and the building, but not the target.</summary>
+    /// <summary>Returns the configured target. Unlike the lot, the level and the building, it can't be replaced in a running quest.</summary>
     public override float GetTargetValue(QuestStepProgress progress) => value;
 
     public override float GetProgress(QuestStepProgress progress) => Count(GetEntity(progress), GetRequiredSlot(progress), GetLevel(progress));

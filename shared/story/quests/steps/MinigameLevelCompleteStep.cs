@@ -10,7 +10,7 @@ public class MinigameLevelCompleteStep : LevelDependencyQuestStep, IQuestStepCap
     /// <summary>The range from which a season draws the target at random.</summary>
     public RangeInt targetRange;
 
-    /// <summary>A number of which the drawn target must be a multiple.</summary>
+    /// <summary>The random target is rounded to a multiple of this number. 1 means no rounding.</summary>
     public int targetRangeFactor = 1;
 
     /// <summary>Whether only games count that the player has won at the first attempt. Has no effect if the task counts points.</summary>

@@ -31,9 +31,9 @@ public class PlayAnimationStepData : EntityStepData
 
 public enum EntityAnimationType
 {
-    /// <summary>A state of the model's animations, given by its name.</summary>
+    /// <summary>An animation state of the model, given by its name.</summary>
     Playable = 0,
 
-    /// <summary>An animation that the object's own class can play, given by its name.</summary>
+    /// <summary>An animation that the entity plays with its own methods, given by its name.</summary>
     Animator = 1,
 }

@@ -10,7 +10,7 @@ public class ShowSceneMessageStepData : ScenarioStepData, IScenarioVarHolder, IS
     /// <summary>The rotation of a new character in degrees. Zero leaves the rotation as it is.</summary>
     public Vector3 rotation;
 
-    /// <summary>The position of a new character, in cells. Ignored for a saved character.</summary>
+    /// <summary>The position at which a new character appears, in cells. Ignored for a character that an earlier step has saved.</summary>
     public Vector3 position;
 
     [KeyGeneration("[rootType]Data.[rootName].X[fileid]")]
