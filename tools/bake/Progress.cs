@@ -40,8 +40,8 @@ sealed class Progress : IDisposable
         {
             if (_work - _done < 1)
                 return null;
-            // Large items count only once they are finished, so the speed can't be measured at first. Until a quarter of the work is done, the
-            // estimate assumes that the rest of that quarter takes the planned time, on all processor cores.
+            // The first items finish late, so the measured speed is too low at first. Until a quarter of the work is done, the estimate therefore
+            // uses the expected time for the rest of that quarter.
             double known = Math.Max(0, _work / 4 - _done);
             double left = (_work - _done) * (elapsed.TotalSeconds + known / Environment.ProcessorCount) / (_done + known);
             string time = left < 55 ? $"{Math.Max(1, Math.Round(left / 10))}0 seconds" : left < 90 ? "a minute" : $"{Math.Round(left / 60)} minutes";

@@ -10,7 +10,7 @@ public sealed class Quests_Bot : BotModule<Quests>
                 && quest.GetRequirement().Satisfied()) is { } next ? new() { quest = next } : null;
     }
 
-    /// <summary>Completes quests, except those of the season, which the season itself completes.</summary>
+    /// <summary>Completes quests, except those of the season pass: its own requests complete them.</summary>
     public sealed class CompleteQuest : BotRequest<Quests.CompleteQuest>
     {
         protected override Quests.CompleteQuest? Setup(CorvaneRequestContext context)

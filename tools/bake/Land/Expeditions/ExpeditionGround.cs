@@ -39,7 +39,7 @@ sealed class ExpeditionGround
 
     /// <summary>Builds the model. One unit is one square, and the first square of the map is at the origin.</summary>
     /// <remarks>
-    /// The parts <c>ground</c>, <c>cliffs</c> and <c>water</c> exist once for each block. <c>water</c> needs the material of water.
+    /// The map is divided into blocks, each with its own parts <c>ground</c>, <c>cliffs</c> and <c>water</c>. The game must draw <c>water</c> with its water material.
     /// The parts <c>woods</c> and <c>tree</c> sway in the wind.
     /// </remarks>
     /// <param name="readModel">Returns a finished model, or null if none has this name.</param>

@@ -107,7 +107,7 @@ static class RoundShapes
         var along = (to - from) / length;
         var across = Vector3.Normalize(Vector3.Cross(MathF.Abs(along.Y) > .9f ? Vector3.UnitX : Vector3.UnitY, along));
         var up = Vector3.Cross(along, across);
-        // A smaller ring and a point round off both ends.
+        // Each end is rounded by a smaller ring and a point.
         ReadOnlySpan<(float At, float Radius)> rings =
         [
             (-radiusFrom * .55f, 0), (-radiusFrom * .4f, radiusFrom * .7f), (0, radiusFrom),
