@@ -13,7 +13,7 @@ public abstract class PurseScreen<T> : UIScreen<T>
     /// <summary>The width of the two counters, including the gap to a further counter on their left, in UI units.</summary>
     protected const float PurseWidth = 568;
 
-    /// <summary>The gap between the two counters, in UI units. The diamond sticks out into it.</summary>
+    /// <summary>The gap between the two counters, in UI units. The icon of a diamond sticks out into it.</summary>
     const float Gap = 32;
 
     /// <param name="purse">The position of the counters' right end, relative to the upper right corner of the screen.</param>

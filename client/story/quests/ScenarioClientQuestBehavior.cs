@@ -30,7 +30,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
 
     public override bool CanAutoComplete => !_scenarioInProgress && base.CanAutoComplete;
 
-    /// <summary>Whether the introduction is shown even if all tasks are already done.</summary>
+    /// <summary>Whether the quest's introduction is shown even if all its tasks are already done.</summary>
     protected virtual bool ForcePlayStartScenario => false;
 
     /// <summary>Whether the player has logged out or the quest has ended. Nothing more must be shown then.</summary>

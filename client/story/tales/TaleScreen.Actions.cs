@@ -132,7 +132,7 @@ public sealed partial class TaleScreen
         if (IsGone)
             return;
         await UpdateView(setup: false);
-        // If the player has already clicked something, the tutorial starts when the screen opens the next time.
+        // Don't start the tutorial if the player has already clicked something. It then starts when the screen opens the next time.
         if (active && !Locked)
             TalesFailPhotoTutorial.Start(this).Forget();
     }

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The card of a timed action. After the deadline, the player can buy missing items for diamonds.</summary>
+/// <summary>The card of a timed action. In the extra time after the deadline, the player can buy missing items for diamonds.</summary>
 public sealed class TimepressActionViewState : TaleActionViewState
 {
     /// <summary>The duration of the animation that counts up the number of items after a purchase, in seconds.</summary>

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Story;
 
-/// <summary>Shows a dialogue during a scenario: the speaker in front of the lower bar, the listener behind it.</summary>
+/// <summary>Shows a dialogue during a scenario: the speaker in front of the lower black bar, the listener behind it.</summary>
 public sealed class FixedPositionTextSkin : TutorialTextSkin
 {
     const float TextWidth = 560, NarrowTextWidth = 400;
@@ -69,7 +69,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         readonly NewestLoad _pictures = new();
         Figure? _figure;
 
-        /// <summary>The position of the character: 0 is behind the lower bar, 1 is in front of it.</summary>
+        /// <summary>The position of the character: 0 is behind the lower black bar, 1 is in front of it.</summary>
         float _front;
 
         float _slide;

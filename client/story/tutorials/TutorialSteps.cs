@@ -76,7 +76,7 @@ public static class TutorialSteps
     /// <summary>Lets the player use everything until a screen has closed.</summary>
     public static ITutorialStep AllowScreen(UIScreen screen) => TutorialStep.Start().UnlockScreen().AddFinishCondition(() => !ScreenController.Instance.HasInStack(screen));
 
-    /// <summary>Lets the player use everything until the top screen has closed. Aborts the tutorial if that screen has another type.</summary>
+    /// <summary>Lets the player use everything until the top screen has closed. Aborts the tutorial if the top screen isn't a <typeparamref name="T"/>.</summary>
     public static ITutorialStep AllowScreen<T>() where T : UIScreen => ScreenController.Instance.GetTopScreen<T>() is { } screen
         ? AllowScreen(screen)
         : throw new AbortTutorialException($"Top screen is not {typeof(T).Name}");

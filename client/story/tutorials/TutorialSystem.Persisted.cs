@@ -54,7 +54,7 @@ public static partial class TutorialSystem
     /// <summary>Marks tutorials as completed without showing them. Then shows all their rewards on one screen.</summary>
     public static void Skip(params TutorialId[] ids) => SkipAll(ids).Forget();
 
-    /// <summary>Marks the running tutorial as completed before it has ended. Call it if only texts follow.</summary>
+    /// <summary>Marks the running tutorial as completed before its end. Call this when only texts are left to show.</summary>
     public static async Task CompleteTutorial(TutorialId id)
     {
         if (id != currentId)

@@ -9,7 +9,7 @@ public sealed class SpawnObjectStep(SpawnObjectStepData data, Scenario scenario)
     protected override async Task StartInternal()
     {
         var thing = await Scenario.GetObject(data.ObjectVar) ?? throw new AbortScenarioException($"No object {data.ObjectVar.name}");
-        // The position has no effect on the profile, so it doesn't need the profile's random numbers.
+        // Don't use the profile's random numbers, since the position has no effect on the profile.
         thing.WorldPosition = ToWorld(data.positions[Random.Shared.Next(data.positions.Length)]);
         Turn(thing, data.rotation);
     }
