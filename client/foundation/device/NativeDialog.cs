@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane;
 
-/// <summary>A message box that needs no pictures, and is shown above everything else.</summary>
+/// <summary>A message box above everything else. It needs no picture files, only fonts.</summary>
 sealed class NativeDialog : UIComponent, IUpdate
 {
     readonly TaskCompletionSource<int> _answer = new();

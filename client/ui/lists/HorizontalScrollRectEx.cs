@@ -52,7 +52,7 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     /// <summary>Ignores the rest of the current gesture.</summary>
     public void StopDrag() => _dragType = DragType.Stopped;
 
-    /// <summary>Forgets the current press, because a disabled list doesn't notice its end.</summary>
+    /// <summary>Forgets the current press, because a disabled list doesn't notice when the pointer is released.</summary>
     protected override void OnDisable() => _isDown = false;
 
     void IPointerDown.OnPointerDown(PointerEvent e)

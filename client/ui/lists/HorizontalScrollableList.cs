@@ -101,7 +101,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
             int row = i % lineCount;
             float width = GetWidth(_data[i]);
             _items.Add(new() { X = x, Y = linesFromTop ? bottom - row * line : row * line, Width = width });
-            // The last item of a column determines its width.
+            // A column is as wide as its last item.
             if (row == lineCount - 1 || i == _data.Count - 1)
                 x += width + spacing;
         }

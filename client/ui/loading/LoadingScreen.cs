@@ -28,7 +28,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     readonly BubblesController bubbles;
     readonly FadingView _lastView = new(CanvasOrder.Loading + 1);
 
-    /// <summary>Locks that keep the screen open. A restart drops those of the earlier run.</summary>
+    /// <summary>The locks that keep the screen open. When one of them is released, all are removed.</summary>
     readonly List<LockInstance> _tokens = [];
 
     ILoadingProgressSource? source;

@@ -38,11 +38,11 @@ public sealed class ProtoGuiStyle
     /// <summary>An image that fills its group. It is drawn behind parts that are added later.</summary>
     public Func<SceneObject> backgroundImage { get; init; } = () => new Image { TakesPointers = false, Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <summary>A paper panel with a rim that fills its group. It is drawn behind parts that are added later.</summary>
+    /// <summary>A paper panel with a rim. It fills its group, behind all parts that are added later.</summary>
     public Func<SceneObject> panelBackground { get; init; } = () =>
         new ShapeImage { Shape = new BlockShape(Tone.Milk, 28, 7), Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <summary>A panel with a wooden frame that fills its group. It is drawn behind parts that are added later.</summary>
+    /// <summary>A panel with a wooden frame. It fills its group, behind all parts that are added later.</summary>
     public Func<SceneObject> windowBackground { get; init; } = () =>
         new ShapeImage { Shape = new WoodPanelShape(48), Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = 0 } };
 

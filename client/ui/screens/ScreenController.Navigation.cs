@@ -15,7 +15,7 @@ public sealed partial class ScreenController
         return true;
     });
 
-    /// <summary>Closes all screens, then opens something else. Clicks are ignored in between. Screens with rewards stay open until the player closes them.</summary>
+    /// <summary>Closes all screens, then opens something else. Clicks are ignored in between. Screens with rewards that open in the meantime stay until the player closes them.</summary>
     /// <param name="next">Opens a screen, moves the camera or plays a scenario. Clicks work again when it completes or when something waits for the player.</param>
     public static async Task<T> LeaveFor<T>(Func<Task<T>> next)
     {
@@ -42,9 +42,9 @@ public sealed partial class ScreenController
     /// <summary>Stops ignoring clicks during <see cref="LeaveFor{T}"/>. Call this when something waits for the player.</summary>
     public void AcceptClicks() => _navigationLocks.ForEach(navigation => navigation.Pause());
 
-    /// <summary>Closes all screens above a given one. Waits until the player has closed those with rewards.</summary>
+    /// <summary>Closes all screens above a given one. Before that, waits until the player has closed new screens with rewards.</summary>
     /// <param name="screen">The screen that stays open. Null keeps the lowest one.</param>
-    /// <param name="known">Screens that may be closed even if they show rewards.</param>
+    /// <param name="known">Screens that aren't new. They are closed without waiting, even if they show rewards.</param>
     /// <param name="navigation">Paused while the player looks at rewards.</param>
     async Task CloseAbove(UIScreen? screen, UIScreen[] known, NavigationLock navigation)
     {

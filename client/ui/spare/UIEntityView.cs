@@ -5,7 +5,7 @@ public sealed class UIEntityView : WorldObjectView
 {
     const float SmallestRadius = .5f;
 
-    /// <summary>The size of the ground in cells. Zero for decorations, which have a radius instead.</summary>
+    /// <summary>The size of the area that the object covers on the ground, in cells. Zero for decorations, which have a radius instead.</summary>
     Vector2 _size;
 
     float? _radius;

@@ -82,7 +82,7 @@ public sealed class DisplayTimer : UIComponent
         var run = GameRun.Current;
         do
             yield return Wait.Seconds(1);
-        // A restart deletes the profile before the screens, and handlers need the profile.
+        // Stop when the game restarts: handlers need the profile, which is deleted before the screens.
         while (!run.IsOver && !UpdateView());
     }
 

@@ -44,7 +44,7 @@ sealed class LoadedScreens
             EventManager.Instance.Dispatch(new ScreenController.ScreenUnload(screen));
         }
         await scene.UnloadAsync();
-        // A scene that was chosen by an ISceneProvider has its own bundle.
+        // Unload the bundle, too, if an ISceneProvider has chosen the scene. Such scenes have their own bundles.
         if (scene.Name != GetSceneName(type))
             _ = Bundler.UnloadBundles([scene.Name]);
         return true;

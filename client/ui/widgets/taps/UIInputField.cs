@@ -53,7 +53,7 @@ public class UIInputField : UIComponent
 
     async Task Activate()
     {
-        // The parts of the field are enabled after the field itself.
+        // The field can't receive the focus yet, because its parts are enabled after the field itself.
         await Wait.NextFrame;
         if (IsDestroyed)
             return;
