@@ -19,7 +19,7 @@ public class ProductionBuildingData : BuildingData
     [SheetColumn(Columns.RecipesType, canWrite: false)]
     public string? RecipesTypeColumn => recipes?.GetType().Name.Replace("RecipesData", "");
 
-    /// <summary>Returns the lowest player level of all recipes, or 0 if the building has none.</summary>
+    /// <summary>Returns the lowest player level that unlocks one of the recipes, or 0 if there are none.</summary>
     protected override int GetLevel() => recipes is { elements.Length: > 0 } container ? container.elements.Min(recipe => recipe.level) : 0;
 
     public override void PreValidate(Validation.Context context)

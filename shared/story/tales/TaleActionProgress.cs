@@ -31,7 +31,7 @@ public sealed class TaleActionProgress
         CompletedAndRewarded = Completed | Rewarded,
     }
 
-    /// <summary>The deadline of a timed action, or null if its time isn't running.</summary>
+    /// <summary>The deadline of a timed action. Null if it isn't set yet, or if the action has ended.</summary>
     [Deadline] public Timestamp finishTime { get; internal set; }
 
     public TaleActionData actionData { get; internal set; } = null!;

@@ -65,7 +65,7 @@ public sealed class TaleProgress
     /// <summary>Returns whether all parent actions are completed or have expired.</summary>
     public bool IsUnlocked(TaleActionData action) => action.ParentActions.All(IsFinished);
 
-    /// <summary>Returns the items for paying actions that an order gives in addition to its own reward. Empty if the player has enough of them.</summary>
+    /// <summary>Returns the amount of <see cref="TaleData.costItem"/> that an order gives in addition to its own reward. Empty if the player has enough.</summary>
     /// <param name="orderExp">The experience in the order's own reward.</param>
     public ItemStack GetOrderReward(int orderExp)
     {
@@ -131,7 +131,7 @@ public sealed class TaleProgress
         return actions[action.fileId] = record;
     }
 
-    /// <summary>Makes the child actions available whose parents are all completed or have expired.</summary>
+    /// <summary>Makes child actions available if all their parents are completed or have expired.</summary>
     internal void UnlockChildren(TaleActionData action)
     {
         foreach (var child in action.ChildActions.Where(IsUnlocked))
@@ -171,7 +171,7 @@ public sealed class TaleProgress
             record.flags |= TaleActionProgress.Flags.IgnoreExtraTime;
     }
 
-    /// <summary>Starts the time of new timed actions.</summary>
+    /// <summary>Sets the deadlines of new timed actions.</summary>
     internal void SetActionsExpiration()
     {
         foreach (var record in actions.Values.Where(record => record.CanSetExpiration))

@@ -85,7 +85,7 @@ public sealed partial class Tales
         }
     }
 
-    /// <summary>Gives the player all rewards that are due, and starts the time of new timed actions.</summary>
+    /// <summary>Gives the player all rewards that are due, and sets the deadlines of new timed actions.</summary>
     public sealed class UpdateActions : Request<UpdateActions.TaleResponse>
     {
         /// <summary>Whether to end the timed actions whose time is over.</summary>

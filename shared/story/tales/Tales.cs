@@ -2,8 +2,8 @@ namespace Corvane.Modules;
 
 /// <summary>The player's tales: the progress of the running tale, and a list of the completed ones.</summary>
 /// <remarks>
-/// Only one tale runs at a time. Its actions become available one after another. The rewards for completed actions wait
-/// until a screen can show them and sends <see cref="UpdateActions"/>.
+/// Only one tale runs at a time. Its actions become available one after another. The player receives the rewards for completed
+/// actions later, when a screen can show them and sends <see cref="UpdateActions"/>.
 /// </remarks>
 [ModuleVersion(1)]
 public sealed partial class Tales : Module<Tales>, IModuleValidate

@@ -5,7 +5,7 @@ namespace Corvane.Modules;
 [InitModule]
 public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IModuleValidate, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
-    /// <summary>An upper limit for the length of a series. A running series keeps the length that it had at its start.</summary>
+    /// <summary>The highest possible number of orders in a series. Higher numbers in damaged profiles are reduced to it.</summary>
     const int LongestSeries = 50;
 
     /// <summary>The current order. When the series is completed, its last order stays until the next series starts.</summary>

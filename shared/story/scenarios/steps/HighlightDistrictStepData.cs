@@ -11,7 +11,7 @@ public class HighlightDistrictStepData : ScenarioStepData
     /// <summary>Whether residential buildings light up.</summary>
     public bool living;
 
-    /// <summary>Whether buildings light up that increase the town's prosperity.</summary>
+    /// <summary>Whether the buildings that increase the town's prosperity light up.</summary>
     public bool infrastructure;
 
     public override string editorDescription => $"Highlight District {Bold(districtId + 1)} {Bold(highlight ? "ON" : "OFF")}";

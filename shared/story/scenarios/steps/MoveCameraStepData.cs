@@ -57,10 +57,10 @@ public class PositionsWrapper
 
     public Easing ease = Easing.OutQuad;
 
-    /// <summary>Half the height of the view at the start, in world units. 0 keeps the current size.</summary>
+    /// <summary>Half the height of the view at the start of the movement, in world units. 0 keeps the current size.</summary>
     public float fromSize;
 
-    /// <summary>Half the height of the view at the end, in world units. 0 keeps the current size.</summary>
+    /// <summary>Half the height of the view at the end of the movement, in world units. 0 keeps the current size.</summary>
     public float toSize = 1.2f;
 }
 

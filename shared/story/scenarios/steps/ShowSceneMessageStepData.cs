@@ -7,7 +7,7 @@ public class ShowSceneMessageStepData : ScenarioStepData, IScenarioVarHolder, IS
 {
     public CharacterVar character = new();
 
-    /// <summary>The rotation of a new character in degrees. Zero leaves the rotation as it is.</summary>
+    /// <summary>The rotation of a new character in degrees. Zero keeps the default rotation.</summary>
     public Vector3 rotation;
 
     /// <summary>The position at which a new character appears, in cells. Ignored for a character that an earlier step has saved.</summary>

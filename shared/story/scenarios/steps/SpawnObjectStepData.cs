@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Creates a character or an object.</summary>
 public abstract class SpawnObjectStepData : ScenarioStepData, IScenarioVarHolder
 {
-    /// <summary>The rotation of the object in degrees. Zero leaves the rotation as it is.</summary>
+    /// <summary>The rotation of the object in degrees. Zero keeps the default rotation.</summary>
     public Vector3 rotation;
 
     /// <summary>The possible positions of the object, in cells. One of them is chosen at random.</summary>
