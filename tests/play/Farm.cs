@@ -12,7 +12,7 @@ static class Farm
 
     public static IEnumerable<FarmEntityBehaviour> Fields => All<FarmEntityBehaviour>();
 
-    /// <summary>The field that is lowest on the screen, where no counter covers it.</summary>
+    /// <summary>The field that is lowest on the screen, where the counters of the main screen don't cover it.</summary>
     public static FarmEntityBehaviour NearestField => Fields.MaxBy(soil => soil.position.X + soil.position.Y)!;
 
     /// <summary>The only decoration on the player's farm, or null if there is none.</summary>
@@ -32,7 +32,7 @@ static class Farm
     /// <summary>The number of cells on which the player has built a brick road.</summary>
     public static int Bricks => Scene.PlayerMap.RoadCells.Values.Count(road => road.RoadLvl == RoadLevel.Updated);
 
-    /// <summary>The grass nearest to the centre of the window, where no counter covers it. Null if there is no grass.</summary>
+    /// <summary>The grass nearest to the centre of the window, where the counters of the main screen don't cover it. Null if there is no grass.</summary>
     public static GrassEntityBehaviour? Grass =>
         GameSceneGrass.Get()!.Entities.MinBy(tuft => Vector2.Distance(WorldController.Instance!.WorldToScreenPos(tuft.Object.WorldPosition), App.Window.Size / 2));
 
@@ -79,7 +79,7 @@ static class Farm
     public static bool IsQuiet => Top is MainScreen && !IsStage && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 
     /// <summary>Skips the season's tutorial, and closes the screens with news that open automatically after the start of the game.</summary>
-    /// <returns>Whether the test can begin: no more screens will open, or the screen of a chest is open.</returns>
+    /// <returns>Whether the test can begin: no more screens will open, or a chest has opened, which the test itself must close.</returns>
     public static bool HasReadNews()
     {
         if (SeasonPass.InstanceReadonly.IsActive && !SeasonPassIntroTutorial.Completed)
@@ -99,7 +99,7 @@ static class Farm
         _ => [],
     };
 
-    /// <summary>Moves the camera to an entity and returns its position. A player would drag the land until the entity is visible.</summary>
+    /// <summary>Moves the camera to an entity and returns the entity's position. A player would drag the land instead.</summary>
     public static Vector3 LookAt(EntityBehaviour place)
     {
         var middle = place.Object.WorldPosition + place.ui.CenterOffset;

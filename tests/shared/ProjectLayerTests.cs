@@ -25,7 +25,7 @@ public partial class ProjectLayerTests
         ("services", ["foundation", "ui", "network", "world", "shell", "story", "spending"]),
         ("world", ["foundation", "ui", "services", "network", "shell", "story"]),
         ("shell", ["foundation", "ui", "services", "network", "world", "story"]),
-        // This folder leads players to where they get a missing item, so it uses the folders of the features.
+        // The code in this folder takes players to the source of a missing item, so it uses the folders of the features.
         ("spending", ["foundation", "ui", "services", "world", "shell", "story", "farm", "town", "events", "games"]),
     ];
 

@@ -8,6 +8,7 @@ public sealed class ShaderValueTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
+    /// <summary>Values can be set for the whole app, a material, a group, a renderer and a single slot of the renderer.</summary>
     /// <param name="name">Either a uniform of the shader (_Answer) or a value that is sent with each object (_Color).</param>
     [Theory]
     [InlineData("_Answer")]

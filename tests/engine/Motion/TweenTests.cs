@@ -235,7 +235,7 @@ public sealed class TweenTests : IDisposable
         Assert.Equal(0, _app.LastFrame.AllocatedBytes);
     }
 
-    /// <summary>Returns whether the tween has reached its end, or null while it is running.</summary>
+    /// <summary>Returns null while the tween is running, true if it has reached its end, and false if it was killed.</summary>
     bool? Outcome(Tween tween) => tween.IsRunning ? null : _app.Await(tween.Ended);
 
     Tween Note(string name, float seconds) =>

@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 [Collection(nameof(Alone))]
 public class ExperimentalSettingsTests
 {
-    /// <summary>Until the profile has set the clock, no experiment with a start date seems to have begun. Players mustn't lose their test group because of that.</summary>
+    /// <summary>When a profile is loaded, the clock isn't set yet. Experiments with a start date then seem inactive, but players must keep their group.</summary>
     [Fact]
     public async Task PlayersKeepTheirGroupWhenTheSettingsHaveAVariant()
     {

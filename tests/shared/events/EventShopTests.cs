@@ -6,7 +6,7 @@ public class EventShopTests
 {
     static readonly EventData Fair = TestEvents.Fair;
 
-    /// <summary>From each group of articles, the shop offers the one that the player owns least of. The choice stays the same during the event.</summary>
+    /// <summary>The player can buy the planks twice and the crate once. The shop offers no lantern post, because the player already has one.</summary>
     [Fact]
     public async Task EventShopSellsEachArticleOnlyAFewTimes()
     {

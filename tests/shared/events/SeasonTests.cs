@@ -105,7 +105,7 @@ public class SeasonTests
             Assert.True(Today.Select(quest => quest.data.elements[0]).OfType<GenericTriggerStep>()
                 .Count(step => step.trigger is Quests.QuestTrigger.OrderCompleted or Quests.QuestTrigger.BureauOrderCompleted) < 2);
             asked.UnionWith(Today.Select(quest => quest.data.itemId));
-            // It is midnight in UTC, so the next day hasn't begun in any time zone. The server refuses a client that claims otherwise.
+            // At midnight in UTC, no time zone has reached the next day. The server must refuse new quests even in another time zone.
             Assert.NotNull(await _player.TrySend(new SeasonPass.UpdateDailyQuests { timezone = Duration.Hours(14) - Duration.Hours(1) }));
             _player.Wait(Duration.Days(1));
         }
@@ -148,8 +148,8 @@ public class SeasonTests
         await Start();
         Assert.False(await IsKeptBack());
 
-        // The server always refuses the pack, because the player has never paid. The error lists all reasons, such as a golden pass that the
-        // player already owns.
+        // The player has never paid, so the server refuses the pack anyway. Its error lists all reasons: "HaveItem" means
+        // that the player already has the golden pass.
         async Task<bool> IsKeptBack() => (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("HaveItem", StringComparison.Ordinal);
     }
 
@@ -177,7 +177,7 @@ public class SeasonTests
     {
         await Begin();
         _player.MoveTo(Season.endTime - Duration.Days(daysLeft));
-        // The server always refuses the pack, because the player has never paid. The error lists all reasons, such as too few remaining days.
+        // The player has never paid, so the server refuses the pack anyway. Its error lists all reasons: "Date" means that it is too late.
         Assert.Equal(isTooLate, (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("Date", StringComparison.Ordinal));
     }
 
@@ -192,7 +192,7 @@ public class SeasonTests
 
         _player.Wait(Duration.Days(1));
         await _player.Play(new SeasonPass.UpdateDailyQuests());
-        // Reports only one action. If today's quests include the same quest again, more actions could complete it.
+        // Yesterday's unfinished quest must not progress. Only one action is reported, since more could complete one of today's quests.
         await Do(left, times: 1);
         Assert.Equal(0, Find(left).GetProgress());
 
@@ -205,11 +205,11 @@ public class SeasonTests
         _player.Wait(Duration.Days(6));
         await _player.Play(new SeasonPass.UpdateLongTermQuests());
         Assert.Equal((2, 8), (Season.activeLongTermPacks, Season.activeLongTermQuests.Count));
-        // Targets are interpolated between the levels of a table, but must be whole numbers.
+        // Between two levels of its table, a quest's target is interpolated, but it must still be a whole number.
         Assert.All(_player.Server<Quests>().progress.Values.Where(quest => quest.data is LongTermQuestData), quest => Assert.Equal(0, quest.GetTargetValue() % 1));
     }
 
-    /// <summary>Yesterday's unfinished quests must be removed, even if the end of an event has left room for them by removing its quest.</summary>
+    /// <summary>Yesterday's quests must be removed even if there aren't too many quests, because the end of an event has removed one of today's.</summary>
     [Fact]
     public async Task UnfinishedQuestsOfYesterdayAreRemoved()
     {

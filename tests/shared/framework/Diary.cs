@@ -43,7 +43,7 @@ sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Le
         return Task.CompletedTask;
     }
 
-    /// <summary>Changes this module, the ledger, and a module of the game that is serialized before these two.</summary>
+    /// <summary>Changes several modules. If <c>torn</c> is true, this module can't be serialized, but another changed module already has been.</summary>
     public sealed class Write : Request
     {
         public bool torn;

@@ -14,7 +14,7 @@ public class ItemCollectionTests
 
         Assert.True(storage.TryGetValue(wheat, out int byItem) && storage.TryGetValue(wheat.itemId, out int byId) && byItem == byId);
 
-        // A document with an unknown item can't be read. If the item were skipped, its amount would be lost without a message.
+        // An unknown item in a document is an error. If the item were skipped, the player would lose it without a message.
         Assert.False(storage.TryGetValue((ItemId)1, out _));
         Assert.Contains("not found in configs", Assert.ThrowsAny<Exception>(() => storage[(ItemId)1]).Message);
         Assert.ThrowsAny<Exception>(() => Serialization.Deserialize<ItemCollection<ItemData, int>>(Stored.Buffer("{ '00000001' : 1 }")));

@@ -74,7 +74,7 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
         }
     }
 
-    /// <summary>Adds coins after an await, so that the second half runs on another thread.</summary>
+    /// <summary>Adds coins after an await, so that this happens on another thread.</summary>
     public sealed class SlowDeposit : AsyncRequest<Balance>
     {
         public int amount;

@@ -20,7 +20,7 @@ public sealed class BlastBoardTests : IDisposable
     // A single tile can't be removed, and neither can an obstacle.
     [InlineData("123 231 312", 1, 1, null)]
     [InlineData("113 2x1 312", 1, 1, null)]
-    // A click damages a box only once, no matter how many removed tiles touch it. The first damage removes the band.
+    // A click damages a box only once, no matter how many removed tiles touch it. The first damage only removes the box's band.
     [InlineData("112 1B3 243", 0, 0, "??2 ?x3 243")]
     // An obstacle that breaks doesn't damage the obstacles beside it.
     [InlineData("11x 23p", 0, 0, "??? 23p")]

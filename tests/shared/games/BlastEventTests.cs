@@ -39,7 +39,7 @@ public sealed class BlastEventTests
         goals.Add(goals[0]);
     }, isWon: true);
 
-    /// <summary>Starts a round, changes how it is stored, and checks that the player can continue after a restart.</summary>
+    /// <summary>Starts a round, edits it in the stored profile, and checks that the player can continue after a restart.</summary>
     static async Task ComeBackToRound(Action<BsonValue> change, bool isWon = false)
     {
         var player = await GamePlayer.Create();

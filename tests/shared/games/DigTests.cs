@@ -100,7 +100,7 @@ public class DigTests
         Assert.Equal((GoldDiggerFieldProgress.CellState.Open, false), (field.GetCellState(grown, 1, 2), field.HasClosedCells(grown)));
     }
 
-    /// <summary>The client chooses the pictures for a cell's grass by the mask of its neighbours.</summary>
+    /// <summary>The client uses the masks to choose the pictures of the grass around a cell.</summary>
     [Fact]
     public void NeighbourMasksShowWhichCellsAreOpen()
     {

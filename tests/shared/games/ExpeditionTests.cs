@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 
 public sealed class ExpeditionTests
 {
-    /// <summary>The expedition is planned for about twelve days. The result may differ by a quarter, and an expedition without an end fails.</summary>
+    /// <summary>The expedition is planned for about twelve days. The simulated player may need up to a quarter more or less.</summary>
     [Fact]
     public async Task ExpeditionUpriverTakesAboutTwelveDays()
     {
@@ -21,12 +21,12 @@ public sealed class ExpeditionTests
         player.MoveTo(player.Ask(() => data.NearestSchedule.startTime) + Duration.Hours(8));
         await player.Ask(new Promotions.StartPromo { data = data });
         player.Reload();
-        // Takes away the energy that the player has received before the event.
+        // Removes the energy from before the event, with which the player would finish the expedition sooner.
         await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(40)] });
         await Travel(player, data.expedition!, least: .75, most: 1.25);
 
         var running = player.Ask(() => Promotions.InstanceReadonly.GetTimedEventProgress<ExpeditionEventPromoProgress>(data));
-        // Only players who clear the whole island reach the last award.
+        // An ordinary player gets most awards. The last one is only for players who clear the whole island.
         Assert.InRange(running.Score, data.awardData.TotalAwardsScore / 2, data.awardData.TotalAwardsScore);
         // The awards are given once. Items that are useful only in the event must be gone afterwards.
         int chests = player.Inventory.pendingChests.Count;
@@ -116,7 +116,7 @@ public sealed class ExpeditionTests
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
 
-    /// <summary>Marks nodes as completed, and also the nodes that yield the items for the workshop <see cref="free"/>.</summary>
+    /// <summary>Marks nodes as completed: the given ones, and those that yield the items for the workshop <see cref="free"/>.</summary>
     sealed class Reach : Module<Expeditions>.Request
     {
         public int[] nodes = [];

@@ -20,7 +20,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
     /// </summary>
     const float Sailing = 37, Taps = 2.5f, Task = 5, Reading = 12, Step = 1 / .35f;
 
-    /// <summary>The longest walk, in squares. The game shortens longer walks, so that they take the same time.</summary>
+    /// <summary>The maximum number of squares that the avatar really walks. On a longer path, it skips the middle.</summary>
     const int LongestWalk = 12;
 
     static readonly Vector2Int[] Sides = [new(0, -1), new(-1, 0), new(1, 0), new(0, 1)];

@@ -30,7 +30,7 @@ public class ChestTests
                 ],
             },
         };
-        // The player's level is too low for the first row. The others share the random numbers 0 to 199, and the last row has the lower half.
+        // The player's level is too low for the first row. Of the numbers 0 to 199, the lower half gives the diamond, the upper half the coins.
         farmer.Draw(150);
         Assert.Equal([ItemStack.Money(5)], chest.Drop());
         farmer.Draw(50);

@@ -215,7 +215,7 @@ public class WalletTests
         await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(1)] });
         Assert.Equal(exchange.limit - 1, player.Inventory.expeditionEnergy);
 
-        // The time during which the energy was at its limit doesn't count.
+        // The time during which the energy was at its limit doesn't count towards the next unit.
         player.Wait(exchange.accumulationDuration - Duration.Seconds(1));
         await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(1)] });
         Assert.Equal(exchange.limit - 2, player.Inventory.expeditionEnergy);

@@ -13,7 +13,7 @@ public class PolymorphismTests
         Assert.Equal("""{ "Animal" : { "Lives" : 9, "Kind" : "cat" }, "Others" : [{ "Kind" : "dog", "Friend" : { "Kind" : "cat" } }] }""", Stored.Text(stored));
         Assert.IsType<Cat>(Assert.IsType<Dog>(Serialization.Deserialize<Zoo>(stored)!.Others[0]).Friend);
 
-        // An existing object of the same class is filled. One of another class is replaced.
+        // If the class is the same, the document is read into the existing object. Otherwise, a new object replaces it.
         var cat = zoo.Animal;
         Serialization.Populate(Stored.Buffer("{ Animal : { Lives : 8, Kind : 'cat' } }"), zoo, out _);
         Assert.Same(cat, zoo.Animal);
@@ -49,7 +49,7 @@ public class PolymorphismTests
         Assert.Throws<InvalidCastException>(() => values["long"].Get<int>());
         Assert.Null(values["date"].GetRaw());
 
-        // A list that was never decoded is written as a document, but can still be read as a list.
+        // The dictionary still contains the raw list and writes it as a document, which can be read as a list again.
         var copy = Serialization.Deserialize<Dictionary<string, AnyObjectWrapper>>(Serialization.Serialize(values))!;
         Assert.Equal([1, 2], copy["list"].Get<List<int>>());
     }

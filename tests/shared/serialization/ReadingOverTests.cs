@@ -27,7 +27,7 @@ public class ReadingOverTests
     [InlineData("Key", "7", "null", null, true)]
     [InlineData("Time", "0", "NumberLong(1600000000999)", "1600000000", true)]
     [InlineData("Time", "5", "null", null, true)]
-    // Existing objects are filled, so only changes of their members count.
+    // An existing object stays, so only the values that are read into it can count as changes.
     [InlineData("Leaf", "{ Number : 1 }", "{ }", "{ Leaves : [] }", false)]
     [InlineData("Leaf", "{ Number : 1 }", "{ Number : 2 }", "{ Number : 2, Leaves : [] }", true)]
     [InlineData("Leaf", null, "{ }", "{ Leaves : [] }", true)]
@@ -35,7 +35,7 @@ public class ReadingOverTests
     [InlineData("Leaf", "{ }", "5", null, true)]
     [InlineData("Leaf", "{ }", null, null, false)]
     [InlineData("Point", "{ X : 1 }", "{ }", "{ }", true)]
-    // Existing lists and maps are filled, too. A new element counts as a change only if it differs from the default value.
+    // Existing lists and maps stay, too. A new element counts as a change only if it differs from the default value.
     [InlineData("List", "[{ }]", "[{ }]", "[{ Leaves : [] }]", false)]
     [InlineData("List", "[{ }, { }]", "[{ }]", "[{ Leaves : [] }]", true)]
     [InlineData("List", "[{ }]", "null", "[]", true)]

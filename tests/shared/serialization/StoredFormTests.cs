@@ -30,7 +30,7 @@ public class StoredFormTests
         (new() { Document = new("a", 1), Raw = Stored.Buffer("{ b : 2 }") }, """{ "Document" : { "a" : 1 }, "Raw" : { "b" : 2 } }"""),
     ];
 
-    /// <summary>Members that are always written, with their default values. <see cref="Forms"/> lists them only if they have other values.</summary>
+    /// <summary>The members that are written even with their default values, and these values. The texts in <see cref="Forms"/> leave them out.</summary>
     static readonly Dictionary<string, string> Always = new()
     {
         ["Pair"] = "[0, false]",

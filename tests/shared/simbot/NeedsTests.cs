@@ -23,7 +23,7 @@ public sealed class NeedsTests : IDisposable
         Assert.True(_needs.IsUseful(Wheat, out int priority));
         Assert.Equal(1, priority);
 
-        // A successful attempt ends with ClearBuffer, so the items that it has requested don't count as needed.
+        // If an attempt succeeds, its items are cleared from the buffer, so they don't count as needed.
         _needs.Enough(Stack(Egg, 5), priority: 9);
         _needs.ClearBuffer();
         _needs.ApplyBuffer();

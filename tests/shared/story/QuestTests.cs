@@ -61,7 +61,7 @@ public class QuestTests
         Assert.Equal((QuestId)2, player.Ask(() => Running.Find(quests[3])!.questId));
     }
 
-    /// <summary>A full daily basket waits until the player collects it. Progress that the player makes meanwhile counts for the next basket.</summary>
+    /// <summary>The quest fills a basket. At midnight, an unfinished basket is emptied. A full one waits for the player, who can already fill the next.</summary>
     [Fact]
     public async Task DailyQuestStartsAgainEachDay()
     {

@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 [Collection(nameof(SmallWorld))]
 public class TimedActionTests
 {
-    /// <summary>The player gets half an hour plus the time for producing the items, in whole half hours. A high difficulty subtracts half an hour.</summary>
+    /// <summary>The time is half an hour plus the production time, rounded to half hours. At high difficulty, it is half an hour less, but never zero.</summary>
     [Theory]
     [InlineData("cake", 3, 150, 120, 150)]
     [InlineData("bread", 3, 30, 30, 45)] // This is the shortest possible time.

@@ -62,7 +62,7 @@ public class DroppedContentTests
                     .Where(entry => Profile.clientProfile.GetModule(entry.type, readOnly: true) is IModuleValidate { NeedValidate: true }).Select(entry => entry.name).ToArray()));
                 if (changed.Count > 0)
                     await mayor.Game.Ask(new Status.ValidateModules { validateList = changed });
-                // The client reads all roads to draw them.
+                // Reads all roads, as the client does to draw them.
                 mayor.Game.Ask(() => Roads.InstanceReadonly.roads.Keys.Count(block => Roads.InstanceReadonly.TryGetRoadLevel(block, 0, out _)));
                 if (module != nameof(Inventory))
                     Assert.Equal(40, mayor.Inventory.level);

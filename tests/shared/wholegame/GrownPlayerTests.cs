@@ -102,7 +102,7 @@ public class GrownPlayerTests
         Assert.StartsWith("Skin index 1", (await player.Refused(new PlayerCity.SetSlotSkin { sceneId = place, groups = [new() { index = 1 }] })).Message);
     }
 
-    /// <summary>A new player can't upgrade the house for days, but must be able to change its skin.</summary>
+    /// <summary>During the first days, players can't upgrade this house, but they must be able to change its skin.</summary>
     [Fact]
     public async Task SkinCanBeSetWhileTheNextLevelOfTheHouseIsLocked()
     {

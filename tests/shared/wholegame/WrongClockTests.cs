@@ -151,7 +151,7 @@ public class WrongClockTests
         });
     }
 
-    /// <summary>The race continues after a clock that was behind, unless it showed the time of an earlier race. A clock that was ahead ends the race.</summary>
+    /// <summary>The race is lost if the wrong clock shows a time after its end, or during an earlier race. Other earlier times don't matter.</summary>
     [Theory]
     [InlineData(-7, true), InlineData(-400, true), InlineData(-28, false), InlineData(7, false)]
     public async Task RaceSurvivesAWrongClockUnlessItHadEnded(int days, bool goesOn)
