@@ -82,8 +82,8 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
         return null;
     }
 
-    /// <summary>Does something before the event ends.</summary>
-    /// <returns>Always null: no click follows.</returns>
+    /// <summary>Runs a step for a test in which the player doesn't click at the end of the event.</summary>
+    /// <returns>Always null, which stands for no click.</returns>
     private protected static Action? Do(Action step)
     {
         step();

@@ -25,7 +25,7 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
     /// <summary>Whether the event has ended, so that its next run can start.</summary>
     private protected override bool IsEndShown => Event.promoState != PromoState.Active;
 
-    /// <summary>Closes the event's screen if the player isn't on a leaderboard. Without one, the event ends only when the player is on the main screen.</summary>
+    /// <summary>Closes the event's screen if the player isn't on a leaderboard, because the event then ends only on the main screen.</summary>
     private protected override bool GoesOn()
     {
         if (Top is not MinigamesMainScreen { Locked: false } || Event.HasLeaderboard)

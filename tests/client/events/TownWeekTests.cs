@@ -30,7 +30,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Assert.All(Lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
     }
 
-    /// <summary>The tutorial has opened a tooltip with awards. The click hides this tooltip, too.</summary>
+    /// <summary>In this step, a tooltip with awards is open. A click anywhere ends the step and must hide the tooltip, too.</summary>
     [Fact]
     public void ClickEndsTheTutorialStepAboutTheProgressBar()
     {

@@ -323,7 +323,7 @@ public sealed class FarmTests : GameTests
     }
 
     /// <summary>The drag may end anywhere on the clicked field. Drags to the farthest fields pass over the others.</summary>
-    /// <param name="corner">The part of the field on which the drag ends, from 0 to 3.</param>
+    /// <param name="corner">The quarter of the field in which the drag ends, from 0 to 3.</param>
     [Theory]
     [InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
     public void SeedsDraggedStraightToTheClickedFieldAreSownOnlyThere(int corner)
@@ -343,7 +343,7 @@ public sealed class FarmTests : GameTests
         }
     }
 
-    /// <summary>The seeds reach the clicked field over a neighbouring one, with a slight turn. Only a straight path would leave the neighbouring field empty.</summary>
+    /// <summary>A drag straight from the panel to the clicked field sows only this field. This drag has a slight turn at a neighbouring field, so it sows both.</summary>
     [Fact]
     public void SeedsDraggedInACurveAreSownOnBothFields()
     {

@@ -390,7 +390,7 @@ public sealed class ProductionTests : GameTests
         App.Advance(1);
         Assert.InRange((before - fields[0].Recipes!.FinishTime).value, 60, 1800);
         Assert.Equal(0, Inventory.InstanceReadonly.Count(Items.organic));
-        // Diamonds finish the crop, and the panel changes to the next field.
+        // The player finishes the crop with diamonds, and the panel changes to the next field.
         App.Click(Scene.UI.Object.GetBelow<SpeedupTooltip>()!.Button.Rect);
         App.Advance(1);
         Assert.True(fields[0].Recipes!.Finished);

@@ -8,7 +8,7 @@ public sealed class VegetationTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>The data has one byte for each kind of plant in each cell.</summary>
+    /// <summary>The data has one byte for each cell and kind of plant. If the size of the grid or the number of kinds changes, the bytes must move.</summary>
     [Fact]
     public void PlantsKeepTheirCellsWhenTheGridChanges()
     {
@@ -46,7 +46,7 @@ public sealed class VegetationTests : IDisposable
         Assert.Equal([32766, 1], open);
     }
 
-    /// <summary>Each point takes nine bytes: two coordinates and its kind.</summary>
+    /// <summary>The test's data contains two points with nine bytes each: two coordinates and the kind of plant.</summary>
     [Fact]
     public void PointsAreReadWithTheirIndicesAndBounds()
     {

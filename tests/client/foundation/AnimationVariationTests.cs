@@ -30,7 +30,7 @@ public sealed class AnimationVariationTests : IDisposable
         Assert.All(loops, between => Assert.InRange(between, 2, 3));
     }
 
-    /// <summary>In the game, events in the animation clips call the methods that this test calls.</summary>
+    /// <summary>The test calls EndMain and DispatchFlag itself. In the game, events in the animation clips call them.</summary>
     [Fact]
     public void CopiesStartAtDifferentMomentsAndPlayVariations()
     {

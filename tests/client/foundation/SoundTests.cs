@@ -78,7 +78,7 @@ public sealed class SoundTests : GameTests
         Game.App.Advance(2.5f);
     }
 
-    /// <summary>If a new race starts right after another one, the sounds of the farm must stay silent.</summary>
+    /// <summary>If a new race starts right after another one, only the race must be audible, not the farm.</summary>
     [Fact]
     public void OnlyTheLastActivatedMixerIsAudible()
     {

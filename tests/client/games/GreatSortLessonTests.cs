@@ -29,7 +29,7 @@ public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, event
 
         // Skips the tutorial about the leaderboard, which would leave the leaderboard open. PlaneRaceTests tests that tutorial.
         new FinishTutorials { only = TutorialId.PlaneMiniGameLeaderboardTutorial }.Run();
-        // Boxes, garden beds, bubbles and the rake first appear in the ninth and tenth rounds.
+        // Plays rounds 2 to 10. Boxes, garden beds, bubbles and the rake first appear in the last two.
         for (int round = 1; round < 10; round++)
         {
             App.Click(((MinigamesMainScreen)Top).PlayButton.Rect);

@@ -30,7 +30,7 @@ public sealed class GreatSortTests : GameTests
     {
         Win();
         Assert.Equal((1, 1), (Progress.StreakCount, Progress.CurrentLevelIndex));
-        // A round gives 40 points, and 10 more for five unused moves. The second win in a row counts 1.25 times. The leaderboard starts at 60 points.
+        // A round gives 40 points, and 10 more for five unused moves. The second win in a row counts 1.25 times. Players with 60 points get a leaderboard.
         Win();
         Assert.Equal(50 + 63, Progress.ScoreWithIterations);
         Assert.True(Progress.HasLeaderboard);
@@ -242,7 +242,7 @@ public sealed class GreatSortTests : GameTests
     {
         new SkipSorting().Run();
         App.Until(() => Top is BlastEventMovesScreen { Locked: false });
-        // The first time in an event, a tutorial points at the button that gives more moves for free.
+        // Waits for the tutorial that explains the free moves. It starts only the first time in an event.
         App.Advance(1);
         return (BlastEventMovesScreen)Top;
     }

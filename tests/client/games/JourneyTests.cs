@@ -88,7 +88,7 @@ public sealed class JourneyTests : GameTests
         CollectRewards(250);
     }
 
-    /// <summary>A tutorial waits while its obstacles are under clouds. If the player skips it and then lacks the items for the tent, the next one must end there.</summary>
+    /// <summary>The tutorial about grass waits until no clouds cover the grass. The next one ends if the player lacks the items to build the tent.</summary>
     [Fact]
     public void TutorialsWaitForTheirObstacles()
     {
@@ -256,7 +256,7 @@ public sealed class JourneyTests : GameTests
         App.Until(() => !DropSystem.Active);
     }
 
-    /// <summary>The player speeds up the second lunch. The screen that asks for confirmation must show the price that the player then pays.</summary>
+    /// <summary>One lunch is ready, and the player speeds up the next one. The confirmation must show the price that the player then pays.</summary>
     [Fact]
     public void LunchCanBeSpedUpWhileAnotherIsReady()
     {

@@ -234,7 +234,7 @@ public sealed class PlaneRaceTests : IDisposable
     {
         App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
         var race = Fly(seed: 7, level: 11);
-        // The scene of the farm keeps running behind the race, and its animals allocate memory.
+        // Hides the farm, which keeps running behind the race, because its animals allocate memory, too.
         WorldController.Instance!.Home!.Object.Active = false;
         var costs = new List<FrameCost>(4000);
         new RacePilot(App, race).Fly(eachFrame: () => costs.Add(App.LastFrame));
@@ -287,7 +287,7 @@ public sealed class PlaneRaceTests : IDisposable
                 TakeAwards();
     });
 
-    /// <summary>Starts a race on a chosen course, which players usually reach much later.</summary>
+    /// <summary>Starts a race on the course with this seed and level, without playing the races before it.</summary>
     PlaneMiniGameScreen Fly(int seed, int level)
     {
         var race = new Promotions.StartMinigameResponse { Seed = seed, CurrentLevelIndex = level, PlayerStage = level > 4 ? 6 : 0 };

@@ -194,7 +194,7 @@ public sealed class SortingYardTests : GameTests
         Assert.IsType<BlastStartScreen>(Top);
     }
 
-    /// <summary>Every new element of the puzzle is explained once, either in the sorting yard or in an event.</summary>
+    /// <summary>Soap bubbles are explained only once, in the sorting yard or in an event. This player hasn't seen the explanation yet.</summary>
     [Fact]
     public void FirstSoapBubblesAreExplained()
     {

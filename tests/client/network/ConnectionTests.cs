@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class ConnectionTests
 {
-    /// <summary>The game behaves in the same way with the built-in server and with one on another machine.</summary>
+    /// <summary>The player logs in twice, and must get the same profile both times. The server is the built-in one or runs in another process.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -67,8 +67,7 @@ public sealed class ConnectionTests
         Assert.NotSame(field, WorldController.Instance!.Home!.PlayerMap.GetEntity(field.SceneId));
     }
 
-    /// <summary>First a message says that the connection is lost. Players who have just restored the minimised game don't get this message.</summary>
-    /// <param name="hasJustComeBack">Whether the player has just restored the minimised game.</param>
+    /// <summary>Before the restart, a message says that the connection is lost. Players who have just restored the minimised game don't get this message.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

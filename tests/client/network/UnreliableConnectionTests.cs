@@ -78,7 +78,7 @@ public sealed class UnreliableConnectionTests : IDisposable
                 _player.Wire.HoldsAnswers = true;
                 break;
             case 2:
-                // This fails if the server is writing the file at the same moment.
+                // A folder with the name of the server's temporary file makes saving fail. It can't be created while the server is writing that file.
                 Record.Exception(() => Directory.CreateDirectory(obstacle));
                 break;
         }

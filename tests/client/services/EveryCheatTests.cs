@@ -50,7 +50,7 @@ public sealed class EveryCheatTests : GameTests
         });
         Begin<ExpeditionEventData>();
         PressAll<ExpeditionEventMainScreen>(ShowEvent<ExpeditionEventData>);
-        // The river race comes last, because it gives the player chests, which open automatically.
+        // The river race comes last, because it gives the player chests, which would open automatically during the other checks.
         Begin<PlaneEventData>();
         PressAll<MinigamesMainScreen>(ShowEvent<PlaneEventData>);
         // Waits until all rewards have reached their counters.

@@ -13,7 +13,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
     {
         Follow("OpenBankScreen=Money&&NoSuchPlace&OpenEvent=Plane&OpenBankScreen=Cash");
         App.Until(() => Top is BankScreen { Locked: false });
-        // The link opens the bank twice, both times with the last value that it names for the bank.
+        // The link names the bank twice. The bank opens both times with the last value, Cash.
         Assert.Equal(BankType.Cash, ((BankScreen)Top).BankType);
         Top.Close();
         // The link also names the river race, which isn't running, so a message appears.
@@ -62,7 +62,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
         Assert.Same(run, GameRun.Current);
     }
 
-    /// <summary>For each link, the desktop starts the program again. Each later instance passes its link to the first one, which may not have a window yet, and ends.</summary>
+    /// <summary>The desktop starts the program again for each link. The new instance passes the link to the first one, which may still be starting, and ends.</summary>
     [Fact]
     public void OnlyOneInstanceRunsAndReceivesAllLinks()
     {

@@ -107,7 +107,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash);
     }
 
-    /// <summary>Restarts the game after each payment, always one frame later than the time before, until a purchase is complete before the restart.</summary>
+    /// <summary>Restarts the game 0, 1, 2 and more frames after a payment, until a purchase is complete before the restart.</summary>
     [Fact]
     public void PurchaseInterruptedByARestartIsDeliveredAfterIt()
     {
@@ -236,7 +236,7 @@ public sealed class PurchaseTests : GameTests
         Assert.Equal(price, button.Text);
     }
 
-    /// <summary>Tests the store of builds without a real one, which only asks whether to buy. The game restarts shortly after the player has agreed.</summary>
+    /// <summary>Builds without a real store have a test store, which only asks whether to buy. The game restarts shortly after the player has agreed.</summary>
     /// <param name="frames">The number of frames between the click and the restart.</param>
     [Theory]
     [InlineData(0)]

@@ -10,7 +10,7 @@ public sealed class ReminderTests : GameTests
     public ReminderTests()
     {
         Inventory.InstanceReadonly.level = 12;
-        // Stops the clock.
+        // Stops the clock, so that the time until each reminder doesn't change.
         Game.Pass(Duration.Zero);
     }
 
@@ -101,7 +101,7 @@ public sealed class ReminderTests : GameTests
         SeasonPass.InstanceReadonly.progress = season;
         Assert.Equal("2 1 4 7", Plan());
 
-        // The player has collected the free award and has no golden pass for the other one, so no reminder mentions an award.
+        // The player has collected the free award, and can't get the golden one. Only the reminder about the end of the season is left.
         season.receivedAwardIndexes.Add(0);
         Assert.Equal("2", Plan());
 

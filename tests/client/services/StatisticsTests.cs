@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests how the client's analytics events reach the analytics service. Each event in these tests contains its number.</summary>
+/// <summary>Tests how the client's analytics events reach the analytics service. The events are numbered, so that the tests notice lost and repeated ones.</summary>
 public sealed partial class StatisticsTests : IDisposable
 {
     readonly WindowlessGame _game = new();

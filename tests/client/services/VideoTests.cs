@@ -101,7 +101,7 @@ public sealed class VideoTests : GameTests
         Assert.Equal((money + 40, false), (Money, MobileNative.IsAsking));
     }
 
-    /// <summary>After a login, a job gives the player rewards of videos that were interrupted. When this video starts, the job hasn't run yet.</summary>
+    /// <summary>A job gives rewards for interrupted videos after the start of the game. This video starts earlier, but must not be rewarded twice.</summary>
     [Fact]
     public void VideoRightAfterTheStartIsRewardedOnce()
     {
@@ -126,7 +126,7 @@ public sealed class VideoTests : GameTests
         App.Advance(2);
         Assert.Equal((bricks + 2, 0), (Inventory.InstanceReadonly.storage, video.Shown));
 
-        // No video is available at the moment. If other code requests one, the player gets a message.
+        // A request for a video fails with a message, because no video is available.
         var answer = IronSourceHandler.Instance.ShowRewarded(OfferData);
         App.Until(() => Top is MessageBoxPopup);
         Assert.False(App.Await(answer));

@@ -61,7 +61,7 @@ public sealed class CounterTests
         Assert.False(DropSystem.Active);
     }
 
-    /// <summary>While rewards fly, the goals that need them appear above all screens. Here there are three of them, but only two have room.</summary>
+    /// <summary>While rewards fly, progress widgets appear above all screens. Here there are three widgets, but only two have room.</summary>
     [Fact]
     public void GoalsWithoutRoomAppearAfterTheOthers()
     {
@@ -73,7 +73,7 @@ public sealed class CounterTests
         foreach (int id in (int[])[1, 2, 1, 3])
             widgets.AddWidget(new Goal(id), tryShowWidgets: false);
         Assert.Empty(Shown());
-        // The goals appear when the item that is flying has reached its counter.
+        // The widgets appear when the flying item has reached its counter.
         game.App.Until(() => Shown().Length == 2);
         Assert.Equal([1, 2], Shown());
         widgets.AddWidget(new Goal(2), tryShowWidgets: true);
@@ -102,10 +102,10 @@ public sealed class CounterTests
         var bar = ProgressWidgets.Instance.Object.AllBelow<ProgressWidgetView>().ToArray().Single(view => view.Data != null).Rect;
         Assert.False(ScreenController.Instance.Peek()!.Object.GetBelow<Kit.TitleBoard>()!.Rect.In(bar).Overlaps(bar.Local));
         Assert.InRange(bar.ScreenAt(0, 1).Y, 0, 720);
-        // The counter for the ruby has appeared in the same frame as the goal. They must not overlap.
+        // The counter for the flying ruby has appeared in the same frame as the progress widget. They must not overlap.
         Assert.False(Assert.Single(ProgressWidgets.Instance.Object.AllBelow<ResourceCount>().ToArray()).Rect.In(bar).Overlaps(bar.Local));
 
-        // On the main screen, the barn's counter would be behind the goal, so the goal must have moved.
+        // On the main screen, the widget would cover the barn's counter if it stayed where it was.
         ScreenController.Instance.Peek()!.Close();
         game.App.Advance(.6f);
         Assert.False(MainScreen.Instance!.Part<StorageCount>().Rect.In(bar).Overlaps(bar.Local));
@@ -193,6 +193,7 @@ public sealed class CounterTests
         protected override void UpdateData() => Updates++;
     }
 
+    /// <summary>The data of a progress widget.</summary>
     sealed class Goal(int id) : ProgressWidgetData
     {
         public int Id => id;

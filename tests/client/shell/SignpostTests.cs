@@ -20,7 +20,7 @@ public sealed class SignpostTests
             foreach (var slot in city.slots.Values.OfType<PlayerCitySlotBuilding>())
                 slot.level = Math.Max(1, slot.level);
         });
-        // The button for the bureau appears together with its first orders.
+        // The order board, the port, the sorting yard and the bureau have buttons now. That of the bureau appears together with its first orders.
         game.App.Until(() => Boards().Length == 4);
     }
 }

@@ -7,31 +7,31 @@ public sealed class FumbleTests : GameTests
 {
     static readonly Dictionary<TutorialId, Action<FumbleTests>> Lessons = new()
     {
-        // The player clicks a house, a button in its window and the shop, and drags something out of the shop.
+        // This tutorial asks for clicks on a house, a button in its window and the shop, and for a drag out of the shop.
         [TutorialId.PopulationAndField] = test =>
         {
             test.Grow(level: 4);
             test.Learn(TutorialId.PopulationAndField);
         },
-        // The player clicks a decoration in the town, and the button that buys it.
+        // This tutorial asks for clicks on a decoration in the town, and on the button that buys it.
         [TutorialId.BuildDecor] = test =>
         {
             test.Grow(level: 7);
             test.Learn(TutorialId.BuildDecor);
         },
-        // The player clicks crates and their tooltip, and collects rewards with a sweep.
+        // This tutorial asks for clicks on crates and their tooltip, and for a sweep that collects rewards.
         [TutorialId.Cargoport] = test =>
         {
             test.Grow(level: 8, district: 1);
             test.Learn(TutorialId.Cargoport, () => GameScenePlayerCity.Get()!.GetSlot<PortEntityBehaviour>()!.Tap());
         },
-        // The player clicks tabs, and an element of a list that scrolls.
+        // This tutorial asks for clicks on tabs, and on an element of a list that scrolls.
         [TutorialId.SeasonPassIntroTutorial] = test =>
         {
             test.Grow(level: 12);
             test.Learn(TutorialId.SeasonPassIntroTutorial, () => SeasonPassIntroTutorial.TryStart().Forget());
         },
-        // The player turns the pages of the logbook.
+        // This tutorial asks the player to turn the pages of the logbook.
         [TutorialId.ExpeditionQuest] = test =>
         {
             test.Grow(level: 16);

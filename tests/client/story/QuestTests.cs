@@ -43,7 +43,7 @@ public sealed class QuestTests : GameTests
         App.Advance(1);
     }
 
-    /// <summary>The player completes a daily quest, but collects its reward only when the next day has begun. In some time zones, that happens in the afternoon.</summary>
+    /// <summary>The player completes a daily quest, but collects its reward only after the next day has begun.</summary>
     [Fact]
     public void YesterdaysDailyQuestIsRewardedAndTodaysStarts()
     {

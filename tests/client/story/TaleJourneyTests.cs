@@ -58,9 +58,9 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
         {
             Assert.True(i < 400, $"Stuck at {Pupil.Describe()}");
             App.Advance(.5f);
-            // Between the last text of a tutorial and its end, the player may have to open a chest.
+            // A chest can appear just before the end of a tutorial. Then GoOn opens it, not pupil.Act.
             bool isLed = (Scenario.Active.Count > 0 || TutorialSystem.active) && Top is not ChestScreen;
-            // A tutorial can start shortly after a screen has opened.
+            // Waits a moment before the next click, because a tutorial can start shortly after a screen has opened.
             quiet = isLed || ScreenController.Instance.IsBusy ? 0 : quiet + 1;
             if (isLed)
                 pupil.Act();

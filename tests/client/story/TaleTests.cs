@@ -123,7 +123,7 @@ public sealed class TaleTests : IDisposable
         Assert.True(Tales.InstanceReadonly.GetProgress(_sample.Ask) is { Completed: true, choiceResult: true });
         Assert.Equal(0, Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(_sample.Tale.costItem!, 1)));
 
-        // The action itself gives two letters, and the answer a third one.
+        // Completing the action gives two letters, and the answer "yes" a third one.
         TaleScreen.Open().Forget();
         App.Until(() => Texts().Contains("Including 1 for your choice"));
         Assert.Contains("+3", Texts());
@@ -224,7 +224,7 @@ public sealed class TaleTests : IDisposable
             Book!.Close();
         App.Until(() => Tales.InstanceReadonly.GetProgress(hurry) is { Rewarded: true } or { Expired: true });
         Assert.Equal(buys ? (cash - price, 1) : (cash, 0), (Inventory.InstanceReadonly.cash, World.CurrentRewardAmount));
-        // If the player has lost the letters, a tutorial explains that when the tale is opened again.
+        // Players who have lost the letters get a tutorial about this loss when they next open the tale.
         if (buys)
             return;
         App.Until(() => !ScreenController.Instance.IsBusy);

@@ -114,7 +114,7 @@ public sealed class TownLessonTests : GameTests
         new Pupil(App).Follow(ShowEntityTutorial.Start(City.GetSlot<PortEntityBehaviour>()));
         Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
 
-        // If the shop sells the building, the player starts to place it, but hasn't paid for it yet.
+        // The shop sells a bakery, so the tutorial ends while the player is placing one. The player hasn't paid for it yet.
         int money = Inventory.InstanceReadonly.money;
         new Pupil(App).Follow(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.bakery));
         Assert.Equal("bakery", MainScreen.Instance!.EditTool.PlayerEntity?.Data.name);
@@ -164,7 +164,7 @@ public sealed class TownLessonTests : GameTests
         Assert.IsType<ChestScreenHydro>(ScreenController.Instance.Peek());
 
         Unload();
-        // The flight in the first tutorial is short, but the next flight takes hours.
+        // The next flight takes hours, unlike the one in the first tutorial, so the game restarts later.
         Learn(TutorialId.HydroplaneBuyPlane, () =>
         {
             Fly();
@@ -191,7 +191,7 @@ public sealed class TownLessonTests : GameTests
         Learn(TutorialId.Orderboard, () => City.GetSlot<OrderboardEntityBehaviour>()!.Tap());
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        // The board creates an order that the player should remove, but only for players who don't know this tutorial.
+        // This tutorial needs an order that the player should remove. The board creates it only while the tutorial isn't completed.
         new FinishTutorials { except = TutorialId.OrderboardDeleteMeOrder }.Run();
         new Orderboard.RemoveOrderRequest { orderId = 0 }.Run();
         Game.RestartLater(Duration.Hours(2));

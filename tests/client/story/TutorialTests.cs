@@ -130,7 +130,7 @@ public sealed class TutorialTests : GameTests
         }
     }
 
-    /// <summary>In this step, a click on the land moves the field there. A click that just misses a button must not.</summary>
+    /// <summary>The player is moving a field during a tutorial. A click on the land moves the field there, but a click that just misses a button must not.</summary>
     [Fact]
     public void ClickBesideAnEditButtonMovesNothing()
     {
@@ -156,7 +156,7 @@ public sealed class TutorialTests : GameTests
         App.Press(Key.Escape);
         App.Until(() => MobileNative.IsAsking);
         var question = Engine.App.Scenes.Persistent.Get<NativeDialog>()!;
-        // If the player doesn't quit, the tutorial continues.
+        // The player chooses not to quit, so the tutorial continues.
         App.Click(question.Buttons[^1].Rect);
         App.Frames(2);
         Assert.True(TutorialSystem.active && !MobileNative.IsAsking);

@@ -31,7 +31,7 @@ public sealed class MovableTests : GameTests
         Assert.DoesNotContain(ted, Movables.GetEntities(Ted));
     }
 
-    /// <summary>The graph contains no streets. Each node near a building can be the end of a path to that building.</summary>
+    /// <summary>The paths come from a small graph instead of the town's streets. A path to a building ends at a node near it.</summary>
     [Fact]
     public void SceneCanHaveItsOwnPathGraph()
     {

@@ -33,7 +33,7 @@ public sealed class StreetShapeTests : IDisposable
         }
     }
 
-    /// <summary>A straight edge has its control points at its ends, so they don't show in which direction the edge runs.</summary>
+    /// <summary>The control points of a straight edge can be at its corners. The snow must still follow the edge.</summary>
     [Fact]
     public void SnowLiesAlongAllSidesOfAYard()
     {

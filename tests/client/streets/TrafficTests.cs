@@ -116,7 +116,7 @@ public sealed class TrafficTests : GameTests
 
         public bool Touches(Driver other) => vehicle.Object.Active && other.Vehicle.Object.Active && Overlap(other) > .05f;
 
-        /// <summary>Returns how far two vehicles overlap, seen from above, in world units. Returns 0 while one of them jumps over the other.</summary>
+        /// <summary>Returns how far two vehicles overlap, seen from above, in world units. Returns 0 while the delivery scooter jumps over the other vehicle.</summary>
         float Overlap(Driver other)
         {
             var way = other.Middle - Middle;

@@ -96,7 +96,7 @@ public sealed class CityTests : GameTests
         var (harbour, weavers, hill) = (City.GetDistrict(1)!, City.GetDistrict(2)!, City.GetDistrict(3)!);
         var house = City.GetSlot<CityBuildingBehaviour>("ericHouse");
         Assert.Equal((true, false, false), (harbour.Tooltip != null, weavers.Tooltip != null, house.Interactable));
-        // A click on a lot in a locked district opens the screen of the district. The port is such a lot, too, although it extends into the river.
+        // A click on any lot in a locked district opens the screen of the district. The port is such a lot.
         int parts = house.Object.Children.Count;
         City.GetSlot<PortEntityBehaviour>()!.Tap();
         App.Advance(1);

@@ -35,7 +35,7 @@ public sealed class FarmDogTests : GameTests
         App.Advance(3);
         Assert.Equal("Bone Hunter", Dog.DogName);
 
-        // The dog has brought a reward. The next click on the dog collects it, before anything else can happen.
+        // The dog has brought a reward, which the next click on the dog collects.
         int money = Inventory.InstanceReadonly.money, cash = Inventory.InstanceReadonly.cash;
         ClickDog();
         Game.SkipScene();
@@ -171,7 +171,7 @@ public sealed class FarmDogTests : GameTests
         App.Advance(1);
         Assert.NotNull(Entity);
         Assert.NotNull(Doghouse.View);
-        // The sign for the doghouse's reward appears only after the player has collected the rewards of its skin and of the dog.
+        // The player must first collect the rewards of the doghouse's skin and of the dog. Then the sign for the doghouse's own reward appears.
         Assert.Null(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>());
         Doghouse.Tap();
         App.Advance(2);

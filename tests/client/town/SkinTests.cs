@@ -93,7 +93,7 @@ public sealed class SkinTests : GameTests
         Assert.Equal([false, true], wardrobe.Skins.Select(card => card.Data.IsLocked));
         Assert.Equal([false, true], wardrobe.Skins.Select(card => card.IsSelected));
         Assert.False(wardrobe.ApplyButton.Interactable);
-        // The district of the port is locked, so the port has no ship of its own yet. While the skin screen is open, it has one.
+        // The district of the port is locked, so the port usually has no ship. The skin screen shows one as a preview.
         Assert.True(port.SkinGroupViews[0].View is { IsLive: true });
         App.Click(wardrobe.Skins.Last().SeasonButton.Rect);
         App.Advance(2);

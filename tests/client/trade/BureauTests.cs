@@ -149,8 +149,8 @@ public sealed class BureauTests : GameTests
         static bool Shows(UIComponent place, string picture) => place.Object.AllBelow<Image>().ToArray().Any(image => image.Sprite?.Name == picture);
     }
 
-    /// <summary>The game asks whether to buy missing items, and after a series of orders, whether to skip the pause for diamonds. Both questions close when the time is up.</summary>
-    /// <param name="isCovered">Whether the player is in the bank when the time is up, and then comes back.</param>
+    /// <summary>The game asks whether to buy items for an order, or to skip the pause after a series. Each question closes when the series or the pause ends.</summary>
+    /// <param name="isCovered">Whether the player is in the bank when the series ends, and then comes back.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void QuestionsAboutPaymentsCloseWhenTheTimeIsUp(bool isCovered)

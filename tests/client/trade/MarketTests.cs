@@ -39,7 +39,7 @@ public sealed class MarketTests : GameTests
         Assert.Equal(cash, Wallet.cash);
     }
 
-    /// <summary>The device has stored the time of the last visit, which is in the future now.</summary>
+    /// <summary>The device has stored the time of the last visit while its clock was ahead. After the correction, this time is in the future.</summary>
     [Fact]
     public void NewOffersAreMarkedAgainAfterAWrongClockIsCorrected()
     {

@@ -291,8 +291,8 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.Equal((1, true), (hud.Clicks, way.IsCompleted));
     }
 
-    /// <summary>A screen with a reward opens at the moment when the screens below it should close. The lower screens wait until the player has closed the reward.</summary>
-    /// <param name="isDismissed">Whether the game just closes a lower screen. Otherwise it goes on to another screen.</param>
+    /// <summary>A screen with a reward opens just when the game closes the screens below it. These must stay until the player has closed the reward.</summary>
+    /// <param name="isDismissed">Whether the game only closes a lower screen. Otherwise it also opens another one.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -17,7 +17,7 @@ public sealed class TapTests : IDisposable
         _stage.App.Press(thing.Rect.ScreenAt(.5f, .5f));
         _stage.App.Advance(seconds - .02f);
         Assert.Equal(expected == "long" ? ["long"] : [], taps);
-        // The pointer may leave the object before the release.
+        // The pointer leaves the object before the release. The press must still be reported, but only once.
         _stage.App.MoveTo(default);
         _stage.App.Release();
         Assert.Equal([expected], taps);

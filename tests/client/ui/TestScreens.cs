@@ -55,7 +55,7 @@ abstract class TestScreen : UIScreen, IScreenSetup
 
     protected override void OnPlaySound(SoundEvent sound) { }
 
-    /// <summary>Takes a moment, as the closing animation does.</summary>
+    /// <summary>Simulates an animation of 0.05 seconds.</summary>
     protected override Task PlayOpenAnim() => Wait.RealSeconds(.05f).AsTask();
 
     protected override Task PlayCloseAnim() => Wait.RealSeconds(.05f).AsTask();
@@ -134,7 +134,7 @@ sealed class Question : UIScreen<bool>, IScreenSetup
     protected override void OnPlaySound(SoundEvent sound) { }
 }
 
-/// <summary>One of two screens in the same scene. If <see cref="Season.Name"/> is set, the screen is loaded from the scene with that name instead.</summary>
+/// <summary>One of the two screens in the scene "Pair". A test can set <see cref="Season.Name"/> to load this screen from another scene.</summary>
 [SceneName("Pair"), SceneProvider(typeof(Season))]
 sealed class LeftPopup : TestScreen
 {

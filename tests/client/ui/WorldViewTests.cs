@@ -57,7 +57,7 @@ public sealed class WorldViewTests : IDisposable
         Assert.Null(view.Object.GetBelow<MeshRenderer>());
     }
 
-    /// <summary>Rays through the world must not hit the model, because its position is on the screen, not in the world.</summary>
+    /// <summary>The model belongs to a screen. Clicks inside its collider must hit it, but rays through the world must not.</summary>
     [Fact]
     public void ModelAcceptsClicksOnItsCollider()
     {

@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests that a click affects what is under the pointer, whatever is open or has just closed.</summary>
 public sealed class ClickTests : GameTests
 {
-    /// <summary>Clicks that once had no effect: while the panel of Open is shown, on the signs above some objects, and directly on other objects.</summary>
+    /// <summary>Clicks that once had no effect. While the panel of Open is shown, the test clicks the signs above the objects in Signs, and the objects in Things.</summary>
     static readonly (string Open, string Signs, string Things)[] Cases =
     [
         ("Field", "bakery feedMill cowshed chickenCoop orderboard face lisa", ""),
@@ -62,7 +62,7 @@ public sealed class ClickTests : GameTests
         Assert.True(Put(Find("cowshed"), cross));
         ClickTwice(cross);
         Assert.IsType<MainScreen>(Top);
-        // The close button of this screen covers the button for the settings.
+        // The settings button is behind this screen's close button. The second click must not open the settings.
         ScreenController.OpenScreen(typeof(MarketScreen));
         App.Advance(1);
         ClickTwice(App.Center(TutorialSteps.GetCross(Top)!.Rect));

@@ -1,6 +1,6 @@
 namespace Corvane.Client.Tests;
 
-/// <summary>A model whose animations only store their name.</summary>
+/// <summary>A model for tests. When one of its animations plays, the model only stores the animation's name.</summary>
 sealed class Mime : Component
 {
     public string Doing { get; private set; } = "";

@@ -94,7 +94,7 @@ public sealed class WorldTests : GameTests
 
         string? LookOf(Vector2Int place) => Grid.blockMap.GetTile(place)?.GetTileData(place, Grid.blockMap)?.guid;
 
-        // The indices refer to the cells of block 12, which begins at the cell (8, 5).
+        // The request names each cell by its block and its index in that block. Block 12 begins at the cell (8, 5).
         void SetRoads(sbyte level)
         {
             App.Await(Send(new() { roadsForSet = [new() { RoadBlockId = 12, RoadLevel = level, RoadIndexes = [20, 21] }] }));
