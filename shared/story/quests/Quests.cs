@@ -8,7 +8,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
 
     public ActiveQuestCollection progress { get; internal set; } = new();
 
-    /// <summary>Whether a quest is running that is no longer available in the game.</summary>
+    /// <summary>Whether one of the running quests is no longer available in the game.</summary>
     public bool NeedValidate => progress.Values.Any(quest => !quest.data.IsEnabled);
 
     public QuestState GetQuestState(QuestBaseData quest)

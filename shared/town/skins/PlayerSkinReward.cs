@@ -7,7 +7,7 @@ namespace Corvane;
 [SharedSerializable]
 public sealed class PlayerSkinReward
 {
-    /// <summary>The value for lots whose skins give no rewards.</summary>
+    /// <summary>An empty instance, for lots whose skins give no rewards.</summary>
     public static readonly PlayerSkinReward Empty = new();
 
     public ItemCollection<CitySlotSkinData, PlayerSkinRewardData> process { get; internal set; } = new();

@@ -34,7 +34,8 @@ public sealed partial class Orderboard
         throw new NotSupportedException("Order must be generated");
     }
 
-    /// <summary>Finds a character who lives in the town and has no order on the board, with a home from which no other order comes.</summary>
+    /// <summary>Chooses the character for a new order, preferably one without an order, and the building from which the order comes.</summary>
+    /// <returns>Null if no character is free.</returns>
     public OrderCharacter? GenerateCharacter(int index)
     {
         var taken = orders.Select(order => order?.character).OfType<OrderCharacter>().ToList();
