@@ -7,7 +7,7 @@ public sealed class LoadingPackTests : IDisposable
 
     public void Dispose() => _game?.Dispose();
 
-    /// <summary>The game downloads the bundles of a feature before it opens, and unloads them after it has closed.</summary>
+    /// <summary>A loading pack names the assets of a feature. The game downloads their bundles before the feature opens, and unloads them later.</summary>
     [Fact]
     public void LoadingPackDownloadsAndUnloadsItsBundles()
     {

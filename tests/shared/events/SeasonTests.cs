@@ -55,7 +55,7 @@ public class SeasonTests
         Assert.Equal(2007 - Stages.Skip(3).Sum(stage => stage.points), Points);
     }
 
-    /// <summary>After the season's end, players who have completed stages can still buy the golden pass. For all others the season is over.</summary>
+    /// <summary>Players who have completed stages can still buy the golden pass and get its awards after the end. For all others the season is over.</summary>
     [Theory]
     [InlineData(0, false, false)]
     [InlineData(3, false, true)]

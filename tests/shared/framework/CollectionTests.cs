@@ -43,7 +43,7 @@ public class CollectionTests
         Assert.Equal("{ \"a\" : [0, 7, 0, 0, 0, 0] }", Json(wallet));
         Assert.Throws<IndexOutOfRangeException>(() => wallet[CurrencyType.None]);
 
-        // Arrays can come from versions of the game with fewer or more currencies.
+        // Other versions of the game may have stored fewer or more currencies. Missing ones are 0, and unknown ones are left out.
         Assert.Equal("{ \"a\" : [1, 2, 0, 0, 0, 0] }", Json(Read(wallet, "[1, 2]")));
         Assert.Equal("{ \"a\" : [1, 2, 3, 4, 5, 6] }", Json(Read(wallet, "[1, 2, 3, 4, 5, 6, 7, 8]")));
         Assert.Equal("{ \"a\" : [0, 0, 0, 0, 0, 0] }", Json(Read(wallet, "'none'")));

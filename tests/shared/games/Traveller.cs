@@ -135,7 +135,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
     {
         var (built, way) = _ways.GetValueOrDefault(goal.Id, (-1, []));
         way.RemoveAll(thing => thing.IsGone);
-        // Only a new building, such as a bridge, can open a shorter path, or one to an object that had none.
+        // A stored path stays valid until the player has built something, such as a bridge, since that may open a shorter path or the first one.
         if (built != _built.Count || way.Count > 0 && !_seen.Contains(way[0].Id))
             _ways[goal.Id] = (_built.Count, way = Search(goal));
         return way.FirstOrDefault();

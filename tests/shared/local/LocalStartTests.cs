@@ -93,7 +93,7 @@ public sealed class LocalStartTests : IAsyncLifetime
         Assert.Throws<FolderInUseException>(() => new FolderLock(folder));
     }
 
-    /// <summary>Covers a player who moves the folder to another drive while the game runs.</summary>
+    /// <summary>While the game runs, its folder is moved, and a copy of the folder is put at the old path.</summary>
     [Fact]
     public void MovedFolderAndItsCopyAreLocked()
     {

@@ -71,7 +71,7 @@ public class PolymorphismTests
         public List<Animal> Others = [];
     }
 
-    /// <summary>The base class of the animals. Because of <see cref="Friend"/>, its serializer needs itself before it is registered.</summary>
+    /// <summary>The base class of the animals. <see cref="Friend"/> is an animal, too, so the serializer needs itself before it is registered.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public abstract class Animal
     {

@@ -266,7 +266,7 @@ public class GrownPlayerTests
         Assert.Equal(2, player.Server<ArchitectureBureau>().completed);
     }
 
-    /// <summary>The next series of orders may be due before the client requests it. Other requests must not start it on only one of the two sides.</summary>
+    /// <summary>The next series of orders may be due before the client requests it. Other requests must not start it only on the client or the server.</summary>
     [Fact]
     public async Task ClientAndServerAgreeAfterThePauseOfTheBureau()
     {
