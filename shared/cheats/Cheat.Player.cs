@@ -20,12 +20,12 @@ public sealed partial class Cheat
         protected override void ChangeProcess(Inventory inventory) => inventory.Spend(values, TransactionSource.Cheat);
     }
 
-    /// <summary>Shifts or stops the player's clock. Each request replaces both settings, so 0 and null reset them.</summary>
+    /// <summary>Shifts or stops the player's clock. Each request replaces both settings, so a request without values resets the clock.</summary>
     public sealed class UpdateTimeDiff : ModuleChangeRequest<Status>
     {
         public Duration diff;
 
-        /// <summary>The time at which to stop the clock, or null to let it run.</summary>
+        /// <summary>The time at which the clock stands still, or <see cref="Timestamp.Null"/> to let it run.</summary>
         public Timestamp frozenTime;
 
         protected override void ChangeProcess(Status status) => (status.timeDiff, status.frozenTime) = (diff, frozenTime);

@@ -5,11 +5,11 @@ namespace Corvane;
 /// <summary>Prevents other processes from using a folder, until the lock is disposed or the process ends.</summary>
 public sealed class FolderLock : IDisposable
 {
-    /// <summary>The modification time of the lock file. <see cref="IsHeld"/> needs it on disks that don't store creation times.</summary>
+    /// <summary>The modification time that the lock file gets. It lies in the far future, for <see cref="IsHeld"/> on disks without creation times.</summary>
     /// <remarks>
-    /// On such disks, .NET returns the older one of two other times as the creation time: the modification time, and the time when
-    /// the system last changed the file's data or attributes. With a modification time in the far future, it is always the latter,
-    /// which differs between the lock file and a copy of it.
+    /// On such disks, .NET returns another time as the creation time: the modification time or, if it is older, the time when the
+    /// system last changed the file's data or attributes. The future date ensures that it is the latter, which a copy of the file
+    /// doesn't share.
     /// </remarks>
     static readonly DateTime ModificationTime = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 

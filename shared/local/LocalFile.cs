@@ -32,7 +32,7 @@ static class LocalFile
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
-    /// <summary>Returns the path at which the next version of a file is written. Creates the folder if it is missing.</summary>
+    /// <summary>Returns the path of the temporary file that will replace the given file. Creates the folder if it is missing.</summary>
     public static string GetDraftPath(string path)
     {
         MakeFolder(Path.GetDirectoryName(path)!);

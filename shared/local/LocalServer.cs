@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>
-/// The server of a game without a backend. It runs the rules on a worker thread and stores each player's profile in
+/// The server of a game without a backend. It handles requests on a worker thread and stores each player's profile in
 /// a file.
 /// </summary>
 public sealed class LocalServer

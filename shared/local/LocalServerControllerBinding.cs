@@ -25,7 +25,7 @@ public static class LocalServerControllerBinding
         return s_server.Client;
     }
 
-    /// <summary>Stops the server. Call this method before replacing anything that the rules use, such as the configuration.</summary>
+    /// <summary>Stops the server. Call this method before replacing anything that the server uses, such as the configuration.</summary>
     public static async Task StopLocalServer()
     {
         if (s_server is { } server)

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Corvane;
 
-/// <summary>The file with a player's whole profile, and the copy next to it.</summary>
+/// <summary>The file with a player's whole profile, and a backup copy in the same folder.</summary>
 /// <remarks>
 /// A disk can damage files, and a power cut can destroy files that weren't flushed to the disk. The copy is
 /// therefore always a profile that was flushed completely, and only another such profile replaces it.
@@ -19,7 +19,7 @@ public sealed class ProfileFile(string path)
     /// <summary>Measures the time since the first save that wasn't flushed to the disk.</summary>
     readonly Stopwatch _waiting = new();
 
-    /// <summary>Whether the file was flushed to the disk, so that it can become the copy.</summary>
+    /// <summary>Whether the last save was flushed to the disk. Only then may the next save keep this version as the backup copy.</summary>
     bool _isFlushed;
 
     public ProfileFile(string folder, string? playerId) : this(LocalFile.GetPath(folder, playerId, Extension))
@@ -44,7 +44,7 @@ public sealed class ProfileFile(string path)
     /// <summary>The paths of all existing files of the player.</summary>
     IEnumerable<string> Files => new[] { path, CopyPath, DamagedPath }.Where(File.Exists);
 
-    /// <summary>Returns all profiles of a folder in the order of their ids, including those of which only the copy is left.</summary>
+    /// <summary>Returns all profiles in a folder, ordered by id. Finds a profile even if only the backup copy of its file exists.</summary>
     public static IEnumerable<ProfileFile> All(string folder) => Directory.GetFiles(folder, $"*{Extension}*")
         .Select(file => file.EndsWith(CopyExtension, StringComparison.Ordinal) ? file[..^CopyExtension.Length] : file)
         .Where(file => file.EndsWith(Extension, StringComparison.Ordinal))
@@ -53,7 +53,7 @@ public sealed class ProfileFile(string path)
     /// <summary>Stores a profile without modules. The server creates the modules at the next login.</summary>
     public static void CreateNew(string folder, string playerId) => new ProfileFile(folder, playerId).Write(new() { Id = playerId, Data = new() });
 
-    /// <summary>Reads the profile. If the file is damaged, reads the copy. Returns null if the player has no profile.</summary>
+    /// <summary>Reads the profile, or its backup copy if the file is missing or damaged. Returns null if the player has no profile.</summary>
     /// <param name="check">Throws if a profile can't be used. Its file is then treated as damaged.</param>
     /// <exception cref="ProfileLostException">There are files, but none of them can be read. They stay unchanged.</exception>
     public ProfileData? Read(Action<ProfileData>? check = null)
@@ -62,7 +62,7 @@ public sealed class ProfileFile(string path)
         List<Exception> damages = [];
         if (TryRead(path, check, damages) is { } profile)
         {
-            // Flushing also creates the copy of the profile. A new player's profile has no modules yet, so it isn't worth a copy.
+            // Flushing also creates the backup copy. A new player's profile has no modules yet, so it isn't worth a copy.
             if (profile.Data!.Count > 0)
                 Flush();
             return profile;

@@ -31,7 +31,7 @@ static class SealedFile
         }
         LocalFile.Retry(() =>
         {
-            // Checked for each attempt, because a failed one may already have moved the old file.
+            // Check again at each attempt, because a failed attempt may already have moved the old file.
             if (keepTo != null && File.Exists(path))
                 File.Replace(draft, path, keepTo);
             else

@@ -20,10 +20,10 @@ public abstract class GraphContainer<T> : GameItemContainer<T> where T : NodeCom
                 result.LogError($"{error} (шаг <b>{node.fileId}</b>)", Validation.Flags.Default);
     }
 
-    /// <summary>Returns the nodes of the graph, breadth first.</summary>
+    /// <summary>Returns a node and all of its descendants, or all nodes of the graph.</summary>
     /// <param name="start">
-    /// The first node, or null to start with all roots. With null, each node comes after all of its parents, so cycles and the nodes
-    /// below them are left out.
+    /// The first node; its descendants follow, the nearest first. If null, returns the whole graph, each node after all of its
+    /// parents. No such order exists for a cycle, so the nodes in and below cycles are left out.
     /// </param>
     public IEnumerable<TNode> TraverseNodes<TNode>(TNode? start = null) where TNode : T
     {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>How vehicles and characters move through the town. Each value is the position of a bit in the masks of entrances and roads.</summary>
+/// <summary>How vehicles and characters move through the town. Roads and entrances allow some of the types, with one bit for each.</summary>
 public enum MovableMoveType
 {
     Vehicle = 0,

@@ -43,7 +43,7 @@ public sealed class ItemsMapCalc
         : _tables.CargoportItems.Contains(item) ? ItemSource.Cargoport
         : null;
 
-    /// <summary>Whether ships bring the item. <see cref="GetSource"/> prefers planes, even if ships bring the item at a lower player level.</summary>
+    /// <summary>Whether ships bring the item. <see cref="GetSource"/> doesn't show this if the item also has another source.</summary>
     public bool ComesByShip(ItemId item) => _tables.CargoportItems.Contains(item);
 
     /// <summary>Returns the lowest player level at which the item can be obtained, or 0 if there is no restriction.</summary>
@@ -135,7 +135,7 @@ public sealed class ItemsMapCalc
 
     /// <summary>Returns the ingredients of the stack and their ingredients.</summary>
     /// <param name="stack">The stack to produce.</param>
-    /// <param name="above">The items that are made of this stack. They are skipped, because an item that is made of itself would cause an endless recursion.</param>
+    /// <param name="above">The items whose ingredients are being collected. They are skipped, because an item can be its own ingredient.</param>
     IEnumerable<ItemStack> GetComponents(ItemStack stack, HashSet<ItemId> above)
     {
         if (GetRecipe(stack.itemId) is not { } recipe)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The data in which <see cref="ItemsMapCalc"/> looks up its answers.</summary>
+/// <summary>The tables from which <see cref="ItemsMapCalc"/> takes its results.</summary>
 sealed class ItemsMapTables
 {
     public required IReadOnlyDictionary<ItemId, RecipeData> RecipeByItem { get; init; }

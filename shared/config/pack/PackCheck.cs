@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Finds mistakes in the content that only show when the whole configuration is loaded.</summary>
 public static partial class PackCheck
 {
-    /// <summary>Loads a configuration in place of the one that this process uses, and checks it. For tools.</summary>
+    /// <summary>Loads a configuration and checks it. Only for tools, because it replaces the configuration that the process uses.</summary>
     public static async Task<List<PackError>> Run(PackSet set, Validation.Flags mask = Validation.Flags.DefaultError)
     {
         var errors = new List<PackError>();

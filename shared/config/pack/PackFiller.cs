@@ -53,7 +53,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         }
     }
 
-    /// <summary>Sets the default value of a field that the content file leaves out. References to assets and texts get a name that contains the record's name.</summary>
+    /// <summary>Sets the default value of a field that the content file leaves out, or reports an error if the field needs a value.</summary>
     void Complete(object target, PackField field, PackNode node, PackRecord record)
     {
         if (field.IsNamedAfterRecord)

@@ -11,7 +11,7 @@ public sealed class PackSet
     /// <summary>All records except variants, which are found through their base records.</summary>
     public List<GameItemBase> Items { get; } = [];
 
-    /// <summary>The records as the players of each experiment group see them. Each element contains all records, with the variants of one group.</summary>
+    /// <summary>One list of all records for each experiment group, with the variants that the players of this group get.</summary>
     public IEnumerable<IEnumerable<GameItemBase>> Groups => Items
         .SelectMany(item => item.variant?.variants ?? []).Select(variant => variant!.variant!.experimentId).Distinct()
         .Select(group => Items.Select(item => item.variant?.GetVariant(group) ?? item));

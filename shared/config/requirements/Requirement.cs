@@ -169,7 +169,7 @@ public sealed class Requirement : IEnumerable<Requirement>
         return CityData.Instance.GetSlot(building) is { } slot ? level + (District(slot.DistrictId) + slot.GetRequirement(0)) : level;
     }
 
-    /// <summary>Requires that the building in the first slot with this data is built. Returns null if the town has no such slot.</summary>
+    /// <summary>Requires that the given building of the town is built. If it has several slots, only the first one counts. Null if it has none.</summary>
     public static Requirement? CityBuildingUnlockedAndBuilt(CitySlotData slot)
     {
         var building = CityData.Instance.GetFirstSceneId(slot);

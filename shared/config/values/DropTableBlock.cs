@@ -5,7 +5,7 @@ public class DropTableBlock
 {
     public DropTableItem[] items = [];
 
-    /// <summary>The weight of drawing nothing. It is added to the first row, so that row must be an empty stack if this isn't 0.</summary>
+    /// <summary>The weight of drawing nothing. If it isn't 0, the first row must be an empty stack, which then has this weight.</summary>
     public int weightNothing;
 
     int _sumWeight;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Like <see cref="WeightedItem"/>, with a fractional weight that can be reduced after each draw.</summary>
+/// <summary>An option of a random draw, like <see cref="WeightedItem"/>, but with a fractional weight.</summary>
 public abstract class FixWeightedItem
 {
     public Fix64 weight;

@@ -15,7 +15,7 @@ public static class LevelDependencyExt
         where TRow : ILevelDependencyItem<T> =>
         Find(rows, level, starting, row => row.Level, row => row.Value, interpolate);
 
-    /// <summary>Like the other overload, for a list of plain values.</summary>
+    /// <summary>Returns the value for a player level from a list of values. <paramref name="getLevel"/> returns the level of each value.</summary>
     /// <param name="values">The values, in ascending order of their levels.</param>
     /// <param name="level">The player's level.</param>
     /// <param name="starting">The value at levels below the first element.</param>

@@ -1,7 +1,10 @@
 namespace Corvane;
 
-/// <summary>Limits how much of an item generated orders can ask for, depending on the item's source.</summary>
-/// <remarks>The limit is multiplied by the number of buildings that the player can own or, for items from islands, of planes.</remarks>
+/// <summary>The maximum amount of an item in a generated order, for all items from one source.</summary>
+/// <remarks>
+/// The limit is multiplied by the number of planes for items from islands, and otherwise by the number of the item's production
+/// buildings that the player can own.
+/// </remarks>
 public class SourceLimit
 {
     public ItemSource source;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A row of a table: the maximum number of steps of a factory upgrade at one upgrade level of the factory.</summary>
+/// <summary>The maximum number of upgrade steps that players can buy for a factory once it has reached a certain upgrade level.</summary>
 public struct StepsLevelDependencyItem : ILevelDependencyItem<int>, ILevelDependencyItem
 {
     public int stepsCount;

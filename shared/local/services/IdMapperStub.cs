@@ -80,8 +80,8 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
     }
 
     /// <summary>
-    /// Throws if a token is an account of a social network. Its id is public, so anyone could open the owner's profile
-    /// with it.
+    /// Throws if a token belongs to a social network. The ids of such accounts are public, so anyone could open another
+    /// player's profile with them.
     /// </summary>
     static void CheckTokens(List<TokenInfo>? tokens)
     {
@@ -125,7 +125,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
     static List<TokenInfo> ToInfos(List<Token> tokens) =>
         tokens.ConvertAll(token => new TokenInfo { Token = token.token, Type = token.type });
 
-    // The rules don't use the other methods of the service.
+    // The game never calls the following methods.
     Task<GetProfileByTokenResponse[]> IIdProfile.GetProfilesByToken(GetProfilesByTokensNodeRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task<UpdateProfileResponse> IIdProfile.UpdateProfile(UpdateProfileRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task<CreateTokenResponse> IIdToken.CreateToken(CreateTokenRequest request, CancellationToken cancellation) => throw new NotImplementedException();

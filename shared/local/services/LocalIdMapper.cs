@@ -14,8 +14,8 @@ public sealed class LocalIdMapper
     public List<Profile> profiles = [];
 
     /// <summary>
-    /// Reads the file, or its copy if the file is missing or damaged. If the copy can't be read either, finds the accounts
-    /// in the stored profiles.
+    /// Reads the accounts file, or its backup copy if the file is missing or damaged. If the copy can't be read either, finds
+    /// the accounts in the stored profiles.
     /// </summary>
     public static LocalIdMapper OpenOrCreate(string folder)
     {
@@ -60,7 +60,7 @@ public sealed class LocalIdMapper
         {
             return File.Exists(path) ? Serialization.Deserialize<LocalIdMapper>(SealedFile.Read(path).content.ToByteBuffer())!.profiles : null;
         }
-        // A file that is locked can still be undamaged. The caller gets this exception.
+        // If access is denied, the file may be undamaged, so the caller gets the exception.
         catch (Exception damage) when (damage is not UnauthorizedAccessException)
         {
             Logger.Current.LogWarning($"The accounts file can't be read: {damage.Message}");

@@ -31,7 +31,7 @@ public sealed class PaymentServiceStub : IBillingService
             Status = PaymentStatus.Validated,
         });
 
-    // The rules don't use the other methods of the service.
+    // The game never calls the following methods.
     Task<PaymentNotificationResponse> IPayment.Notification(PaymentNotificationRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task<GetExchangeRateResponse> ICurrency.GetExchangeRate(GetExchangeRateRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task IStat.SendStatistic(SendToKolbrinRequest request, CancellationToken cancellation) => throw new NotImplementedException();

@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>Provides the backend's services in a game without a backend, as far as the rules need them.</summary>
+/// <summary>Provides the services that the local server needs in a game without a backend.</summary>
 public sealed class ServiceLocatorStub : IServiceLocator
 {
     readonly GameContextBridge _bridge = new();

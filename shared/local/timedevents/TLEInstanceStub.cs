@@ -28,8 +28,8 @@ public sealed class TLEInstanceStub(TLESchedulerStub scheduler, TLEInstancePrope
         }, cancellation);
 
     /// <summary>
-    /// Adds a player to the first leaderboard that has room, regardless of its tier. A player who already has a
-    /// leaderboard stays there.
+    /// Adds a player to the first leaderboard with a free position, even if its tier isn't the requested one. A player who
+    /// already has a leaderboard stays there.
     /// </summary>
     public Task<ITLELeaderboard> RegisterPlayer(PlayerRegistrationRequest request, CancellationToken cancellation = default)
     {

@@ -9,10 +9,10 @@ public sealed class TLESchedulerStub(string folder) : ITLEScheduler
 
     public IReadOnlyCollection<TLELeaderboardStub> Leaderboards => LeaderboardsById.Values;
 
-    /// <summary>The events by their ids. Not read before the first use, because the game can't show errors earlier.</summary>
+    /// <summary>The events by their ids. Their files are read at the first use, when the game can already show errors.</summary>
     OrderedDictionary<string, TLEInstanceStub> Events => field ??= ReadEvents();
 
-    /// <summary>The leaderboards by their ids. Not read before the first use, because the game can't show errors earlier.</summary>
+    /// <summary>The leaderboards by their ids. Their files are read at the first use, when the game can already show errors.</summary>
     OrderedDictionary<string, TLELeaderboardStub> LeaderboardsById => field ??= ReadLeaderboards();
 
     /// <summary>Deletes all stored events. Takes effect at the next start.</summary>

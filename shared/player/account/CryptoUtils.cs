@@ -51,7 +51,7 @@ public static class CryptoUtils
         byte[] bytes = Encoding.UTF8.GetBytes(text);
         for (int i = 0; i < bytes.Length; i++)
         {
-            // An unknown character has the index -1. The conversion to uint makes sure that the result is still in the alphabet.
+            // The index of an unknown character is -1, so the sum can be negative. As a uint, it still results in a valid index.
             uint sum = (uint)(alphabet.IndexOf((char)bytes[i]) + shift(i));
             bytes[i] = (byte)alphabet[(int)(sum % (uint)alphabet.Length)];
         }

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Advertisement
 {
-    /// <summary>Lets the player watch the rewarded video that the main screen offers, and starts the waiting time until the next one.</summary>
+    /// <summary>Accepts the rewarded video that the main screen offers. The player can watch it at any time from now on.</summary>
     public sealed class Activate : Request
     {
         public AdvertisementData? data;

@@ -20,7 +20,7 @@ public class AdvertisementData : AdvertisementDataBase
 
     public override Requirement? GetRequirement() => Requirement.Level(minLevel, CompareType.GreaterOrEqual);
 
-    /// <summary>Returns the reward for the highest level that the player has reached, or null if there is none yet.</summary>
+    /// <summary>Returns the reward for the player's level, or null if the level is too low for any reward.</summary>
     public override RewardAdsDataBase? GetRewardData() =>
         levels.Where(row => row.level <= Inventory.InstanceReadonly.level).MaxBy(row => row.level);
 }

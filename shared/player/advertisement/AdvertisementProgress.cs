@@ -7,5 +7,5 @@ public abstract class AdvertisementProgress<T> : AdvertisementProgressBase where
     public new T? Data => base.Data as T;
 }
 
-/// <summary>The player's progress with an ordinary ad placement.</summary>
+/// <summary>The player's progress with a placement of type <see cref="AdvertisementData"/>.</summary>
 public sealed class AdvertisementProgress : AdvertisementProgress<AdvertisementData>;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The player's progress with one placement of a rewarded video. The placement's record determines the derived class.</summary>
+/// <summary>When and how often the player has watched the rewarded videos of one placement. The placement's record determines the derived class.</summary>
 [SharedSerializable, InitializeType]
 public abstract class AdvertisementProgressBase
 {
@@ -12,13 +12,13 @@ public abstract class AdvertisementProgressBase
 
     public ItemId dataId { get; internal set; }
 
-    /// <summary>The start of the waiting time until the next video: the time of the last video, or of the offer's activation.</summary>
+    /// <summary>The start of the waiting time until the next video: when the player watched the last video or accepted an offered one.</summary>
     public Timestamp lastShowTime { get; internal set; }
 
-    /// <summary>The number of videos on the day of <see cref="lastShowTime"/>.</summary>
+    /// <summary>The number of videos that the player watched on the day of <see cref="lastShowTime"/>.</summary>
     public int showCount { get; internal set; }
 
-    /// <summary>Whether the offer is activated, so that the player can watch the next video without waiting.</summary>
+    /// <summary>Whether the player has accepted the offered video, and can watch it regardless of waiting time and daily limit.</summary>
     public bool isActive { get; internal set; }
 
     public AdvertisementDataBase Data => GameData.As<AdvertisementDataBase>(dataId, throwOnNotFound: true)!;
@@ -51,7 +51,7 @@ public abstract class AdvertisementProgressBase
 
     public void OnCreate(AdvertisementDataBase data) => dataId = data.itemId;
 
-    /// <summary>Lets the player watch one video, and starts the waiting time until the next one immediately.</summary>
+    /// <summary>Lets the player watch one video at any time from now on. The waiting time until the next video starts immediately.</summary>
     public void Activate()
     {
         StartDay();

@@ -14,7 +14,7 @@ public class CargoportChest : DropTable
 
         public CargoportDropTableItem[] items = [];
 
-        /// <summary>Returns the stack of a random row. Chooses only among the rows that suit the player, if there are any.</summary>
+        /// <summary>Returns a random stack. Prefers stacks whose requirements the player meets, or that the player needs at the moment.</summary>
         public ItemStack GetOneItem()
         {
             // IsEligible can open chests, which uses up random numbers. Client and server must use equally many, so don't merge Any

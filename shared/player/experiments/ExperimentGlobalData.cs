@@ -12,7 +12,7 @@ public class ExperimentGlobalData : IGlobalDataInit
         AllPlayer = 1,
     }
 
-    /// <summary>The time at which the experiment starts, or null if it has no fixed start.</summary>
+    /// <summary>The time at which the experiment starts, or <see cref="Timestamp.Null"/> if it has no fixed start.</summary>
     public Timestamp start;
     public Timestamp end;
 

@@ -17,7 +17,7 @@ public sealed partial class Variables : Module<Variables>,
     /// <summary>The waiting gifts from the player's app store, as indexes into <see cref="GlobalConfigs.storeRewards"/>.</summary>
     public OrderedHashSet<int> storeRewardIndexes { get; internal set; } = new();
 
-    /// <summary>Whether the offer can be marked as new: the player meets its requirements and, if it costs rubies, has enough of them.</summary>
+    /// <summary>Whether the offer can be marked as new. The player must meet its requirements and, if it costs rubies, be able to pay the price.</summary>
     public static bool ItemNotifyAvailable(ShopItemData element)
     {
         if (!SharedUtils.Satisfied(element.GetRequirement()))
@@ -27,7 +27,7 @@ public sealed partial class Variables : Module<Variables>,
         return !cost.Exists(stack => ruby != null && stack.itemId == ruby.itemId) || Inventory.InstanceReadonly.Enough(cost);
     }
 
-    /// <summary>Returns how many offers are new since the player last opened the page. Pages for the town never have new offers.</summary>
+    /// <summary>Returns the number of new offers on the page. Always 0 for pages of the town, because only farm objects are marked as new.</summary>
     public int CountUnseenNotifies(ShopPageData? page) =>
         page is null or { isCity: true } ? 0 : NotifiedOffers(page).Count(offer => shopNotifies[offer.entity] < offer.limit);
 

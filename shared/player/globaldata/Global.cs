@@ -2,7 +2,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Declares a value that all players share, and its default until operators store another value.</summary>
+/// <summary>Contains the default of a value that all players share, and finds the value that operators have stored instead.</summary>
 public class Global<T> : IGlobal where T : class, IGlobalDataInit, new()
 {
     public const string ValueName = nameof(Value);

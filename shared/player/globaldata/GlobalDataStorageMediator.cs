@@ -19,13 +19,13 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
             ApplyNewDataBuckets(await reader.Subscribe(buckets, OnUpdateHandler));
     }
 
-    /// <summary>Ends all subscriptions and removes the copied data.</summary>
+    /// <summary>Ends all subscriptions and removes their data from <see cref="Current"/>.</summary>
     public Task UnsubscribeAll() => Unsubscribe([.. _state.Buckets.Keys]);
 
     public async Task<DataBucket?> ReadSingle(Guid bucket) =>
         reader == null ? null : (await reader.Read([bucket])).FirstOrDefault();
 
-    /// <summary>Copies the given buckets, each of which contains one value. Ignores buckets that aren't newer than the existing copy.</summary>
+    /// <summary>Stores the given buckets in <see cref="Current"/>. Skips a bucket if the same or a newer version of it is already there.</summary>
     public void ApplyNewDataBuckets(IEnumerable<DataBucket> buckets, CancellationToken cancellation = default)
     {
         lock (_updating)

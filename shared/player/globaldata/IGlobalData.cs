@@ -17,14 +17,14 @@ public interface IGlobalData<out T> : IGlobalData
     T Data { get; }
 }
 
-/// <summary>A value that all players share.</summary>
+/// <summary>The value of an <see cref="IGlobalData"/> record, which all players share.</summary>
 public interface IGlobalDataInit
 {
     /// <summary>Prepares the value for use. Called each time after the value has been loaded.</summary>
     void Init();
 }
 
-/// <summary>Declares the value that an <see cref="IGlobalData"/> record shares with all players.</summary>
+/// <summary>Loads the value of an <see cref="IGlobalData"/> record. The value itself is an <see cref="IGlobalDataInit"/>.</summary>
 public interface IGlobal
 {
     /// <summary>Returns the value that applies until operators store another one.</summary>

@@ -63,7 +63,7 @@ public sealed class AuthorizationContext(IIdMapperService _idMapper) : IAuthoriz
             throw new SharedLogicException(ErrorType.AccountInvalid, $"DeviceId {Secrets.Mask(deviceId)} linked to other profile");
     }
 
-    /// <summary>Returns the id of the profile that the first known token opens, and links the unknown tokens to it. The device's token comes first.</summary>
+    /// <summary>Returns the id of the profile that the tokens open, and links unknown tokens to it. The device's token has priority.</summary>
     async Task<string?> GetProfileByTokensAndLink(List<GetProfileByTokenRequest> lookups, bool mayCreate)
     {
         var found = await mapper.GetProfilesByToken(new GetProfilesByTokensRequest { Tokens = lookups });

@@ -41,7 +41,7 @@ public sealed partial class Status
 
     public sealed class LinkTokenResponse : Response
     {
-        /// <summary>The other profile that the account already opens, or null if the account is now linked to this one.</summary>
+        /// <summary>The other profile to which the account is already linked, or null if the account is now linked to the current profile.</summary>
         public ProfileInfo? profileInfo;
     }
 

@@ -10,13 +10,13 @@ public sealed partial class Status
     {
         public string? deviceId;
 
-        /// <summary>The <see cref="AuthPlatform"/> of the login, or 0 if not set.</summary>
+        /// <summary>The <see cref="AuthPlatform"/> of the login. If 0, <see cref="authId"/> is the id of a profile.</summary>
         public int authType;
 
         /// <summary>The profile's id for a login by profile, or the token of a social network. Not needed for a login by device.</summary>
         public string? authId;
 
-        /// <summary>The signature of the device's id. Only needed for a login with the id of a profile instead of a token.</summary>
+        /// <summary>The signature of <see cref="deviceId"/>. Required only if <see cref="authId"/> names a profile and not an account.</summary>
         public string? signature;
 
         /// <summary>Whether <see cref="authId"/> is the player's number instead of the profile's id.</summary>

@@ -25,7 +25,7 @@ public sealed partial class Status
 
         public override string service => ServerCommandHandler.AuthService;
 
-        /// <summary>Handles the response without its profile data, because the connection itself decides how to load the profile.</summary>
+        /// <summary>Handles the response except its profile data, which the connection applies itself.</summary>
         public override void Success(Profile? profile, SharedMessage reply)
         {
             var data = reply.ProfileData;

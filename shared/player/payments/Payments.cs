@@ -5,7 +5,7 @@ namespace Corvane.Modules;
 /// <summary>The player's purchases for real money.</summary>
 public sealed partial class Payments : Module<Payments>, IModuleValidate
 {
-    /// <summary>The number of granted transactions to remember. A few are enough, because stores repeat unconfirmed transactions at each login.</summary>
+    /// <summary>How many ids <see cref="grantedTransactions"/> keeps. A few are enough, because stores repeat unconfirmed purchases at each login.</summary>
     const int RememberedTransactions = 50;
 
     public static readonly Lkey PaymentProcessing =

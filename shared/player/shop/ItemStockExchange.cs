@@ -17,7 +17,7 @@ public class ItemStockExchange : IStockExchangeInfo, IDataValidate
 
     public Offer[] offers = [];
 
-    /// <summary>Further packs, which are sold for real money.</summary>
+    /// <summary>The packs that are sold for real money instead of diamonds.</summary>
     public ItemPackageData[] iapOffers = [];
 
     public Duration accumulationDuration;

@@ -19,10 +19,10 @@ public sealed partial class Status : Module<Status>, IStatusModule
     /// <summary>The game time of the player's last successful login.</summary>
     public Timestamp lastAuth { get; internal set; }
 
-    /// <summary>The time that <see cref="NoteTime"/> saved last, or null if it has saved none since the last login.</summary>
+    /// <summary>The time that <see cref="NoteTime"/> saved last, or <see cref="Timestamp.Null"/> if it has saved none since the last login.</summary>
     public Timestamp notedTime { get; internal set; }
 
-    /// <summary>The pipeline id of the server build that last loaded this profile.</summary>
+    /// <summary>The <see cref="SharedLogicVersion.PipelineId"/> of the server build that last loaded this profile.</summary>
     public int serverVersion { get; internal set; }
 
     public string? langISO { get; internal set; }
@@ -66,7 +66,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
     }
 
     /// <summary>The player's avatar. If the chosen one no longer exists, this is the default avatar.</summary>
-    /// <remarks>Ignores experiments: which of them are active depends on the time, and the time comes from this module.</remarks>
+    /// <remarks>Uses the records without the changes of experiments: experiments depend on the time, which comes from this module.</remarks>
     public ItemId avatarId
     {
         get
@@ -85,7 +85,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
     /// <summary>The difference between this profile's clock and the real time. Developers can set it for tests.</summary>
     public Duration timeDiff { get; internal set; }
 
-    /// <summary>The time at which a developer has stopped this profile's clock, or null if the clock runs.</summary>
+    /// <summary>The time at which a developer has stopped this profile's clock, or <see cref="Timestamp.Null"/> if the clock runs.</summary>
     public Timestamp frozenTime { get; internal set; }
 
     /// <inheritdoc/>

@@ -7,10 +7,10 @@ public abstract class AccumulatableAmount
     /// <summary>The saved amount, without the units that were added automatically since <see cref="updated"/>.</summary>
     internal int count { get; set; }
 
-    /// <summary>The start of the growth period in which <see cref="count"/> was last updated. Null if the amount doesn't grow automatically.</summary>
+    /// <summary>The start of the growth period in which <see cref="count"/> was last updated, or <see cref="Timestamp.Null"/> if the amount doesn't grow.</summary>
     internal Timestamp updated { get; set; }
 
-    /// <summary>The game day of the last purchase that was counted.</summary>
+    /// <summary>The game day whose purchases <see cref="dailyBought"/> counts.</summary>
     public int day { get; internal set; }
 
     /// <summary>The number of purchases on the game day <see cref="day"/>.</summary>
@@ -53,7 +53,7 @@ public abstract class AccumulatableAmount
 
     public void Init() => updated = Accumulatable ? Timestamp.Now : Timestamp.Null;
 
-    /// <summary>Adds the automatic growth to the saved amount, and moves <see cref="updated"/> to the current period.</summary>
+    /// <summary>Adds the units that have grown since <see cref="updated"/> to the saved amount.</summary>
     public void UpdateAccumulated()
     {
         int accumulated = GetAccumulated();
@@ -63,7 +63,7 @@ public abstract class AccumulatableAmount
 
     /// <summary>Adds units to the amount, even beyond its limit.</summary>
     /// <param name="amount">The number of units to add.</param>
-    /// <param name="info">The reason. Only purchases with <see cref="TransactionInfo.dailyBuy"/> are counted for the day.</param>
+    /// <param name="info">The reason. If its <see cref="TransactionInfo.dailyBuy"/> is true, this counts as one of the day's purchases.</param>
     public virtual void Award(int amount, TransactionInfo? info)
     {
         UpdateAccumulated();
@@ -75,7 +75,7 @@ public abstract class AccumulatableAmount
     public virtual void Spend(int amount)
     {
         UpdateAccumulated();
-        // The next unit starts to grow now, because nothing has grown while the amount was at its limit.
+        // The amount was at its limit and didn't grow, so the next unit starts to grow only now.
         if (Accumulatable && count >= GetLimit())
             updated = Timestamp.Now;
         if (count < amount)

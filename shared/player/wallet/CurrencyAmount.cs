@@ -10,7 +10,7 @@ public sealed class CurrencyAmount : AccumulatableAmount
 
     public override ItemStack ItemStackWithAmount(int amount) => ItemStack.Currency(_type, amount);
 
-    /// <summary>The amounts of all currencies in the wallet. Reading an amount also sets its currency, which isn't saved.</summary>
+    /// <summary>The amounts of all currencies in the wallet. The indexer sets the currency of the amount that it returns, because only amounts are saved.</summary>
     public sealed class Array : EnumArray<CurrencyType, CurrencyAmount>
     {
         public override ref CurrencyAmount this[CurrencyType key]

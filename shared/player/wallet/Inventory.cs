@@ -111,7 +111,7 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
             amount.updated = correct(amount.updated);
     }
 
-    /// <summary>Adds the energy that has grown so far, before a perk changes its limit.</summary>
+    /// <summary>Adds the sorting yard's energy that has grown so far, before a perk changes the limit of this energy.</summary>
     public bool Event(PerkWillChangeEvent data) => data.type == PerkType.BlastEnergyLimit &&
         currency[CurrencyType.BlastEnergy].OnLimitWillChange(data.remove);
 
