@@ -51,7 +51,7 @@ public sealed class MinigameEventTests : GameTests
         App.Click(screen.Tabs.GetTab(0).Rect);
         App.Advance(1);
 
-        // The player is fourth. The list contains all players and four headings.
+        // The player is fourth, so the player's line is visible without scrolling. The list contains all players and four headings.
         Assert.Equal(Race.Leaderboard!.players!.Length + 4, screen.Leaderboard.Lines.Count());
         Assert.True(screen.Leaderboard.PlayerCellView!.Object.IsLive);
         Assert.False(screen.Leaderboard.PlayerBlock.Object.Active);

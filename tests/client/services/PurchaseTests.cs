@@ -96,7 +96,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash + FirstGift);
     }
 
-    /// <summary>A purchase locks all screens until it ends, and the old store no longer responds.</summary>
+    /// <summary>The old store no longer responds. If its purchase didn't end, all screens would stay locked.</summary>
     [Fact]
     public void NewStoreEndsAPurchaseInTheOldOne()
     {

@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class CounterTests
 {
-    /// <summary>A harvest of many fields changes the inventory dozens of times.</summary>
+    /// <summary>A harvest of many fields changes the inventory dozens of times, but the counter needs only one update.</summary>
     [Fact]
     public void CounterUpdatesOncePerFrame()
     {

@@ -38,7 +38,7 @@ public sealed class ClickTests : GameTests
         }
     }
 
-    /// <summary>The panel is still moving out of the window.</summary>
+    /// <summary>The player clicks while the panel is still moving out of the window.</summary>
     [Fact]
     public void ClickRightAfterClosingAPanelWorks()
     {
