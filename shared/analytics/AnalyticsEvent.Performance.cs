@@ -14,7 +14,7 @@ public sealed partial class AnalyticsEvent
         .AddData("amount", frameRate)
         .AddData("details", Serialization.SerializeToString(info));
 
-    /// <summary>Measured values. Frame rates are per second, memory is in MiB, times are in milliseconds and sizes in bytes.</summary>
+    /// <summary>Measured values. Frame rates are per second, memory is in MiB, network times are in milliseconds and sizes in bytes.</summary>
     /// <remarks>The analytics service depends on the names.</remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class PerfomanceInfo

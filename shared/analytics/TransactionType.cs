@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The direction of a transaction, as reported to analytics.</summary>
+/// <summary>Whether the player gains, spends or stores an item or currency, as reported to analytics.</summary>
 public enum TransactionType
 {
     Income = 0,

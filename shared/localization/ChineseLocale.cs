@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A language in which texts with certain words must not be shown.</summary>
+/// <summary>The Chinese language. <see cref="CensorString"/> rejects texts that contain a forbidden word.</summary>
 public sealed class ChineseLocale : Locale
 {
     static string[]? s_censorWords;

@@ -51,7 +51,7 @@ public sealed class LkeyCollection<TKey, TArg> : LkeyTable<TKey, Lkey<TArg>> whe
     protected override Lkey<TArg> Create(string placeholder) => placeholder;
 }
 
-/// <summary>A collection with one text for each language, by the language's ISO code.</summary>
+/// <summary>Texts about the game's languages, such as their names. The index of each text is the language's code, such as "Eng".</summary>
 public sealed class LkeyStringCollection : LkeyTable<string, Lkey>
 {
     public override IEnumerable<object> GetKeys(string prefix) => GlobalConfigs.LocaleISOCodes;
@@ -59,7 +59,7 @@ public sealed class LkeyStringCollection : LkeyTable<string, Lkey>
     protected override Lkey Create(string placeholder) => placeholder;
 }
 
-/// <summary>A list of texts whose keys are the numbers from 0.</summary>
+/// <summary>A list of localized texts with a fixed length.</summary>
 public sealed class LkeyList(int keyCount)
     : List<Lkey>(Enumerable.Range(0, keyCount).Select(i => (Lkey)i.ToString(CultureInfo.InvariantCulture))), ILkeyCollection
 {

@@ -5,7 +5,7 @@ public sealed class LocaleMap
 {
     public LocaleMapData[] locales = [];
 
-    /// <summary>The codes for all languages that aren't in the list.</summary>
+    /// <summary>The codes for all languages that <see cref="locales"/> doesn't contain.</summary>
     public LocaleMapData defaultLanguage = new();
 
     public sealed class LocaleMapData

@@ -2,13 +2,13 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Clears the cached translations of all texts that are declared in the code when the language changes.</summary>
+/// <summary>When the language changes, clears the cached translations of all texts that are declared in the code.</summary>
 public sealed class LocalizationChangeListener : ILStringListener
 {
     public static readonly LocalizationChangeListener Instance = new();
     public static readonly HashSet<ILkey> allStaticKeys = [];
 
-    /// <summary>Adds a text to those whose cached translations are cleared. Returns false, because the text's key isn't changed.</summary>
+    /// <summary>Adds a text to <see cref="allStaticKeys"/>. Always returns false, because the text's key isn't changed.</summary>
     public static bool Collector(ILkey key, FieldInfo field, object owner)
     {
         allStaticKeys.Add(key);

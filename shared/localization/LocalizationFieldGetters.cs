@@ -8,7 +8,7 @@ namespace Corvane;
 /// <summary>Returns the value for one placeholder of a text.</summary>
 public delegate object? LocalizationFieldGetter<T>(T data, bool markup);
 
-/// <summary>Data with a method that returns the value for each placeholder. Other data needs one member for each placeholder.</summary>
+/// <summary>Data with a method that returns the value for a placeholder. Other classes need a member with the placeholder's name.</summary>
 public interface ILocaleParamProvider
 {
     LString? GetValue(string key, bool markup);

@@ -102,7 +102,7 @@ public static class Serialization
     }
 
     /// <summary>Reads a value and creates a new object for it.</summary>
-    /// <remarks>The serializers don't compare anything, because they are told that everything has changed.</remarks>
+    /// <remarks>Tells the serializers that the value has changed already, so that they don't spend time on comparisons.</remarks>
     public static T? Deserialize<T>(BsonReader reader)
     {
         bool changed = true;

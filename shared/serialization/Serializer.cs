@@ -28,7 +28,7 @@ public abstract class Serializer<T> : ISerializer, IBsonSerializer<T>
     /// <param name="changed">Set to true if the value has changed. Otherwise left as it was.</param>
     public abstract T? Deserialize(BsonReader reader, T? current, ref bool changed);
 
-    /// <summary>Returns whether a member with this value is stored. Elements of arrays and dictionaries always are.</summary>
+    /// <summary>Returns whether a member with this value is stored. Elements of arrays and dictionaries are always stored.</summary>
     public virtual bool ShouldSerialize(T? value) => value != null;
 
     bool ISerializer.ShouldSerialize(object? value) => value != null && ShouldSerialize((T)value);

@@ -7,10 +7,10 @@ namespace Corvane;
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class SharedSerializableAttribute(SharedSerializableMode mode = SharedSerializableMode.Default) : ReflectionInitAttribute
 {
-    /// <summary>Whether the type may have public setters and writable public fields. Otherwise a warning is logged.</summary>
+    /// <summary>Whether the type may have public setters and writable public fields. If not, they cause a warning.</summary>
     public readonly bool publicSet = (mode & SharedSerializableMode.Internal) == 0;
 
-    /// <summary>Whether documents may contain names that aren't members of the type. Otherwise a warning is logged.</summary>
+    /// <summary>Whether documents may contain names that aren't members of the type. If not, they cause a warning.</summary>
     public readonly bool extraFields = (mode & SharedSerializableMode.CheckExtraFields) == 0;
 }
 

@@ -123,7 +123,7 @@ sealed class FrameWriter(int expectedData = 0)
         return _builder.EndVector().Value;
     }
 
-    /// <summary>Adds a vector of tables. The FlatBuffers library writes vectors from the last element to the first.</summary>
+    /// <summary>Adds a vector of tables. Starts with the last table, because the FlatBuffers library writes vectors backwards.</summary>
     int AddTables(int[] tables)
     {
         _builder.StartVector(4, tables.Length, 4);

@@ -7,7 +7,7 @@ public sealed class PublicContextAttribute(bool isPublic) : Attribute
     public bool IsPublic { get; } = isPublic;
 }
 
-/// <summary>Tells the host which context classes an assembly of the shared logic contains.</summary>
+/// <summary>Tells hosts which classes of an assembly implement the contexts, such as <see cref="IGameContext"/>.</summary>
 [AttributeUsage(AttributeTargets.Assembly)]
 public sealed class SharedLogicAttribute(params Type[] types) : Attribute
 {

@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>An object that the host disposes when it is no longer needed.</summary>
+/// <summary>The base interface of all contexts, through which a host uses the shared logic. The host disposes them.</summary>
 public interface IContext : IDisposable;
 
 /// <summary>The shared logic as a host sees it. Creates all other contexts.</summary>

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Corvane;
 
-/// <summary>A version whose value is a text. Versions are ordered by the number of their build pipeline.</summary>
+/// <summary>A version whose value is a text. Versions are ordered by the number of the build.</summary>
 public sealed class StringVersion : Version<string>
 {
     public StringVersion(string value, string? prefix, int pipeline, string? alias) : base(value, prefix, pipeline, alias)

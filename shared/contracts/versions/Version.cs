@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Corvane;
 
 /// <summary>
-/// Identifies a build of a package. The text form joins an optional prefix, the value and the number of the build
-/// pipeline with "-".
+/// Identifies a build of a package. The text form joins an optional prefix, the value and the number of the build with
+/// "-".
 /// </summary>
 public abstract class Version<T>(T value, string? prefix, int pipeline, string? alias)
     : IComparable, IComparable<Version<T>>, IEquatable<Version<T>>
@@ -23,7 +23,7 @@ public abstract class Version<T>(T value, string? prefix, int pipeline, string? 
 
     public static bool operator !=(Version<T>? a, Version<T>? b) => !(a == b);
 
-    /// <summary>Compares only the numbers of the build pipelines. Versions with the same number may still differ.</summary>
+    /// <summary>Compares only the numbers of the builds. Versions with the same number may still differ.</summary>
     public virtual int CompareTo(Version<T>? other)
     {
         ArgumentNullException.ThrowIfNull(other);
@@ -46,7 +46,7 @@ public abstract class Version<T>(T value, string? prefix, int pipeline, string? 
         return string.IsNullOrWhiteSpace(Prefix) ? text : Prefix + SEPARATOR + text;
     }
 
-    /// <summary>Parses a version. The prefix ends at the first "-", and the number of the pipeline begins after the last "-".</summary>
+    /// <summary>Parses a version. The prefix ends at the first "-", and the number of the build begins after the last "-".</summary>
     protected static TVersion? Parse<TVersion>(
         string? text, Func<string, T> parseValue, Func<T, string?, int, string?, TVersion> create)
         where TVersion : Version<T>

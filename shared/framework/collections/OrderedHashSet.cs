@@ -5,8 +5,8 @@ namespace Corvane;
 
 /// <summary>A set for profiles, which is stored as an array. It keeps the order in which elements were added.</summary>
 /// <remarks>
-/// The constructor, <see cref="UnionWith"/> and <see cref="SymmetricExceptWith"/> sort the whole set after they
-/// have added elements.
+/// The exceptions are the constructor, <see cref="UnionWith"/> and <see cref="SymmetricExceptWith"/>: they sort the
+/// whole set after they have added elements.
 /// </remarks>
 public sealed class OrderedHashSet<T> : ISelfSerializer, ISet<T>, IReadOnlyCollection<T>
 {

@@ -6,7 +6,7 @@ public static class SharedInitialization
     static readonly List<Action> EachInitializationCallbacks = [];
     static bool s_firstInitCompleted;
 
-    /// <summary>Adds a callback. If the shared logic is already initialized, the callback also runs at once.</summary>
+    /// <summary>Adds a callback for all later initializations. Also runs it at once if the shared logic is already initialized.</summary>
     public static void OnEachInitialization(Action callback)
     {
         EachInitializationCallbacks.Add(callback);

@@ -15,8 +15,8 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     public SharedLogicCore(string configBasePath) => ConfigBasePath = configBasePath;
 
     /// <summary>
-    /// Creates the shared logic of a backend. Uses the version of the installed package or, if it has none, that of the
-    /// assembly.
+    /// Creates the shared logic of a backend. Its version is that of the installed package or, if the host doesn't provide
+    /// it, that of the assembly.
     /// </summary>
     public SharedLogicCore(IServiceLocator serviceLocator, IContextConfigurations configurations)
     {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An event that the game's rules raise, so that other modules can react to it within the same request.</summary>
+/// <summary>An event that a request raises, so that other modules can react to it within the same request.</summary>
 public interface IServerEvent;
 
 /// <summary>An event whose observers may await a service. Only servers raise such events.</summary>

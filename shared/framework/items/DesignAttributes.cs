@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Hints for the design tools that edit configuration fields. The game's rules don't depend on them.
+// Hints for the design tools that edit configuration fields. Gameplay doesn't depend on them.
 
 /// <summary>The template for the text key of a field, such as "[type].[name].desc".</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Class)]
@@ -14,7 +14,7 @@ public sealed class KeyGenerationAttribute(string template) : Attribute
     public string? indexProp { get; set; }
 }
 
-/// <summary>Makes design tools show a field only if another field of the same object has certain values, or only in a certain class.</summary>
+/// <summary>Makes design tools show a field only if another field has certain values, or show or hide it in a certain derived class.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class VisibleIfAttribute : Attribute
 {
@@ -106,7 +106,7 @@ public sealed class EnumLabelAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class FloatRangeAttribute : Attribute;
 
-/// <summary>Marks a class whose records have an icon of their own in design tools.</summary>
+/// <summary>Marks a class whose records each have their own icon in design tools.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class HasIconAttribute : Attribute;
 

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>
-/// The base class of all records in the game's configuration. The rules only read records. Records are compared by
+/// The base class of all records in the game's configuration. The shared logic only reads records, and compares them by
 /// their ids.
 /// </summary>
 public abstract class GameItemBase : IComparable<GameItemBase>, IComparer<GameItemBase>, IEquatable<GameItemBase>, IVariant

@@ -47,7 +47,7 @@ public abstract class Module : IChangeEvent
         remove => Exchange(listeners => listeners - value);
     }
 
-    /// <summary>Raised when the module has changed. <see cref="Module{T}"/> implements this; the base class only calls each new listener once.</summary>
+    /// <summary>Raised by <see cref="Module{T}"/> when the module has changed. This base class only calls each listener once, when it is added.</summary>
     public virtual event Action OnChange
     {
         add => value();

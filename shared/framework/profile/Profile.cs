@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>The state of one player: the stored documents, and the modules that were created from them.</summary>
-/// <remarks>Each thread has at most one current profile, which the rules read and change.</remarks>
+/// <remarks>Each thread has at most one current profile, which requests read and change.</remarks>
 public abstract class Profile
 {
     /// <summary>The profile that the current thread works on, or null.</summary>

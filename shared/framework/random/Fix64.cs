@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Corvane;
 
 /// <summary>A signed fixed-point number with 32 bits before and 32 bits after the point.</summary>
-/// <remarks>The rules use it where floating-point numbers could give different results on different machines.</remarks>
+/// <remarks>The shared logic uses it where floating-point numbers could give different results on different machines.</remarks>
 public readonly struct Fix64(long raw) : IEquatable<Fix64>, IComparable<Fix64>
 {
     const int FractionBits = 32;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The clock that the rules use. Shows the profile's time if the current thread has a profile, otherwise the device's time.</summary>
+/// <summary>The clock of the shared logic. Shows the profile's time if the current thread has a profile, otherwise the device's time.</summary>
 public static class GameTime
 {
     public const int SECOND = 1;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>Small extension methods that rules and screens share.</summary>
+/// <summary>Small extension methods for the whole game.</summary>
 public static class Extensions
 {
     /// <summary>Filters and converts a sequence in one step.</summary>
@@ -13,7 +13,7 @@ public static class Extensions
 
     /// <inheritdoc cref="SelectWhere{T,TResult}(IEnumerable{T}, Func{T, ValueTuple{bool, TResult}})"/>
     /// <param name="source">The sequence.</param>
-    /// <param name="selector">Gets an element and its index. Returns whether to include the element, and the converted element.</param>
+    /// <param name="selector">Receives an element and its index. Returns whether to include the element, and the converted element.</param>
     public static IEnumerable<TResult> SelectWhere<T, TResult>(this IEnumerable<T> source, Func<T, int, (bool, TResult)> selector)
     {
         int index = 0;

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Prices in diamonds, payments for ending waiting times, and small helpers that many rules share.</summary>
+/// <summary>Prices in diamonds, payments for ending waiting times, and small helper methods.</summary>
 public static partial class SharedUtils
 {
     public static bool IsAnyExists(IEnumerable<ItemStack>? stacks) => stacks?.Any(stack => stack.exists) ?? false;

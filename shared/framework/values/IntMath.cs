@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Integer arithmetic for the rules. It never throws, and large results wrap around in 32 bits.</summary>
+/// <summary>Integer arithmetic for the shared logic. It never throws, and large results wrap around in 32 bits.</summary>
 /// <remarks>Client and server therefore get the same result from any data.</remarks>
 public static class IntMath
 {

@@ -16,7 +16,7 @@ public struct Pivot(float x, float y, float angle, Pivot.Type type)
     public static readonly Pivot bottomLeft = new(0, 0, 135, Type.BottomLeft);
     public static readonly Pivot bottomRight = new(1, 0, -135, Type.BottomRight);
 
-    /// <summary>The target's own position if it is an object in the world. For a target on a canvas, its bottom left corner.</summary>
+    /// <summary>The position of a target in the world, or the bottom left corner of a target on a canvas.</summary>
     public static readonly Pivot position = new(0, 0, 0, Type.Position);
 
     /// <summary>The pivots at the centre, the corners and the middles of the edges, by type.</summary>
@@ -28,7 +28,7 @@ public struct Pivot(float x, float y, float angle, Pivot.Type type)
     public float x = x;
     public float y = y;
 
-    /// <summary>The rotation around the viewing axis, in degrees.</summary>
+    /// <summary>The rotation of the arrow or bubble that points to the target, in degrees.</summary>
     public float angle = angle;
 
     public Type type = type;

@@ -9,8 +9,8 @@ namespace Corvane;
 /// machines.
 /// </summary>
 /// <remarks>
-/// Large results wrap around, and an impossible calculation gives 0. The rules use <see cref="Fix64"/>, which has
-/// twice as many bits.
+/// Large results wrap around, and an impossible calculation gives 0. The shared logic uses <see cref="Fix64"/>, which
+/// has twice as many bits.
 /// </remarks>
 public readonly struct fix(int raw) : IEquatable<fix>, IComparable<fix>
 {

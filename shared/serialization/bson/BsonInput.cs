@@ -20,7 +20,7 @@ static class BsonInput
     /// <summary>Reads one document from a stream. The stream is then positioned after the document.</summary>
     public static BsonBinaryReader Open(Stream stream) => Open(ReadDocument(stream));
 
-    /// <summary>Returns a copy of a document or array that is deserialized later. Throws if the data is incomplete.</summary>
+    /// <summary>Copies a document or array, so that it can be deserialized later. Throws if the data is incomplete.</summary>
     /// <param name="slice">The data, which is part of a larger buffer. Disposed by this method.</param>
     public static IByteBuffer Copy(IByteBuffer slice)
     {
@@ -70,7 +70,10 @@ static class BsonInput
     static bool IsComplete(byte[] bytes) =>
         bytes.Length >= SmallestDocument && BinaryPrimitives.ReadInt32LittleEndian(bytes) == bytes.Length && bytes[^1] == 0;
 
-    /// <summary>Moves the reader past one value, name, start or end. Returns the change in nesting depth.</summary>
+    /// <summary>
+    /// Moves the reader past one value or name, or past the start or end of a document or array. Returns the change in
+    /// nesting depth.
+    /// </summary>
     static int Step(BsonReader reader)
     {
         if (reader.State is BsonReaderState.Initial or BsonReaderState.Type or BsonReaderState.ScopeDocument)

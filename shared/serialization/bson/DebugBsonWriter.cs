@@ -21,8 +21,8 @@ public sealed class DebugBsonWriter() : BsonWriter(Limits)
     int _indent;
 
     /// <summary>
-    /// The nesting level of the secret member that is being written, such as a token. Texts at this level and below are
-    /// masked.
+    /// The nesting level of the secret member that is being written, such as a token. Texts at this level and at deeper
+    /// ones are masked.
     /// </summary>
     int _secretLevel = int.MaxValue;
 

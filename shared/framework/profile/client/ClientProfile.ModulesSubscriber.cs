@@ -25,7 +25,7 @@ public sealed partial class ClientProfile
     {
         readonly List<Listener> _moduleListeners = [];
 
-        /// <summary>The change for which the callback ran last.</summary>
+        /// <summary>The value of <see cref="_change"/> when the callback was last called.</summary>
         object? _last;
 
         public IModulesSubscriber To<T>() where T : Module<T>

@@ -8,7 +8,7 @@ public sealed class ProfileUpdatingScope : ProfileScope
     public ProfileUpdatingScope(ServerProfile profile, SharedMessage command, int seed, Timestamp time)
         : base(profile, seed, time) => _command = command;
 
-    /// <summary>Ends the scope, saves the profile and returns the reply. Save handlers run without a current profile.</summary>
+    /// <summary>Ends the scope, saves the profile and returns the reply. The thread has no current profile during the save.</summary>
     public Task<SharedLogicResult> SaveAndDispose()
     {
         if (IsDisposed)

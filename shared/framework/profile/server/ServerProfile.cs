@@ -14,7 +14,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
 {
     public const string LogScopeProfileId = "profile_id";
 
-    /// <summary>The clock error that is ignored. If the clock was further ahead, everything that the player waits for ends.</summary>
+    /// <summary>How far the clock can be set back without consequences. If it is set back further, all of the player's waits end.</summary>
     public static readonly Duration ClockTolerance = Duration.Minutes(10);
 
     /// <summary>The modules that were marked as changed since the last save, in the order in which they were marked.</summary>
@@ -134,7 +134,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         _inited = true;
     }
 
-    /// <summary>Replaces modules with the documents in <paramref name="patch"/>, which were changed outside of a request.</summary>
+    /// <summary>Replaces the modules for which <paramref name="patch"/> contains a document.</summary>
     public void UpdateFromExternalSources(ProfileData? patch)
     {
         if (patch == null)
@@ -231,7 +231,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         catch
         {
             _serverEvents.RemoveRange(events, _serverEvents.Count - events);
-            // Checks all modules, because an observer that failed may have changed its module without marking it.
+            // Restores all modules, because an observer that failed may have changed its module without marking it.
             foreach (var module in activeModules.Values.ToArray())
                 Restore(module, before[module.name]!);
             throw;
