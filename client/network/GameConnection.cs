@@ -204,7 +204,8 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
 
         bool waitResponse = Outstanding > 1;
         CurrentState = State.Error;
-        // Stop the game time until the next login. What ends in the meantime is completed by the server, which would refuse requests for it.
+        // Stop the game time until the next login. Recipes and other timed actions that end in the meantime are completed by the server, and it would
+        // refuse requests to complete them.
         profile.SyncWithServerTime(profile.time, force: false, frozen: true);
         await SilentDisconnect();
         ResetAllQueueReceive();

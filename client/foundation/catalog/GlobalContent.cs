@@ -18,7 +18,7 @@ public sealed class GlobalContent : ScriptableSingleton<GlobalContent>
     /// <summary>The list of assets that are loaded together with the configuration.</summary>
     public AssetReferenceScriptableObject? configAssetsPack;
 
-    /// <summary>The colours that darken locked buildings and locked land.</summary>
+    /// <summary>Colours that darken places that the player can't use yet: two for objects and two for the ground of the town's districts.</summary>
     public Color lockedCityColor = Grey, vignetteColor = Grey, lockedCityAreaColor = Grey, nextCityAreaColor = Grey;
 
     public AssetReferenceMaterial? ColoringMaterial, ShadowmapMaterial;

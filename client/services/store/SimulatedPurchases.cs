@@ -4,7 +4,7 @@ namespace Corvane.Services;
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class SimulatedPurchases
 {
-    /// <summary>The store's IDs of the products.</summary>
+    /// <summary>The store's IDs of the products that the player hasn't received yet.</summary>
     public List<string> Products = [];
 
     public void Add(string id)

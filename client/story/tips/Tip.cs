@@ -15,7 +15,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     MovableEntityBehaviour? _character;
 
-    /// <summary>The entity of the same character at its usual position in the world. Hidden while the tip is visible. Null if there is none.</summary>
+    /// <summary>The entity that shows the tip's character at its usual position in the world. Hidden while the tip is visible. Null if there is none.</summary>
     MovableEntityBehaviour? _atHome;
 
     Timestamp _cooldownTime;

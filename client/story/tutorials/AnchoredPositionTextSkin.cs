@@ -89,7 +89,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     public override void LateUpdate()
     {
         base.LateUpdate();
-        // Position the text here and not in ShowText: the step may add its targets, which the text shouldn't hide, only after the text.
+        // The text is positioned here and not in ShowText because it must not hide the step's targets, and the step may add these only after the text.
         if (!IsShown || _isPlaced && _placedIn == Rect.Local.Size && (_settling -= MathF.Min(App.Clock.RealDelta, LongestFrame)) <= 0)
             return;
         _placedIn = Rect.Local.Size;

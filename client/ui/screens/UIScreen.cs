@@ -297,7 +297,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         return PlayAnimationTrigger(OPEN_TRIGGER);
     }
 
-    /// <summary>Plays the closing animation. A screen without a window only fades out as a picture, so the player can immediately use what is behind it.</summary>
+    /// <summary>Plays the closing animation. If the screen has no window, only a picture of it fades out, so the player can immediately use what is behind it.</summary>
     protected virtual Task PlayCloseAnim()
     {
         var closing = PlayAnimationTrigger(CLOSE_TRIGGER);

@@ -55,7 +55,7 @@ public static class CoreEventTutorial
             await TutorialSystem.Start(TutorialId.CoreEventTasks, TaskSteps);
     }
 
-    /// <summary>Explains the rewards if the article has already earned one. Called when the newspaper has opened.</summary>
+    /// <summary>Explains the rewards if the points of this newspaper article have already earned one. Called when the newspaper has opened.</summary>
     public static async Task TryStartAwards(ArticleProgress article)
     {
         if (article.awardIndex > 0 && IsNext(TutorialId.CoreEventLongTerm, after: TutorialId.CoreEventTasks))

@@ -12,7 +12,7 @@ public sealed class GrownCropAnimation : Component, IUpdate
     /// <summary>The speed of the swelling. Larger values make each movement shorter.</summary>
     public float LowCycleSpeed { get; init; } = 2.6f;
 
-    /// <summary>The speed of the bouncing. Larger values make each bounce shorter.</summary>
+    /// <summary>How fast the crop swells before it bounces. With larger values, each movement takes less time.</summary>
     public float HighCycleSpeed { get; init; } = 4.4f;
 
     /// <summary>How much taller the crop becomes in a bounce, as a fraction of its height.</summary>

@@ -5,7 +5,7 @@ public abstract class ScreenOffBaseSwitcher : Component
 {
     ScreenOffBase? _screenOffAnimator;
 
-    /// <summary>The radius around <see cref="cullingTransform"/>, in world units. The appearance changes when this area comes into view.</summary>
+    /// <summary>The radius of the area around <see cref="cullingTransform"/>, in world units. The objects change each time this area comes into view.</summary>
     public float cullingSize { get; init; } = 1;
 
     /// <summary>The object around which an area must come into view before the appearance changes. Null uses this object.</summary>

@@ -10,7 +10,7 @@ public sealed class EmojiTooltip : EntityTooltip
 
     readonly Image[] _emojis;
 
-    /// <param name="icons">The names of the icons from which one is chosen.</param>
+    /// <param name="icons">The names of the icons. Each time, the bubble shows one of them at random.</param>
     public EmojiTooltip(params ReadOnlySpan<string> icons)
     {
         _emojis = new Image[icons.Length];
