@@ -100,7 +100,7 @@ public sealed class LocalServer
         {
             while (true)
             {
-                // Save first: the client relies on everything that the server has replied to.
+                // Save before sending the reply: after a reply, the client relies on the changes being saved.
                 if (reply.ProfileData is { Data.Count: > 0 })
                 {
                     _lock.Renew();
@@ -129,8 +129,8 @@ public sealed class LocalServer
     }
 
     /// <summary>
-    /// Reads all modules of a profile, as the client will. Throws if one can't be read, or if a newer build has stored
-    /// the profile.
+    /// Checks that the client will be able to read the profile. Throws if a module can't be read, or if a newer build has
+    /// stored the profile.
     /// </summary>
     static void Check(ProfileData profile)
     {

@@ -29,7 +29,7 @@ static class RequirementRules
         Requirement.Type.UnbuildedFarms => IsComparisonUnmet(CountUnbuiltFarms(), value, target),
         Requirement.Type.WaitAfterBuing => !(LastPurchase((BankType)target!) + new Duration(value)).Passed,
         Requirement.Type.WaitAfterMoneyBuing => !(Payments.InstanceReadonly.lastMoneyBuyTime + new Duration(value)).Passed,
-        // Inverted, unlike the other types: this requirement is unmet while the comparison is true.
+        // Unlike the other types, this requirement is unmet while its comparison is true.
         Requirement.Type.MiniGameRunnerStage => ((StageRequirementInfo)target!).IsMetBy(value),
         Requirement.Type.Date => new Timestamp(value).Passed == (bool)target!,
         Requirement.Type.HaveItem => Has((ItemStack)target!) != (value == 1),

@@ -13,7 +13,7 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
     volatile Source _source = new([], null);
     volatile Snapshot? _snapshot;
 
-    /// <summary>Subscribes to the stored data of the given records. A second call replaces the first.</summary>
+    /// <summary>Subscribes to the stored data of the given records. A second call ends the subscriptions of the first.</summary>
     /// <param name="services">The services of the host, or null to use only default values.</param>
     /// <param name="configs">All records with global data.</param>
     public async Task Initialize(IServiceLocator? services, IEnumerable<IGlobalData> configs)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Sells a currency at a fixed price per unit. Its amount doesn't grow automatically.</summary>
+/// <summary>Sells a currency at a fixed price per unit. The player's amount of this currency doesn't grow automatically.</summary>
 public class SimpleStockExchange(float koef, int limit) : IStockExchangeInfo
 {
     public Duration Accumulation => Duration.Zero;

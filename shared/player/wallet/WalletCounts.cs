@@ -27,7 +27,7 @@ public static class WalletCounts
 
     public static bool Enough(this Inventory inventory, ItemStack stack) => inventory.Count(stack) >= stack.amount;
 
-    /// <summary>Whether the player owns all of the stacks. Checks each stack alone, and doesn't allocate memory.</summary>
+    /// <summary>Whether the player owns each of the stacks. Doesn't add up the amounts of equal stacks, and doesn't allocate memory.</summary>
     public static bool Enough(this Inventory inventory, ReadOnlySpan<ItemStack> stacks)
     {
         foreach (var stack in stacks)
@@ -39,7 +39,7 @@ public static class WalletCounts
     /// <summary>Whether the player owns all of the stacks.</summary>
     /// <param name="inventory">The player's wallet.</param>
     /// <param name="stacks">The stacks to look for.</param>
-    /// <param name="checkForDuplicates">Whether to add up the amounts of equal stacks first. Otherwise, each stack is checked alone.</param>
+    /// <param name="checkForDuplicates">Whether to add up the amounts of equal stacks first. Set this if the list can contain an item twice.</param>
     public static bool Enough(this Inventory inventory, IEnumerable<ItemStack> stacks, bool checkForDuplicates = false)
     {
         foreach (var stack in checkForDuplicates ? stacks.Group() : stacks)
