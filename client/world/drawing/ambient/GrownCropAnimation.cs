@@ -9,10 +9,10 @@ public sealed class GrownCropAnimation : Component, IUpdate
     /// <summary>The delay between two neighbouring fields, in seconds.</summary>
     public float TimeOffsetModifier { get; init; } = .16f;
 
-    /// <summary>The speed of the swelling. Larger values make each movement shorter.</summary>
+    /// <summary>How fast the crop swells before it bounces. With larger values, each movement takes less time.</summary>
     public float LowCycleSpeed { get; init; } = 2.6f;
 
-    /// <summary>How fast the crop swells before it bounces. With larger values, each movement takes less time.</summary>
+    /// <summary>How fast the crop bounces. With larger values, each bounce takes less time.</summary>
     public float HighCycleSpeed { get; init; } = 4.4f;
 
     /// <summary>How much taller the crop becomes in a bounce, as a fraction of its height.</summary>
