@@ -8,7 +8,7 @@ namespace Corvane;
 /// </summary>
 public class Lkey<T> : ILkey
 {
-    /// <summary>The parsed text, which all strings with this key share.</summary>
+    /// <summary>The parsed text. Shared by all strings that the indexer returns.</summary>
     readonly LParamStringBuilder<T> _builder = new(markup: false);
 
     string? _key;

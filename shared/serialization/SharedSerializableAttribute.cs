@@ -14,7 +14,7 @@ public sealed class SharedSerializableAttribute(SharedSerializableMode mode = Sh
     public readonly bool extraFields = (mode & SharedSerializableMode.CheckExtraFields) == 0;
 }
 
-/// <summary>The problems with a serialized type that cause warnings.</summary>
+/// <summary>Selects the problems of a serialized type that are logged as warnings.</summary>
 [Flags]
 public enum SharedSerializableMode
 {

@@ -119,7 +119,7 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
 
     public void GetResult() => ThrowOnError();
 
-    /// <summary>Throws if the request runs on a client without being a prediction.</summary>
+    /// <summary>Throws if a client runs the request, unless this is a prediction.</summary>
     protected void AssertMayPerform()
     {
         if (((IRequestBaseInternals)this).ClientContext != null && !ExecutedOffline)

@@ -53,7 +53,7 @@ public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
     /// <summary>Divides by another duration and rounds up. Returns 0 if this duration is 0 or negative.</summary>
     public readonly int DivideRoundUp(Duration b) => value < 1 ? 0 : IntMath.Divide(value - 1, b.value) + 1;
 
-    /// <summary>Interpolates between two durations. Both parts are truncated to whole seconds before they are added.</summary>
+    /// <summary>Interpolates between two durations. Rounding can change the result by one second.</summary>
     public static Duration Lerp(Duration a, Duration b, float p) => a * (1 - p) + b * p;
 
     public static Duration Max(Duration a, Duration b) => a > b ? a : b;
