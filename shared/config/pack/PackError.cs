@@ -13,7 +13,7 @@ public sealed class PackException(IReadOnlyList<PackError> errors) : Exception(s
     public IReadOnlyList<PackError> Errors { get; } = errors;
 }
 
-/// <summary>Ends the reading of one value. The caller collects the error and continues with the next value.</summary>
+/// <summary>Thrown if a value of a content file can't be read. The caller collects the error and continues with the next value.</summary>
 sealed class PackValueException(PackNode node, string message) : Exception(message)
 {
     public PackError Error { get; } = new(node.File, node.Line, message);

@@ -5,7 +5,7 @@ public class StoreReward
 {
     public int level;
 
-    /// <summary>The installed versions that get the reward. "1.40" also includes 1.40.3.</summary>
+    /// <summary>The version with which the player must have installed the game. "1.40" also includes 1.40.3.</summary>
     public string version = "";
 
     public StoreType store;

@@ -20,7 +20,7 @@ public class SurpriseDecorChest : DropTable
     public ItemStack[] fixedRewards = [];
     public ItemStack cost;
 
-    /// <summary>Always empty, because decorations are built in the town and not added to the inventory.</summary>
+    /// <summary>Always empty: the decoration doesn't get into the inventory, and the fixed stacks aren't listed here either.</summary>
     public override IEnumerable<ItemStack> PossibleReward => [];
 
     public IEnumerable<CitySurpriseDecorSlotData.Rarity> RarityKeys => rarityWeights.Select(row => row.item);

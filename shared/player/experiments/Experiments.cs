@@ -43,7 +43,7 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
         }
     }
 
-    /// <summary>Always false, because only the server assigns groups. It does so at each login.</summary>
+    /// <summary>Always false: the client needn't request <see cref="Validate"/>, because the server calls it at each login.</summary>
     public bool NeedValidate => false;
 
     /// <summary>Assigns the player to a group of each experiment that accepts players. Existing groups stay until their experiment ends.</summary>

@@ -12,7 +12,7 @@ public sealed class DynamicItemsSheetRow(ItemStack[]? items = null) : IDynamicSh
 
     readonly System.Collections.Generic.OrderedDictionary<string, ItemColumn> _columnsByName = [];
 
-    /// <summary>Creates a column for each of the given items. When the row is written back, stacks of all other items are lost.</summary>
+    /// <summary>Creates a column for each of the given items. Stacks of other items are lost when the row is written back into the configuration.</summary>
     public void SetAllowed(IEnumerable<ItemData> allowedItems)
     {
         foreach (var (index, item) in allowedItems.Index())
