@@ -40,7 +40,7 @@ public class QuestProgress
     /// <summary>The time that is stored as the quest's completion if the player completes it now.</summary>
     public virtual Timestamp CompletionTime => Timestamp.Now;
 
-    /// <summary>The quest that replaces this one after its completion, because the player has already made progress on it. Usually null.</summary>
+    /// <summary>The player's progress in a repetition of this quest that has already begun. It replaces this quest after its completion. Usually null.</summary>
     public virtual QuestProgress? Next => null;
 
     public QuestStepProgress this[FileId step] =>
@@ -84,7 +84,7 @@ public class QuestProgress
     /// <summary>Returns the progress of a task. After changing it, call <see cref="Store"/>.</summary>
     public virtual QuestStepProgress GetStep(QuestStep step) => Find(steps, step);
 
-    /// <summary>Returns the progress to which new events are added. It can belong to the <see cref="Next"/> quest.</summary>
+    /// <summary>Returns the task's progress that new events increase. While a finished quest waits to be collected, this is the progress in <see cref="Next"/>.</summary>
     public virtual QuestStepProgress GetCountingStep(QuestStep step) => GetStep(step);
 
     /// <summary>Stores the progress of a task after a change. The progress must come from <see cref="GetStep"/> or <see cref="GetCountingStep"/>.</summary>

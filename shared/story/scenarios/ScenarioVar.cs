@@ -60,7 +60,7 @@ public class SavedScenarioVar
     internal static string CaptionOf(string name) => $"<color=blue>{name}</color>";
 }
 
-/// <summary>Implemented by steps that can create an object.</summary>
+/// <summary>Implemented by steps that act on an object or character, which they create or which an earlier step has saved.</summary>
 public interface IScenarioVarHolder
 {
     IEnumerable<ScenarioVar> ScenarioVars { get; }

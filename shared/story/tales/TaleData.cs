@@ -33,7 +33,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>Whether players can start the tale.</summary>
     public bool enabled;
 
-    /// <summary>The experience in an order's reward that brings the player one additional <see cref="costItem"/>.</summary>
+    /// <summary>The amount of experience in an order's reward for which the order also gives one <see cref="costItem"/>.</summary>
     public int orderExpPerItem;
 
     /// <summary>The item with which the player pays for actions. Orders give it.</summary>

@@ -217,7 +217,7 @@ public sealed class TaleProgress
                 actions.Remove(key);
     }
 
-    /// <summary>Records an action as completed without the player having done it. Gives its reward items, except for timed actions.</summary>
+    /// <summary>Records an action as completed although the player hasn't done it. Gives its reward items, unless it is a timed action.</summary>
     TaleActionProgress AddFinished(TaleActionData action)
     {
         if (action is not TimepressTaleActionData)

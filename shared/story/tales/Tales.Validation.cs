@@ -50,7 +50,7 @@ public sealed partial class Tales
         CompleteIfDone();
     }
 
-    /// <summary>Returns the actions that no longer exist, and available ones whose parents are no longer completed.</summary>
+    /// <summary>Returns the actions to remove: those that no longer exist, and uncompleted ones whose parents are no longer completed.</summary>
     static IEnumerable<FileId> GetObsolete(TaleProgress tale) =>
         from pair in tale.actions
         where tale.id[pair.Key] is not TaleActionData action || !pair.Value.Completed && !tale.IsUnlocked(action)

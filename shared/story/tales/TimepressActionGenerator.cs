@@ -88,7 +88,7 @@ public class TimepressActionGenerator
         static ItemData[] Goods(ItemData[] items) => Array.FindAll(items, item => item.category == ItemData.Category.Goods);
     }
 
-    /// <summary>Removes the items that other timed actions already cost. If none would be left, removes only the most frequent of them.</summary>
+    /// <summary>Removes the items that other timed actions cost, so that the costs differ. If all are in use, removes only the most used ones.</summary>
     static List<ItemWeight> ExcludeUsed(List<ItemWeight> candidates)
     {
         var uses = Tales.InstanceReadonly.ActiveTimepressActions.SelectMany(action => action.cost ?? []).CountBy(stack => stack.itemId).ToDictionary();

@@ -3,7 +3,7 @@ namespace Corvane.Modules;
 // Speed-ups for which a tutorial sets the price, usually free ones.
 public sealed partial class Tutorial
 {
-    /// <summary>For each tutorial, the number of speed-ups left at its price. Kept after the tutorial, because the player may have skipped it.</summary>
+    /// <summary>How many speed-ups remain at each tutorial's price. Kept after the tutorial, so that players who skipped it can still use them.</summary>
     public SpeedupCollection speedups { get; internal set; } = new();
 
     /// <summary>Returns whether a tutorial sets the price for finishing something at once, such as a construction or a recipe.</summary>
@@ -20,7 +20,8 @@ public sealed partial class Tutorial
         return found != null;
     }
 
-    /// <summary>Uses up one of a tutorial's <see cref="speedups"/> if it applies to what ends at the given time.</summary>
+    /// <summary>Reduces the number of remaining <see cref="speedups"/>, if the player has just used one of them.</summary>
+    /// <param name="end">The time at which the construction, recipe or journey would have ended.</param>
     internal static void UseSpeedup(Timestamp end)
     {
         if (InstanceReadonly.FindUnusedSpeedup(end) is { } unused)

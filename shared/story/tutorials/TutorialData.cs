@@ -64,15 +64,15 @@ public class TutorialResources
 {
     public TutorialId id;
 
-    /// <summary>Whether the player receives all items. Otherwise, only missing ones are added.</summary>
+    /// <summary>Whether the player receives all <see cref="items"/>, even those already owned. Otherwise, only missing ones are added.</summary>
     public bool alwaysAdd;
 
     public ItemStack[] items = [];
 
-    /// <summary>The farm buildings that the player should buy during the tutorial. Their prices are added to the items.</summary>
+    /// <summary>The farm buildings that the player should buy during the tutorial. Their prices are added to <see cref="items"/>.</summary>
     public PlayerEntityData[] entities = [];
 
-    /// <summary>The town buildings that the player should build during the tutorial. Their prices are added to the items, except for those already begun.</summary>
+    /// <summary>The town buildings that the player should build during the tutorial. The prices of those not yet begun are added to <see cref="items"/>.</summary>
     public CityBuildingSlotData[] buildings = [];
 
     internal IEnumerable<ItemStack> GetPrices() => entities.SelectMany(entity => entity.GetPerInstanceData(-1).shopCost)

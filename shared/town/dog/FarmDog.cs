@@ -11,7 +11,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
 
     public bool dailyClaimed { get; internal set; }
 
-    /// <summary>The last used day of <see cref="FarmDogData.PremiumDailyReward.chanceByDay"/>. 0 after a premium reward or a missed day.</summary>
+    /// <summary>The day in <see cref="FarmDogData.PremiumDailyReward.chanceByDay"/> whose chance applied last. 0 after a premium reward or a missed day.</summary>
     public int currentRewardDay { get; internal set; }
 
     public bool claimedDoghouseReward { get; internal set; }
@@ -77,7 +77,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
         endTime = Timestamp.Null;
         needClaimPremiumDoghouseReward = true;
         DoghouseSlot(PlayerCity.Instance)!.SetSkin(skin, 0);
-        // The skin's own rewards are part of the purchase.
+        // Some skins regularly give rewards. The player has paid for these, too.
         SkinReward.Instance.AddSkin(skin, FarmDogData.Instance.doghouseSlot);
         return true;
     }

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>A task to have a certain number of decorations in the town.</summary>
 public class HaveCityDecoractionsStep : SimpleQuestStep
 {
-    /// <summary>The number of decorations that count. If the target is 10 and this is 2, the progress starts after the 8th decoration.</summary>
+    /// <summary>The target that the player sees. If the task requires 10 decorations and this is 2, the first 8 don't count as progress.</summary>
     public int maxElement = 1;
 
     public override bool CanForceReachTargetValue => false;
