@@ -26,6 +26,7 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
     private protected override bool IsEndShown => Event.promoState != PromoState.Active;
 
     /// <summary>Closes the event's screen if the player isn't on a leaderboard, because the event then ends only on the main screen.</summary>
+    /// <returns>Whether it closed the screen.</returns>
     private protected override bool GoesOn()
     {
         if (Top is not MinigamesMainScreen { Locked: false } || Event.HasLeaderboard)

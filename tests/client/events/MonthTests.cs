@@ -162,7 +162,7 @@ public sealed class MonthTests : GameTests
         Visit();
     }
 
-    /// <summary>Completes all tasks of the season, and adds points to the newspaper.</summary>
+    /// <summary>Completes all tasks of the season, and adds points in the town week.</summary>
     void Work(int points = 0)
     {
         App.Await(new DoTasks().WaitForServerApprove());

@@ -87,6 +87,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
     }
 
     /// <summary>Clicks the season's button if the final awards are ready, because they appear only when the player opens the season.</summary>
+    /// <returns>Whether it clicked the button.</returns>
     private protected override bool GoesOn()
     {
         if (Top is not MainScreen || !SeasonPass.InstanceReadonly.CanReceiveFinalAwards)

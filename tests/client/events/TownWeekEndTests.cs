@@ -83,7 +83,8 @@ public sealed class TownWeekEndTests : EventEndTests<TownWeekEndTests>
     [MemberData(nameof(Cases))]
     public void ATownWeekEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
 
-    /// <summary>Leads the player back to the main screen from another scene, a tutorial or the order board.</summary>
+    /// <summary>Leads the player towards the main screen: leaves another scene, continues a tutorial or closes the order board.</summary>
+    /// <returns>Whether it did one of these.</returns>
     private protected override bool GoesOn()
     {
         if (WorldController.Instance is { IsAtHome: false } world)

@@ -58,7 +58,7 @@ public sealed class BlastLessonTests : GameTests
         Assert.IsType<BlastEcoScreen>(Top);
     }
 
-    /// <summary>Returns whether the player is back on the start screen of the sorting yard, or reads how the daily rewards work.</summary>
+    /// <summary>Returns whether the tutorials after a round are over: the yard's start screen accepts clicks, or a screen explains the daily rewards.</summary>
     static bool IsOver() => Top is BlastDailyTipScreen || Top is BlastStartScreen { Locked: false } && !TutorialSystem.active && !ScreenController.Instance.Locked;
 
     void WinRound()

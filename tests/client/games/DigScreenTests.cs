@@ -281,7 +281,7 @@ public sealed class DigScreenTests : GameTests
         }
     }
 
-    /// <summary>The player still has enough keys from earlier fields, and buys the main reward without digging.</summary>
+    /// <summary>The player buys the main reward in the shop, with keys that are left from earlier fields, instead of digging for it.</summary>
     [Fact]
     public void MainRewardFromTheShopUnlocksTheNextField()
     {

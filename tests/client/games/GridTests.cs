@@ -2,7 +2,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class GridTests
 {
-    /// <summary>Searches for a path from the origin. All cells up to ten cells away are free, except those that a condition closes.</summary>
+    /// <summary>Returns the path from (0, 0) to a cell. The grid reaches ten cells in each direction, and <paramref name="isClosed"/> can block some of them.</summary>
     static Vector2Int[] FindPath(Vector2Int to, Predicate<Vector2Int>? isClosed = null) =>
         GridHelper.FindPath(default, to, cell => Math.Abs(cell.x) > 10 || Math.Abs(cell.y) > 10 || isClosed?.Invoke(cell) == true ? GridHelper.Closed : 0);
 

@@ -240,7 +240,7 @@ public sealed class JourneyTests : GameTests
         App.Until(() => WorldController.Instance is { IsAtHome: true } && Top is MainScreen);
     }
 
-    /// <summary>The energy flies to the counter at the top of the production screen.</summary>
+    /// <summary>The player collects a finished lunch. Its energy flies to the counter at the top of the production screen.</summary>
     [Fact]
     public void LunchGivesEnergy()
     {

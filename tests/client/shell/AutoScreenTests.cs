@@ -232,7 +232,7 @@ public sealed class AutoScreenTests
         Assert.Equal("waiting", done[^1]);
     }
 
-    /// <summary>For example, the newspaper of the first town week has a tutorial, but can become due during another tutorial.</summary>
+    /// <summary>A job is an action that runs automatically on the main screen. This one starts a tutorial, and only one tutorial can run at a time.</summary>
     [Fact]
     public void JobWithATutorialWaitsForTheEndOfTheRunningOne()
     {

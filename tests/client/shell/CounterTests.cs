@@ -86,6 +86,7 @@ public sealed class CounterTests
         Assert.Equal([5], Shown());
     }
 
+    /// <summary>A goal appears as a progress widget at the top of the window, while a screen is still opening or when it is open.</summary>
     /// <param name="seconds">The time since the screen has started to open. Its window moves in from below.</param>
     [Theory]
     [InlineData(0), InlineData(1)]

@@ -73,7 +73,7 @@ public sealed class WrongClockTests : GameTests
         }
     }
 
-    /// <summary>The player plays for so long that the corrected time is later than the last login. The game must still notice the correction.</summary>
+    /// <summary>Between two logins, the clock goes back, but not as far as the time of the first login. The game must still notice that.</summary>
     [Fact]
     public void WrongClockProlongsNoWaitAfterALongSession()
     {

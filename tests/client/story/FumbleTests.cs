@@ -7,31 +7,31 @@ public sealed class FumbleTests : GameTests
 {
     static readonly Dictionary<TutorialId, Action<FumbleTests>> Lessons = new()
     {
-        // This tutorial asks for clicks on a house, a button in its window and the shop, and for a drag out of the shop.
+        // This tutorial is tested because it asks for clicks on a house, a button in its window and the shop, and for a drag out of the shop.
         [TutorialId.PopulationAndField] = test =>
         {
             test.Grow(level: 4);
             test.Learn(TutorialId.PopulationAndField);
         },
-        // This tutorial asks for clicks on a decoration in the town, and on the button that buys it.
+        // This tutorial is tested because it asks for clicks on a decoration in the town, and on the button that buys it.
         [TutorialId.BuildDecor] = test =>
         {
             test.Grow(level: 7);
             test.Learn(TutorialId.BuildDecor);
         },
-        // This tutorial asks for clicks on crates and their tooltip, and for a sweep that collects rewards.
+        // This tutorial is tested because it asks for clicks on crates and their tooltip, and for a sweep that collects rewards.
         [TutorialId.Cargoport] = test =>
         {
             test.Grow(level: 8, district: 1);
             test.Learn(TutorialId.Cargoport, () => GameScenePlayerCity.Get()!.GetSlot<PortEntityBehaviour>()!.Tap());
         },
-        // This tutorial asks for clicks on tabs, and on an element of a list that scrolls.
+        // This tutorial is tested because it asks for clicks on tabs, and on an element of a list that scrolls.
         [TutorialId.SeasonPassIntroTutorial] = test =>
         {
             test.Grow(level: 12);
             test.Learn(TutorialId.SeasonPassIntroTutorial, () => SeasonPassIntroTutorial.TryStart().Forget());
         },
-        // This tutorial asks the player to turn the pages of the logbook.
+        // This tutorial is tested because it asks the player to turn the pages of the logbook.
         [TutorialId.ExpeditionQuest] = test =>
         {
             test.Grow(level: 16);

@@ -164,7 +164,7 @@ public sealed class TownLessonTests : GameTests
         Assert.IsType<ChestScreenHydro>(ScreenController.Instance.Peek());
 
         Unload();
-        // The next flight takes hours, unlike the one in the first tutorial, so the game restarts later.
+        // The next flight takes hours, unlike the one in the first tutorial. The test skips this time.
         Learn(TutorialId.HydroplaneBuyPlane, () =>
         {
             Fly();

@@ -41,7 +41,7 @@ public sealed class TutorialTests : GameTests
         Assert.Equal(TutorialSystem.Result.Finished, App.Await(result));
     }
 
-    /// <summary>The end of an event resets its tutorials. A request to complete one of them would be refused, and the game would restart.</summary>
+    /// <summary>An event has ended and reset its running tutorial. A request to complete the tutorial would be refused, and the game would restart.</summary>
     [Fact]
     public void TutorialThatWasResetJustEnds()
     {
@@ -164,7 +164,7 @@ public sealed class TutorialTests : GameTests
         App.Await(result);
     }
 
-    /// <summary>For example, a message about a lost connection can replace the question whether to quit.</summary>
+    /// <summary>Another message box replaces the question whether to quit, and the player closes it. The next press of Escape must ask again.</summary>
     [Fact]
     public void EscapeAsksAgainAfterAnotherMessageBox()
     {

@@ -8,7 +8,7 @@ public sealed class TrafficTests : GameTests
     /// <summary>The distance from the middle of a street to its edge, in world units.</summary>
     const float HalfStreet = .8f;
 
-    /// <summary>All districts are unlocked, and the scooter delivers an order every minute. No vehicle may hit another one, leave the street or wait forever.</summary>
+    /// <summary>The longest time that a vehicle waits before it disappears, plus one frame, in seconds.</summary>
     [Fact]
     public void TrafficRunsForAnHourWithoutAccidentsOrJams()
     {
