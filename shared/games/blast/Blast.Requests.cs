@@ -126,7 +126,7 @@ public sealed partial class Blast
         }
     }
 
-    /// <summary>Resets the daily rewards if a new day has started, and gives rewards that the player should already have received.</summary>
+    /// <summary>Gives rewards that the player has earned but not received. Before that, resets the daily rewards if a new day has started.</summary>
     public sealed class UpdateRewards : Request
     {
         /// <inheritdoc cref="Complete.timezone"/>

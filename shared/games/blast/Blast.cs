@@ -44,7 +44,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
     public bool IsDefeatAdvertisementAvailable => BlastData.Instance.defeatAdvertisementData.ToVariant() is { } video
         && SharedUtils.Satisfied(video.GetRequirement()) && level is { buyMoves: 0 } && Advertisement.InstanceReadonly.IsAvailable(video);
 
-    /// <remarks>Also true if the sorting yard was built before the configuration had levels. The player then gets the first level.</remarks>
+    /// <summary>Whether the module needs a repair: its level is missing or doesn't fit the configuration, or its data comes from an older version.</summary>
     public bool NeedValidate => @field != null || (level?.NeedValidate() ?? (IsOpen && BlastData.Instance.levels.Length > 0));
 
     static bool IsOpen => SharedUtils.Satisfied(BlastData.Instance.GetRequirement());

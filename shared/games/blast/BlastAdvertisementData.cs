@@ -21,7 +21,7 @@ public class BlastAdvertisementData : AdvertisementDataBase
     public override RewardAdsDataBase GetRewardData() => rewardData;
 }
 
-/// <summary>Gives the player the moves for a rewarded video. This counts as a purchase of moves.</summary>
+/// <summary>Gives the player the moves for a rewarded video. Counts as a purchase, so that the video isn't offered again in the same round.</summary>
 public sealed class BlastAdvertisementProgress : AdvertisementProgress<BlastAdvertisementData>
 {
     public override void ReceiveAward(AnyObjectWrapper rewardParams, AnalyticsEvent.DetailsContainer details)

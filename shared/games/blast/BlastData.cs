@@ -18,7 +18,7 @@ public class BlastData : GameItemSingleton<BlastData>, IHasPrerequisites, IStock
     /// <summary>The reward for each won round, as long as the player hasn't finished the tutorial about chests.</summary>
     public FixedChest? tutorialReward;
 
-    /// <summary>The reward for winning a round after the tutorial about chests, by player level.</summary>
+    /// <summary>The reward for each won round once the player has finished the tutorial about chests, by player level.</summary>
     public MixedChestLevelDependencyItem[] rewardByLevel = [];
 
     /// <summary>The number of rounds that the player must end to unlock the daily rewards.</summary>
@@ -82,7 +82,7 @@ public class BlastData : GameItemSingleton<BlastData>, IHasPrerequisites, IStock
     {
         public DropTable? reward;
 
-        /// <summary>The number of rounds that the player must win.</summary>
+        /// <summary>The number of rounds that the player must win on one day.</summary>
         public int completed;
 
         /// <summary>The reward, with the values that the current player's A/B tests set.</summary>

@@ -36,7 +36,7 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
 
     public IEnumerable<BlastExpendableItemData> AvailableExpendables => Data.GetAvailableExpendables(CurrentLevelIndex);
 
-    /// <remarks>Also true if the current level was removed from the configuration. The player then gets another one.</remarks>
+    /// <summary>Whether the progress needs a repair, for example because the current level was removed from the configuration.</summary>
     internal override bool NeedValidate => base.NeedValidate || (blastLevel?.NeedValidate() ?? Data.startLevels.Length > 0);
 
     /// <summary>Whether an interrupted round must be counted as lost. False if all goals of the round were already reached.</summary>

@@ -36,7 +36,7 @@ public abstract partial class BlastLevel
         int CellOf(Vector2Int position) => position.x + position.y * field.width;
     }
 
-    /// <summary>Returns how much the removal of a block would add to the goals that aren't reached yet.</summary>
+    /// <summary>Returns how much progress towards the given goals the player would make by removing a group of tiles.</summary>
     int GetGoalGain(List<Vector2Int> group, BlastGoal[] needed)
     {
         var piece = GetTileData(group[0]);

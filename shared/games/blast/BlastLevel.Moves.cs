@@ -146,7 +146,7 @@ public abstract partial class BlastLevel
         return obstacles;
     }
 
-    /// <summary>Returns the highest multiplier among the boosters of a block, or 1 if it has none.</summary>
+    /// <summary>Returns the highest multiplier among the boosters in a group of tiles, or 1 if the group has none.</summary>
     int GetMultiplier(List<Vector2Int> group)
     {
         int multiplier = 1;

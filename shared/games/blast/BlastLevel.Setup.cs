@@ -25,7 +25,7 @@ public abstract partial class BlastLevel
         new BlastGoalChoice(this).Renew();
     }
 
-    /// <summary>Creates the board. Tiles that don't belong to this level are replaced by random ones. Effects stay in their cells.</summary>
+    /// <summary>Creates the board. Tiles that the level's configuration doesn't allow are replaced by random ones.</summary>
     /// <param name="predefinedField">The tiles of a special board, or null for the level's own board.</param>
     public void CreateFiled(BlastTile[,]? predefinedField)
     {

@@ -5,7 +5,7 @@ public class BlastLevelData : GameItem
 {
     public BlastTilesData? tiles;
 
-    /// <summary>A bit mask of the tiles that can appear in this level.</summary>
+    /// <summary>A bit mask of the kinds of <see cref="tiles"/> that can appear in this level.</summary>
     public int tilesMask = -1;
 
     /// <summary>A bit mask of the obstacles allowed in this level. Other obstacles in <see cref="field"/> are replaced by random tiles.</summary>

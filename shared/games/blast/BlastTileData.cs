@@ -17,7 +17,7 @@ public abstract class BlastTileData : GameItemComponent
 /// <summary>An ordinary tile. A click removes the whole block of equal tiles that touch each other.</summary>
 public class BlastScoreTileData : BlastTileData;
 
-/// <summary>A bonus tile. A click removes only this tile, and the player gets something for it.</summary>
+/// <summary>A bonus tile. A click removes only this tile and gives the player a bonus, such as more moves.</summary>
 public abstract class BlastBonusTileData : BlastTileData
 {
     /// <summary>The chance that a new tile is this bonus, in percent. Every value above 0 is raised by 1: 5 means 6%.</summary>

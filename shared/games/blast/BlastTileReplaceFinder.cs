@@ -139,7 +139,8 @@ sealed class BlastTileReplaceFinder
             : right.NeedCreateTile ? left : right;
     }
 
-    /// <summary>Returns the path into a cell from the cell diagonally above it, on one side. If that cell is an obstacle, the path comes from directly above.</summary>
+    /// <summary>Returns the shortest path by which a tile can reach a cell from one side, or null if there is none.</summary>
+    /// <remarks>The last step leads diagonally down into the cell, or straight down if the diagonal cell contains an obstacle.</remarks>
     /// <param name="position">The cell to which the path leads.</param>
     /// <param name="direction">1 for the right side, -1 for the left.</param>
     PathData? FindPath(Vector2Int position, int direction)

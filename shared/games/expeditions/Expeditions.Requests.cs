@@ -95,7 +95,7 @@ public sealed partial class Expeditions
 
     public class CompleteNode : ExpeditionNodeRequest
     {
-        /// <remarks>For quests and conditions, the server checks that they are really done, because their whole reward is given at once.</remarks>
+        /// <summary>Completes the goal. Fails if it is a quest or an <see cref="ENodeCondition"/> that isn't done yet.</summary>
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
         {
             if (progress.Data is ENodeQuest or ENodeCondition && !progress.Data.CanComplete(progress))

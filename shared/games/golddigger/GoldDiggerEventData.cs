@@ -16,7 +16,7 @@ public class GoldDiggerEventData : ScheduledEventData, IEventWithShopData, IEven
     /// <summary>The character who speaks in the event's tutorials.</summary>
     public CharacterData? tutorialCharacter;
 
-    /// <summary>How often the player can collect free shovels without waiting at the start of the event.</summary>
+    /// <summary>The number of times that the player can collect free shovels at the start of the event without waiting in between.</summary>
     public int freeScoopNoCooldownCount = 1;
 
     public override Type ProgressType => typeof(GoldDiggerEventProgress);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An event in which players compete in the river race, a race of planes.</summary>
+/// <summary>An event with the river race, in which players fly planes and compete for points.</summary>
 public class PlaneEventData : TLEEventData
 {
     public override Type ProgressType => typeof(PlaneEventPromoProgress);

@@ -71,7 +71,7 @@ public sealed class SegmentWeightedSettings
     {
         public RunnerSegmentGroupConfig segment = null!;
 
-        /// <summary>Whether the group appears only at the positions in <see cref="priorityOrders"/>, where no other group can appear.</summary>
+        /// <summary>Whether the group appears only at the positions in <see cref="priorityOrders"/>. Groups without this setting never appear there.</summary>
         public bool useOrders;
 
         public int weight;

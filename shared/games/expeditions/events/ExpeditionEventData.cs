@@ -5,7 +5,7 @@ public class ExpeditionEventData : ScheduledEventData
 {
     public ExpeditionData? expedition;
 
-    /// <summary>The amount of expedition energy that the player regularly gets for free during the event.</summary>
+    /// <summary>The amount of free expedition energy that the player can collect once per <see cref="energyBonusAccumulation"/>.</summary>
     public int energyBonusCount;
 
     public Duration energyBonusAccumulation = Duration.Days(1);
@@ -21,10 +21,10 @@ public class ExpeditionEventData : ScheduledEventData
     /// <summary>The character who explains the event.</summary>
     public CharacterData? tutorialCharacter;
 
-    /// <summary>If the player has completed this quest, another game is advertised after the end of the event.</summary>
+    /// <summary>If the player has completed this quest, the client invites them to a different game (<c>FarrowindMigrationScreen</c>) after the event.</summary>
     public ENodeQuest? neededQuestOnFinish;
 
-    /// <summary>When the player completes this quest, another game is advertised at once.</summary>
+    /// <summary>When the player completes this quest, the client at once invites them to a different game (<c>FarrowindMigrationScreen</c>).</summary>
     public ENodeQuest? neededQuestOnInstant;
 
     public override Type ProgressType => typeof(ExpeditionEventPromoProgress);

@@ -53,7 +53,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
         set => CurrentStage = value;
     }
 
-    // Each stage of this event gives all awards of its block. No awards are chosen at random, so these members do nothing.
+    // The stages of this event have fixed awards. Only events with random awards need these members.
     int IEventStageAwardsProgress.AwardsChainIteration
     {
         get => 0;

@@ -3,7 +3,7 @@ namespace Corvane.Modules;
 // Requests for events that take place on an expedition.
 public sealed partial class Promotions
 {
-    /// <summary>Gives the awards of all stages that the player has reached.</summary>
+    /// <summary>Gives the awards of all stages that the player has reached since awards were last given.</summary>
     public sealed class ExpeditionClaimStageReward : Request<Inventory.RewardsResponse>
     {
         public ExpeditionEventData? data;
@@ -17,7 +17,7 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Gives the last awards of an event whose time is up. Only then can the event be completed.</summary>
+    /// <summary>Ends the expedition of an event whose time is up, and gives the remaining awards. Needed before the event can be completed.</summary>
     public sealed class ExpeditionFinalize : Request<Inventory.RewardsResponse>
     {
         public ExpeditionEventData? data;

@@ -11,7 +11,7 @@ public class ExpeditionItem
     [KeyGeneration("[rootType].[rootName].X[fileid].item.desc")]
     public Lkey description = new();
 
-    /// <summary>Whether the goal yields no item.</summary>
+    /// <summary>Whether this is only a placeholder without an icon, because the goal yields no item.</summary>
     public bool Empty => icon.IsNull();
 
     public bool Validate(out string? error)

@@ -12,7 +12,7 @@ public interface IExpeditionItemProducer : IENodeWithHint
     ExpeditionItem? ExpeditionItem { get; }
 }
 
-/// <summary>A goal that uses items from other goals.</summary>
+/// <summary>A goal that needs items from other goals.</summary>
 public interface IExpeditionItemConsumer
 {
     /// <summary>Returns how many more of an item the goal needs.</summary>

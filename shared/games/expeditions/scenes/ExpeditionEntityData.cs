@@ -41,7 +41,7 @@ public class ExpeditionBuildingData : ExpeditionEntityData
     /// <summary>Views that depend on the state of other goals. If several of them apply, the last one is shown.</summary>
     public ExpeditionViewState[] viewStates = [];
 
-    /// <summary>The scenarios during which the building on the map is hidden, because they show it themselves, for example as it moves.</summary>
+    /// <summary>The scenarios that show the building themselves, for example while it moves. During them, the building on the map is hidden.</summary>
     public ScenarioData[] hideOnScenario = [];
 
     public override IEnumerable<AssetReferenceGameObject> GetAllViews() => [view, .. states];
@@ -74,7 +74,7 @@ public class ExpeditionObstacleData : ExpeditionEntityData
 
     public IEnumerable<ItemStack> CostExceptEnergy => cost.Where(stack => stack.exists && !IsEnergy(stack));
 
-    /// <summary>Returns the price that is left after the player has already paid a part of the energy.</summary>
+    /// <summary>Returns the obstacle's price minus the energy that the player has already paid.</summary>
     public IEnumerable<ItemStack> GetCost(int energySpent) => cost.Where(stack => stack.exists)
         .Select(stack => IsEnergy(stack) ? stack.WithAmount(Math.Max(stack.amount - energySpent, 0)) : stack);
 

@@ -81,7 +81,7 @@ public class ExpeditionSceneData : SceneData
     public bool Has(ExpeditionEntityData thing, SceneId id, Vector2Int position) =>
         position == GetPosition(id) && Array.Find(places, kind => thing.Equals(kind.entity)) is { } kind && Array.IndexOf(kind.ids, id) >= 0;
 
-    /// <summary>Returns the first cell of an object. The object's id is calculated from this position, so a moved object gets a new id.</summary>
+    /// <summary>Returns the cell with the lowest coordinates that an object covers. The object's id is made from it, so a moved object gets a new id.</summary>
     public static Vector2Int GetPosition(SceneId id) => new(((int)id - 1) % MostSquares * SquareCells, ((int)id - 1) / MostSquares * SquareCells);
 
     public override void Validate(Validation.Context context, Validation.Result result)

@@ -11,7 +11,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
     /// <summary>The goal that has given the player access to the map.</summary>
     public ENodeSceneAccess? access { get; internal set; }
 
-    /// <summary>A hash of the obstacles in each zone. If the map now has another hash, the zone's number of cleared obstacles is reset to 0.</summary>
+    /// <summary>A hash of the obstacles in each zone, with which changes in the map's configuration are detected.</summary>
     public int[] zoneObstacleHashes { get; internal set; } = [];
 
     /// <summary>The indices of the zones that the player has entered.</summary>
@@ -29,7 +29,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
 
     internal bool IsValid => access is not null && SceneData.Equals(access.scene) && access.CanAccessScene();
 
-    /// <summary>Whether obstacles on the map have changed since the cleared ones were counted.</summary>
+    /// <summary>Whether the configuration has changed the obstacles of a zone, so that its number of cleared obstacles must be reset.</summary>
     internal bool HasNewObstacles
     {
         get

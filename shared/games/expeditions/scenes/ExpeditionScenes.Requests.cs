@@ -45,7 +45,7 @@ public sealed partial class ExpeditionScenes
         public SceneId sceneId;
         public ExpeditionObstacleData? obstacle;
 
-        /// <summary>The first cell of the obstacle.</summary>
+        /// <summary>The cell with the lowest coordinates that the obstacle covers.</summary>
         public Vector2Int position;
 
         protected override void Process(ExpeditionScenes scenes, ClearObstacleResponse response)
