@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An object that the player has placed on the farm.</summary>
+/// <summary>An object that the player has placed on the farm or, if it is a <see cref="PlayerCityEntity"/>, in the town.</summary>
 [SharedSerializable, InitializeType]
 public class PlayerEntity
 {

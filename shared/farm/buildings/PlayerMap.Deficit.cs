@@ -17,7 +17,10 @@ public sealed partial class PlayerMap : IDeficitSource
         collections[DeficitSourceType.Productions] = productions;
     }
 
-    /// <summary>Adds the prices of locked land on which buildings stand, and of animals for which existing pens still have room.</summary>
+    /// <summary>
+    /// Adds the prices of locked land with buildings to <paramref name="lockBuildings"/>, and the prices of animals for which
+    /// existing pens have room to <paramref name="animals"/>.
+    /// </summary>
     void AddBuildings(ref ItemStackCollection animals, ref ItemStackCollection lockBuildings)
     {
         var expansions = Expansions.InstanceReadonly;

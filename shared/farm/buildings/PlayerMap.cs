@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-/// <summary>The buildings, decorations and other objects that stand on the farm.</summary>
+/// <summary>All objects on the farm, such as buildings and decorations, and the objects that the player has placed in the town.</summary>
 [ModuleVersion(3)]
 public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
 {
@@ -76,7 +76,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         // Ids are reused. If the record of a removed building no longer exists, the building's production may still be stored under the id.
         Recipes.Instance.buildings.Remove(sceneId);
         Manufacture.Instance.buildings.Remove(sceneId);
-        // The state of a production building or mill is created when it is first read.
+        // Reading the state of a production building or mill for the first time creates it.
         if (config is ProductionBuildingData { recipes: not null })
             _ = Recipes.Instance.buildings[sceneId];
         else if (config is ManufactureData)

@@ -2,7 +2,7 @@ using System.Collections.Immutable;
 
 namespace Corvane;
 
-/// <summary>The objects on the farm by their ids.</summary>
+/// <summary>The objects that the player has placed on the farm and in the town, by their ids.</summary>
 public sealed class PlayerMapCollection : SceneIdCollection<PlayerEntity>
 {
     // Indexes of all objects by kind. Screens and rules ask for one kind after another, so a search each time would be slow.

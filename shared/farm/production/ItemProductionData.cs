@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Estimates how fast the player can make an item, using all buildings, animals and planes that are available at present.</summary>
 public sealed class ItemProductionData
 {
-    /// <summary>The duration of one recipe or flight, or zero for items from other sources.</summary>
+    /// <summary>The duration of one recipe that makes the item, or of one flight that brings it. Zero for items from other sources.</summary>
     public Duration duration { get; }
 
     /// <summary>The number of items that one recipe or flight yields.</summary>
@@ -14,7 +14,7 @@ public sealed class ItemProductionData
     /// <summary>The number of recipes that one building can run at the same time.</summary>
     public int queue { get; } = 1;
 
-    /// <summary>The number of buildings or planes that the player can own at present.</summary>
+    /// <summary>The number of buildings for the item that the player can own at present. For items from islands, the number of planes.</summary>
     public int count { get; } = 1;
 
     public ItemProductionData(ItemData item)

@@ -15,7 +15,7 @@ public sealed class RecipeHostFactory : RecipeHost
     /// <summary>The number of products on the shelf after the last request. They are the first entries of <see cref="queue"/>.</summary>
     internal int ready;
 
-    /// <summary>The time at which the running recipe started, as of the last request. The recipe's index in the queue is <see cref="ready"/>.</summary>
+    /// <summary>The start of the recipe that was running after the last request. Its index in the queue is <see cref="ready"/>.</summary>
     internal Timestamp start;
 
     /// <summary>The number of the newest queue entry.</summary>
@@ -270,7 +270,7 @@ public sealed class RecipeHostFactory : RecipeHost
 
     IEnumerable<ItemStack> Rewards(IdFileId? entry) => data[entry!.fileId]?.rewards ?? [];
 
-    /// <summary>Returns the time at which an entry is finished, or null for a free slot.</summary>
+    /// <summary>Returns the time at which the recipe at an index of the queue is finished, or null for a free slot.</summary>
     /// <remarks>Recipes that no longer exist are finished immediately. Otherwise they would block the factory forever.</remarks>
     Timestamp FinishOf(int index, Timestamp started)
     {

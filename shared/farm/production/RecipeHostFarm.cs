@@ -5,7 +5,7 @@ public sealed class RecipeHostFarm : RecipeHostSingle
 {
     public new FarmRecipesData data => (FarmRecipesData)base.data;
 
-    /// <summary>Shortens the growth of the crop after a perk has changed. Does nothing if a crop sown now wouldn't ripen earlier.</summary>
+    /// <summary>Shortens the growth of the crop if, after a change of perks, a newly sown crop would ripen earlier than this one.</summary>
     /// <returns>Whether the crop now ripens earlier.</returns>
     public bool TryUpdateDuration() =>
         !Finished && RecipeFromSlot(0) is { } crop && RecipesUtils.GenericUpdateDuration(crop, FinishTime, ref duration);

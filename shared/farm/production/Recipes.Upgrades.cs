@@ -8,7 +8,7 @@ public sealed partial class Recipes
 
     static readonly RecipesUpgrades NothingBought = new();
 
-    /// <summary>Returns the duration of a recipe that starts at the given time, including upgrades and perks. Null means now.</summary>
+    /// <summary>Returns the duration of a recipe, including upgrades and perks. If <paramref name="startTime"/> is null, the recipe starts now.</summary>
     public Duration GetDuration(RecipeData recipe, Timestamp startTime) =>
         Perks.ApplyProductionPerk(recipe, GetBaseDuration(recipe, startTime));
 

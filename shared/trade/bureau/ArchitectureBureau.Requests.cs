@@ -44,7 +44,7 @@ public sealed partial class ArchitectureBureau
         }
     }
 
-    /// <summary>Starts a new series if one is due. During the bureau's tutorial, it can start at any time.</summary>
+    /// <summary>Starts a new series of orders if one is due. During the bureau's tutorial, it can start at any time.</summary>
     public sealed class Update : Request
     {
         protected override void Process(ArchitectureBureau module)

@@ -23,7 +23,7 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
     public SpecialItemData goldCompass = null!;
     public SurpriseDecorChest[] chests = [];
 
-    /// <summary>The compensation for each rarity.</summary>
+    /// <summary>The compensation for a decoration that the player already has, depending on its rarity.</summary>
     public ExchangeData[] exchangeDatas = [];
 
     public MovableEntityData citizenEntityData = null!;

@@ -63,7 +63,7 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
         return row;
     }
 
-    /// <summary>Counts the existing offers, so that a new slot takes them into account.</summary>
+    /// <summary>Counts how many existing offers sell each item, so that a new slot is less likely to repeat them.</summary>
     void CountOffers(Market market, HashSet<ItemData> required)
     {
         foreach (var item in market.slots!.OfType<MarketOffer>().SelectMany(offer => offer.reward).Select(stack => stack.item).OfType<ItemData>())

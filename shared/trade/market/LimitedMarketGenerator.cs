@@ -19,7 +19,8 @@ public abstract class LimitedMarketGenerator : MarketOfferGenerator<LimitedMarke
         public int limit;
     }
 
-    /// <summary>The probability of each rare offer that the limit allows, in percent. The real probability is one percentage point higher, but 0 means never.</summary>
+    /// <summary>The chance of each rare offer that the limit allows, in percent. 0 means never.</summary>
+    /// <remarks>Above 0, the real chance is one percentage point higher, because a random number from 0 to 99 may also be equal to the value.</remarks>
     public int probability;
 
     public Duration cooldown;
@@ -29,7 +30,7 @@ public abstract class LimitedMarketGenerator : MarketOfferGenerator<LimitedMarke
 
     public override Duration? Cooldown => cooldown;
 
-    /// <summary>Returns the maximum number of offers for a number of slots. The limit in the last row also applies to more slots.</summary>
+    /// <summary>Returns the maximum number of rare offers in a market with the given number of slots.</summary>
     public int GetLimit(int slotCount) =>
         (Array.Find(slotLimits, row => row.slotCount >= slotCount) ?? slotLimits.LastOrDefault())?.limit ?? 0;
 

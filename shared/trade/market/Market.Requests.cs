@@ -47,7 +47,7 @@ public sealed partial class Market
         }
     }
 
-    /// <summary>Refreshes the market's offers for diamonds before the next free refresh.</summary>
+    /// <summary>Spends diamonds to refresh the market's offers before the next free refresh.</summary>
     public sealed class SpeedupUpdate : SpeedupRequest
     {
         public override bool allowOfflineExecution => false;

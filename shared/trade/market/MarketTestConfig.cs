@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A market for balance simulations, which generate its offers without playing the game.</summary>
+/// <summary>A market that can generate offers without a player, for balance simulations.</summary>
 public interface IMarketSimulation
 {
     IEnumerable<MarketOffer?[]> MarketOffers(MarketTestConfig config);

@@ -15,7 +15,7 @@ public class SpecialMarketGenerator : LimitedMarketGenerator
         if (available.Length == 0)
             return null;
 
-        // When all packages have appeared, the list starts again. It keeps the last one, so that no package appears twice in a row.
+        // When all packages have appeared, they can appear again, except for the last one: no package may appear twice in a row.
         var used = context.Market.usedSpecials;
         if (used.Count >= available.Length)
             used.RemoveRange(0, available.Length == 1 ? used.Count : used.Count - 1);

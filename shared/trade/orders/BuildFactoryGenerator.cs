@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Generates orders for the product of a factory that the player could build but hasn't built.</summary>
 public class BuildFactoryGenerator : OrderBoardGenerator
 {
-    /// <summary>A factory that an order can advertise.</summary>
+    /// <summary>An unbuilt factory whose product a new order can ask for.</summary>
     /// <param name="factory">The factory.</param>
     /// <param name="firstProducibleItem">The product of its first recipe.</param>
     /// <param name="levelDifference">The number of levels that the player has gained since the factory became available.</param>
@@ -31,7 +31,7 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         [.. ItemsMap.Instance.AvailableProductionBuildings(Inventory.InstanceReadonly.level)
             .Where(building => building.recipes is FactoryRecipesData && !PlayerMap.InstanceReadonly.HaveEntity(building.itemId))];
 
-    /// <summary>Returns the factories that a new order can advertise, or null if the board already has enough orders for unbuilt factories.</summary>
+    /// <summary>Returns the factories whose products a new order can ask for, or null if the board already has enough such orders.</summary>
     public List<PoolData>? GenerateItemsPool(Orderboard board, List<ProductionBuildingData> factories)
     {
         int asked = 0;
@@ -72,6 +72,6 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         return MakeOrder([ItemStack.Item(item, Math.Max(1, Math.Min(amount, limit))), .. required[1..].Where(stack => stack.itemId != item.itemId)]);
     }
 
-    /// <summary>Returns the value for a level difference. The last value applies to all others.</summary>
+    /// <summary>Returns the value for a level difference, or the last value if the array has none for it.</summary>
     static float At(float[] values, int difference) => difference >= 0 && difference < values.Length ? values[difference] : values.LastOrDefault();
 }

@@ -16,7 +16,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
     public LevelDependency maxStackCountByLevel;
     public ItemSourceWeight[] itemSourceWeights = [];
 
-    /// <summary>How likely an order asks for products of a built factory. The two busiest and the two least busy factories have their own weights.</summary>
+    /// <summary>The weight of a factory when one is chosen at random. The two busiest and the two least busy factories have their own weights.</summary>
     public int defaultFactoryWeight = 100;
     public int loadedFactoryWeight = 1;
     public int unloadedFactoryWeight = 300;
@@ -115,7 +115,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         }
     }
 
-    /// <summary>Returns the production buildings that are available at a player level, sorted by how many of their products orders and ships need, lowest first.</summary>
+    /// <summary>Returns the production buildings available at a player level. Those whose products orders and ships need least come first.</summary>
     public static IEnumerable<ProductionBuildingData> GetProductionBuildings(int level)
     {
         var map = ItemsMap.Instance;

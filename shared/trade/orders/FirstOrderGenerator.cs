@@ -27,7 +27,7 @@ public class FirstOrderGenerator : OrderBoardGenerator
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.First;
 
-    /// <summary>Returns the next predefined order, or null if the player can't get its items yet.</summary>
+    /// <summary>Returns the next predefined order. Null if there are no more, or if the player can't get the items yet.</summary>
     public override Order? TryGenerateOrder(Orderboard board) =>
         firstOrders.At(board.firstOrders) is { } next && ItemsMap.Instance.IsAvailable(next.required)
             ? new() { required = [.. next.required], award = [.. next.award] }

@@ -9,6 +9,6 @@ public interface IOrderAwardData
     /// <summary>The number of coins for one point of experience, when an award exchanges one for the other.</summary>
     float ExpToMoneyConversion { get; }
 
-    /// <summary>How much of its coins or experience an award can exchange for the other, as a share (0 to 1) of whichever is worth less.</summary>
+    /// <summary>How much an award can exchange between coins and experience, as a share (0 to 1) of the one that is worth less.</summary>
     float MaxExpMoneyConversionFactor { get; }
 }

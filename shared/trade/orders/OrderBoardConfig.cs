@@ -9,7 +9,7 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
     /// <summary>The cooldown after the player has completed the first order.</summary>
     public Duration firstCooldown;
 
-    /// <summary>The cooldown after the player has completed any later order.</summary>
+    /// <summary>The cooldown after the player has completed any order except the first.</summary>
     public Duration collectCooldown;
 
     public LevelDependency ordersCountByLevel;

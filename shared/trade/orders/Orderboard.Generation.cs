@@ -35,7 +35,7 @@ public sealed partial class Orderboard
     }
 
     /// <summary>Chooses the character for a new order, preferably one without an order, and the building from which the order comes.</summary>
-    /// <returns>Null if no character is free.</returns>
+    /// <returns>Null if no character can place another order.</returns>
     public OrderCharacter? GenerateCharacter(int index)
     {
         var taken = orders.Select(order => order?.character).OfType<OrderCharacter>().ToList();
@@ -55,7 +55,7 @@ public sealed partial class Orderboard
             candidates.RemoveAt(chosen);
         }
 
-        // No resident is free, so a character whose home isn't finished places the order from the city hall.
+        // No resident can place another order, so a character whose home isn't finished places it from the city hall.
         var guests = PlayerCity.InstanceReadonly.CharactersInOpenedDistricts.Keys
             .Where(character => !taken.Exists(other => other.id == character.itemId)).ToList();
         if (guests.Count == 0)

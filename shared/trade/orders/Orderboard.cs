@@ -93,7 +93,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
         return true;
     }
 
-    /// <summary>Starts the welcome-back orders again after a long absence.</summary>
+    /// <summary>Allows new welcome-back orders when the player returns after a long absence.</summary>
     Task<bool> IServerAsyncEventObserver<Status.NewSessionEvent>.Event(Status.NewSessionEvent data)
     {
         var longAbsence = Duration.Hours((int)OrderBoardConfig.Instance.welcomeBackGenerator.absenceTime.Current);

@@ -34,6 +34,6 @@ public class StorageEmptyOrderGenerator : StorageOrderGenerator
         return StacksOf(second.Count == 0 ? first.Take(2) : first.Take(1).Concat(second.Shuffle().Take(1)), amount);
     }
 
-    /// <summary>Returns the hours of a crop's duration without whole days: 26 hours count as 2.</summary>
+    /// <summary>Returns the hour part of a crop's duration, from 0 to 23. For 26 hours, returns 2.</summary>
     static int HoursOf(RecipeData crop) => Recipes.InstanceReadonly.GetDuration(crop, Timestamp.Null).H;
 }

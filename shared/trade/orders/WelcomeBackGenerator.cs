@@ -15,7 +15,7 @@ public class WelcomeBackGenerator : OrderBoardGenerator
         /// <summary>If above 0, the generator prefers items of which the player already has the full amount.</summary>
         public int stacksInStorage;
 
-        /// <summary>If above 0, the player must have at least this percentage of the amount that the order asks for. Values below 100 count as 100.</summary>
+        /// <summary>How much of an item the player must have, in percent of the order's amount, rounded up to whole hundreds. 0 means no minimum.</summary>
         public int percentInStorage;
     }
 

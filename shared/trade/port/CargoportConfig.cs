@@ -21,7 +21,7 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     {
         public ItemStack[] awards;
 
-        /// <summary>The number of times that the pool is used before the next one follows. 0 if it is used without end.</summary>
+        /// <summary>The number of times that ships use up these awards before those of the next pool follow. 0 means forever.</summary>
         public int repeat;
     }
 
@@ -42,7 +42,7 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
 
     public int maxUniqueItems = 3;
 
-    /// <summary>The maximum number of slots for the same item. The last item of an order fills all remaining slots.</summary>
+    /// <summary>The maximum number of slots for the same item, except for the order's last item, which fills all remaining slots.</summary>
     public int maxItemDuplicates = 3;
 
     public int maxItemWeight = 2;
