@@ -433,7 +433,7 @@ public sealed class FarmTests : GameTests
         }
     }
 
-    /// <summary>The season's popup opens automatically, often just after a harvest.</summary>
+    /// <summary>The season's popup can open while the panel of a field is open. The player must still be able to use the panel's tools.</summary>
     [Fact]
     public void SeasonPopupDoesntCoverTheTools()
     {
@@ -709,7 +709,7 @@ public sealed class FarmTests : GameTests
 
         Game.RestartLater(Duration.Minutes(15));
         pen = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
-        // The second click hits what is behind the sign, and is ignored.
+        // After the first click, the sign is no longer at this position. The second click must be ignored.
         var sign = App.Center(Scene.UI.Object.GetBelow<Pin>()!.Rect);
         App.Click(sign);
         App.Advance(.35f);

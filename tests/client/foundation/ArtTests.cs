@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class ArtTests
 {
-    /// <summary>The content build relies on the list in <c>content/art.txt</c>, which says what art the game's code builds.</summary>
+    /// <summary>The file <c>content/art.txt</c> lists the art that the game's code builds. The content build relies on this list.</summary>
     [Fact]
     public void ArtThatCodeBuildsExists()
     {

@@ -69,7 +69,7 @@ public sealed class BankTests : GameTests
         Assert.Equal(price, button.Text);
     }
 
-    /// <summary>The player also gets planks in the bank, so fewer are missing afterwards.</summary>
+    /// <summary>In the bank, the player gets not only diamonds, but also some of the missing planks.</summary>
     [Fact]
     public void MissingItemsAreCountedAgainAfterTheBank()
     {

@@ -83,7 +83,7 @@ public sealed class PopupTests : GameTests
         (Missing Type, bool HasButton, ItemStack[] Needs)[] cases =
         [
             (Missing.Default, true, [Goods("plank", 1), Goods("brick", 1)]),
-            // Rubies are not for sale.
+            // The popup can't sell all missing items, because rubies are not for sale. So it has no buy button.
             (Missing.Default, false, [Goods("plank", 1), ItemStack.SpecialItem(items.ruby, 1)]),
             (Missing.Default, true, [ItemStack.ExpeditionEnergy(40)]),
             (Missing.NotEnoughMoney, true, [ItemStack.Money(5000)]),

@@ -34,7 +34,7 @@ public sealed class CliffTests
         Assert.Equal(0, Meshes(hidden));
     }
 
-    /// <summary>The corners are counter-clockwise as seen from above. The foot of the cliff is outside them, and lower than its edge.</summary>
+    /// <summary>The foot of a cliff is lower than its upper edge, and farther from the centre of the land.</summary>
     [Fact]
     public void FootOfACliffIsOutsideItsEdge()
     {

@@ -28,7 +28,7 @@ public sealed class OffScreenTests : IDisposable
         var area = new VisibilityArea();
         switcher.SubscribeToCullingGroup(area);
 
-        // The model comes into view before changes are enabled, so it keeps its animation.
+        // When the model first comes into view, changes of its animation aren't enabled yet, so it keeps the animation.
         area.Changed!(true);
         switcher.SetOffScreenEnabled(true);
         var seen = luck.Select(_ =>

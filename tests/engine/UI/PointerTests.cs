@@ -62,7 +62,9 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(6, removed);
     }
 
-    /// <summary>The first click closes a window, so the next ones would hit a button behind it. That button accepts only clicks that are slow enough.</summary>
+    /// <summary>The player clicks four times. The first click closes a window, the next ones hit a button behind it, which ignores quick clicks.</summary>
+    /// <param name="pause">The time between the clicks, in seconds.</param>
+    /// <param name="boughtAtLast">The number of clicks that the button has accepted in the end.</param>
     [Theory]
     [InlineData(.1f, 0), InlineData(.2f, 0), InlineData(.4f, 1)]
     public void QuickClicksAreIgnoredByAButtonBehindAClosedWindow(float pause, int boughtAtLast)

@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>Checks how references to components of records are read, as in saved profiles and players' requests.</summary>
+/// <summary>Checks how references to components of records are read. Saved profiles and players' requests contain such references.</summary>
 public class ReferenceTests
 {
     [SharedSerializable(SharedSerializableMode.Public)]

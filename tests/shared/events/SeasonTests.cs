@@ -255,7 +255,7 @@ public class SeasonTests
         Assert.Equal(1, _player.Inventory.Count(Stages[last].award.award));
     }
 
-    /// <summary>Planes also bring bricks, but only from level 29 on. The award must be available before that.</summary>
+    /// <summary>Players get bricks from ships first, and from level 29 on also from planes. The award must not wait for the planes.</summary>
     [Fact]
     public async Task BrickAwardIsAvailableOnceShipsBringBricks()
     {

@@ -116,7 +116,7 @@ public sealed class ExpeditionTests
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
 
-    /// <summary>Marks nodes as completed: the given ones, and those that yield the items for the workshop <see cref="free"/>.</summary>
+    /// <summary>Marks the given nodes as completed, and also the nodes from which the workshop <see cref="free"/> gets the items that it needs.</summary>
     sealed class Reach : Module<Expeditions>.Request
     {
         public int[] nodes = [];

@@ -21,7 +21,11 @@ public sealed class KilledServerTests : IDisposable
         }));
     }
 
-    /// <summary>Starts a server process, lets it play for a moment and kills it. Checks the coins before and after.</summary>
+    /// <summary>Starts a server process that deposits one coin after another, and kills it. Checks the stored coins before and after.</summary>
+    /// <param name="folder">The folder for the server's files.</param>
+    /// <param name="expected">The number of coins that the process must find at least.</param>
+    /// <param name="answers">The number of confirmed deposits before the kill.</param>
+    /// <param name="spin">An additional delay before the kill, in iterations of an empty loop.</param>
     /// <returns>The number of coins that the next process must find at least.</returns>
     static async Task<int> PlayUntilKilled(string folder, int expected, int answers, int spin)
     {

@@ -136,7 +136,7 @@ public sealed class LocalStartTests : IAsyncLifetime
         return await context.RunLocalServer();
     }
 
-    /// <summary>An event with a leaderboard that lasts for the whole requested period.</summary>
+    /// <summary>An event with a leaderboard. It starts immediately, and lasts for the whole time that the server plans ahead.</summary>
     sealed class Race : GameItem, ITLEScheduleContext
     {
         public Race() => itemId = (ItemId)1003;

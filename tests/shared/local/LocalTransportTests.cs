@@ -29,7 +29,7 @@ public class LocalTransportTests
         await _client.Connect();
         await _client.Send(new() { Id = 2 });
 
-        // The server doesn't know yet that the client has reconnected. The client must not receive its response to the old message.
+        // The server doesn't know yet that the client has reconnected, and responds to the old message. The client must not receive this response.
         Assert.Equal(1, (await _server.Receive())!.Id);
         await _server.Send(new() { Id = 1 });
         await Assert.ThrowsAsync<UnexpectedDisconnectException>(_server.Receive);

@@ -71,7 +71,7 @@ public class PolymorphismTests
         public List<Animal> Others = [];
     }
 
-    /// <summary>The base class of the animals. <see cref="Friend"/> is an animal, too, so the serializer needs itself before it is registered.</summary>
+    /// <summary>The base class of the animals. Its serializer must support a field of the same class: <see cref="Friend"/>.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public abstract class Animal
     {

@@ -152,6 +152,8 @@ public class WrongClockTests
     }
 
     /// <summary>The race is lost if the wrong clock shows a time after its end, or during an earlier race. Other earlier times don't matter.</summary>
+    /// <param name="days">By how many days the wrong clock is ahead. Negative if it is behind.</param>
+    /// <param name="goesOn">Whether the player can continue the race once the clock is right again.</param>
     [Theory]
     [InlineData(-7, true), InlineData(-400, true), InlineData(-28, false), InlineData(7, false)]
     public async Task RaceSurvivesAWrongClockUnlessItHadEnded(int days, bool goesOn)
