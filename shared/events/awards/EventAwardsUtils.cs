@@ -96,7 +96,7 @@ public static class EventAwardsUtils
 
         if (multiStage)
             stages = [[.. AddUp(stages)]];
-        // Only a response can show the contents of chests. Without one, the player receives closed chests and opens them later.
+        // The response shows players what their chests contained. Without a response, players receive closed chests and open them later.
         Promotions.StageAwards[] given = response == null ? [] : [.. stages.Select(Promotions.StageAwards.Open)];
         ItemStack[] awards = [.. response == null ? stages.SelectMany(raw => raw) : given.SelectMany(stage => stage.awards)];
         var item = progress is IExpeditionEventProgress expedition ? expedition.Expedition!.itemId : stages.First(raw => raw.Length > 0)[0].itemId;

@@ -111,7 +111,8 @@ public sealed partial class Promotions
         public EventData? data;
         public int score;
 
-        /// <summary>The value of <see cref="StartMinigameResponse.CanRestoreExtraLife"/> that the client received when the game started.</summary>
+        /// <summary>Whether a victory returns the life that the game has cost, even to players with the maximum number of lives.</summary>
+        /// <remarks>The client received this value in <see cref="StartMinigameResponse.CanRestoreExtraLife"/> when the game started.</remarks>
         public bool canRestoreExtraLife;
 
         public int levelIndex;

@@ -29,7 +29,7 @@ public class TriggersPromoDataSetting : PromoDataSetting
 
         public PromoTriggers Trigger => trigger;
 
-        /// <summary>Returns whether this trigger fits the player's actions. If <paramref name="delta"/> isn't null, their amount must fit, too.</summary>
+        /// <summary>Returns whether the player's actions include this trigger and their amount meets its conditions. A null amount isn't checked.</summary>
         public bool Check(PromoTriggers flags, int? delta) =>
             flags.HasFlag(trigger) && (delta is not { } amount || extra.All(requirement => requirement.Check(amount)));
 

@@ -8,7 +8,7 @@ namespace Corvane.Modules;
 /// </summary>
 public sealed partial class TLE : Module<TLE>
 {
-    /// <summary>The connection to the service, or null on the client.</summary>
+    /// <summary>The player's connection to the service for timed events, or null on the client.</summary>
     static TLERuntimeExtender? tle => Profile.current!.Extenders<TLERuntimeExtender>().FirstOrDefault();
 
     public Task SetScore(string leaderboardId, int progressScore) => Call(service => service.SetScore(leaderboardId, progressScore));

@@ -91,7 +91,7 @@ public abstract partial class TLEEventPromoProgress
     /// <summary>Sets the id of the run for progress that was stored by an older version of the game.</summary>
     internal void MigrateGuid() => guid = FinishTime.Passed ? "" : Data.NearestSchedule.ToGuid(Data.itemId);
 
-    /// <summary>Forgets the leaderboard of an event that is over if the leaderboard no longer exists. The event then ends without an award for the player's rank.</summary>
+    /// <summary>Checks after the event whether its leaderboard still exists. If not, the event ends without an award for the player's rank.</summary>
     protected override async Task<bool> OnNewSession()
     {
         if (!HasLeaderboard || IsActiveLeaderboard || await ExistLeaderboard(Leaderboard!))

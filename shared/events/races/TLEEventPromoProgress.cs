@@ -29,7 +29,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     /// <summary>Whether the player can continue the next lost game for free.</summary>
     public bool IsFreeRedeem => GetRedeemIndex() < 0;
 
-    /// <summary>The player's total score in all rounds. <c>Score</c> contains only the points of the current round.</summary>
+    /// <summary>The player's total score. <c>Score</c> counts only the points since the stages last started again.</summary>
     public int ScoreWithIterations => AddRounds(Score);
 
     public int LastScoreWithIterations => AddRounds(LastAwardScore);
@@ -74,10 +74,10 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     /// <summary>Returns how often the current game was continued for a rewarded video.</summary>
     public abstract int GetAdsRedeemIndex();
 
-    /// <summary>Returns the index of the price for the next continuation, or a negative number if it is free.</summary>
+    /// <summary>Returns the index of the price for continuing the next lost game, or a negative number if it is free.</summary>
     public abstract int GetRedeemIndex();
 
-    /// <summary>Resets the number of continuations when a new game starts.</summary>
+    /// <summary>Resets how often the player has continued a lost game. Called when a new game starts.</summary>
     public abstract void ResetRedeemIndex();
 
     /// <summary>Continues a lost game, for free or for a price.</summary>

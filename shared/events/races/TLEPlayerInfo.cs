@@ -21,7 +21,7 @@ public sealed class TLEPlayerRank<T>
     public T? payload;
 }
 
-/// <summary>One run of an event, as the service for timed events stores it.</summary>
+/// <summary>One run of an event, as stored by the service that manages the leaderboards.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class TLEEventInfo
 {

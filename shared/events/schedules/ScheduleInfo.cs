@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>One run of a scheduled item, such as an event.</summary>
+/// <summary>One run of an event, an offer or a season.</summary>
 public struct ScheduleInfo(ScheduleId id, Timestamp startTime, Duration duration)
 {
     public static readonly ScheduleInfo None;

@@ -25,7 +25,7 @@ public sealed class ScheduleRecordData
     /// <summary>The end of the last run.</summary>
     public Timestamp EndTime => GetSchedule(LastIndex).EndTime;
 
-    /// <summary>Whether the item is an event with leaderboards, which the service for timed events must know.</summary>
+    /// <summary>Whether the item is an event with leaderboards. Its runs must be announced to the service that manages the leaderboards.</summary>
     public bool HasTLE => GameData.AsInterface<ITLEScheduleContext>(eventId) != null;
 
     ushort LastIndex => (ushort)(repeatPeriod.IsZero ? 0 : Math.Clamp(repeatCount, 1, MaxRepeatCount) - 1);
@@ -54,7 +54,7 @@ public sealed class ScheduleRecordData
 
     public ScheduleInfo GetSchedule(ushort index) => new(id.ToScheduleId(index), startTime.AddSeconds((long)repeatPeriod.value * index), duration);
 
-    /// <summary>Returns the index of the run that started last before the given time, or 0 if none has started yet.</summary>
+    /// <summary>Returns the index of the latest run that has started by the given time, or 0 if none has.</summary>
     public ushort GetScheduleIndex(Timestamp time) =>
         repeatPeriod.IsZero || time < startTime ? (ushort)0 : (ushort)Math.Min((time - startTime).value / repeatPeriod.value, LastIndex);
 

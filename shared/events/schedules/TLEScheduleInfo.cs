@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>One run of an event, in the form in which it is announced to the service for timed events.</summary>
+/// <summary>One run of an event, in the form in which it is announced to the <see cref="ITLEScheduler"/>, which manages leaderboards.</summary>
 public sealed class TLEScheduleInfo
 {
     public string guid = "";
@@ -18,7 +18,7 @@ public sealed class TLEScheduleInfo
         Active = 1,
         Finished = 2,
 
-        /// <summary>The run isn't over, but the service for timed events doesn't know it.</summary>
+        /// <summary>The run isn't over, but it wasn't announced to the <see cref="ITLEScheduler"/>.</summary>
         Invalid = 3,
     }
 
@@ -30,7 +30,7 @@ public sealed class TLEScheduleInfo
     /// <summary>Returns the current status of a run.</summary>
     /// <param name="start">The start of the run.</param>
     /// <param name="duration">The duration of the run.</param>
-    /// <param name="exists">Whether the service for timed events knows the run.</param>
+    /// <param name="exists">Whether the run was announced to the <see cref="ITLEScheduler"/>.</param>
     public static Status GetStatus(Timestamp start, Duration duration, bool exists)
     {
         if (start.AddSeconds(duration.value).Passed)

@@ -15,7 +15,7 @@ public sealed class Perks : Module<Perks>
                 ? stack.WithAmount(ApplyPerk(PerkType.OrderMoney, stack.amount))
                 : stack);
 
-    /// <summary>Applies the perk for fields to the production time of a recipe. Returns the time of other recipes unchanged.</summary>
+    /// <summary>Returns the production time of a recipe, changed by the player's perk for fields if the recipe is a crop.</summary>
     public static Duration ApplyProductionPerk(RecipeData recipe, Duration duration) =>
         recipe.ItemSource == ItemSource.Field
             ? Duration.Max(Duration.Seconds(ApplyPerk(PerkType.FieldDuration, duration.value)), Duration.Zero)

@@ -118,7 +118,7 @@ public sealed partial class SeasonPassDailyQuests
     ];
 
     /// <summary>Creates the target of a task, or returns null if the configured target applies.</summary>
-    /// <remarks>The class of the result must be the one that the task reads, because profiles don't store the class.</remarks>
+    /// <remarks>Each task needs a target of a certain class, because profiles store only the target's values, not its class.</remarks>
     QuestProgress.BaseQuestStepData? GetCustomData(SeasonPassData season, QuestStep step) => step switch
     {
         GenericTriggerStep generic => new QuestProgress.BaseQuestStepData { value = season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger)!.Value },

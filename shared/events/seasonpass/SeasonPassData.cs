@@ -150,7 +150,7 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
         public LongTermQuestData[] quests = [];
     }
 
-    /// <summary>An award of the season that contains a skin.</summary>
+    /// <summary>A reference to an award that contains a skin.</summary>
     public class NotificationAwardData
     {
         /// <summary>The index of the award's stage.</summary>

@@ -5,7 +5,7 @@ namespace Corvane;
 // The awards of the stages.
 public sealed partial class SeasonPassProgress
 {
-    /// <summary>An award of a stage. The stack contains what the player would get now: the award, or diamonds if they already own it.</summary>
+    /// <summary>An award of a stage. If the player already owns the item, the stack contains diamonds instead.</summary>
     public sealed record SearchAwardData(ItemStack stack, int index, bool isGolden);
 
     public bool IsReceived(int stage, bool isGolden) => (isGolden ? receivedGoldAwardIndexes : receivedAwardIndexes).Contains(stage);
@@ -19,7 +19,7 @@ public sealed partial class SeasonPassProgress
     public bool IsAwardAvailable(int stage, bool isGolden) => Stages.ElementAtOrDefault(stage) is { } pack
         && (isGolden && pack.goldenAward.isPerk || IsItemAvailable(pack.Get(isGolden).GetActualAward(stage, isGolden)));
 
-    /// <summary>Returns what the player gets for an award. Items that the player hasn't unlocked yet are replaced by diamonds.</summary>
+    /// <summary>Returns what the player gets for an award: the item, or diamonds if the player already owns it or hasn't unlocked it yet.</summary>
     public ItemStack GetFinalAward(SeasonPassAwardData.AwardData award, int stage, bool isGolden) =>
         IsAwardAvailable(stage, isGolden) ? award.GetActualAward(stage, isGolden) : ItemStack.Cash(award.cashCompensation);
 

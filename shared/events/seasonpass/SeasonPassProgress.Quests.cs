@@ -26,7 +26,8 @@ public sealed partial class SeasonPassProgress
         !completed && (dailyQuests.quests.Count > data.dailyQuestsGeneratorData.maxQuests || dailyQuests.quests.Exists(state => state.day != dailyQuests.day))
         || CanCompleteDailyQuests || CanCompleteLongTermQuests;
 
-    /// <summary>Returns how many packs of long-term quests are available after the given time.</summary>
+    /// <summary>Returns how many packs of long-term quests have become available.</summary>
+    /// <param name="elapsed">The time since the first pack became available.</param>
     public int GetAvailablePacksCount(Duration elapsed)
     {
         int all = data.longTermQuestPacks.Length;
@@ -101,7 +102,7 @@ public sealed partial class SeasonPassProgress
     IEnumerable<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)
     {
         int level = Inventory.InstanceReadonly.level;
-        // If the player has returned to a closed run of the season, some of its quests may already be completed.
+        // If the player's progress was restored from a closed run, some quests may already be completed.
         foreach (var config in data.longTermQuestPacks[fromPacks..toPacks].SelectMany(pack => pack.quests).Where(quest => !completedLongTermQuests.Contains(quest)))
         {
             if (Quests.Instance.TryStartQuest(config) is not { } quest)

@@ -97,11 +97,11 @@ public sealed partial class SeasonPassProgress
     internal void Start(Duration timezone)
     {
         TryStartLongTermQuests();
-        // If the player has returned to a closed run of the season, today's quests may already exist.
+        // If the player's progress was restored from a closed run, today's quests may already exist.
         if (CanUpdateDailyQuests(timezone))
             dailyQuests.UpdateDailyQuests(data, timezone);
         TryUpdateStage();
-        // The player may have bought the golden pass before the season's start.
+        // The player may still have a golden pass that was bought in an earlier season.
         TryAwardPerks();
     }
 
@@ -137,7 +137,8 @@ public sealed partial class SeasonPassProgress
         guid = run.ToGuid(data.itemId);
     }
 
-    /// <summary>Adjusts the season's end to the schedule. The season ends now if its run was moved, or if it has started too early because the clock was wrong.</summary>
+    /// <summary>Adjusts the season's end to the schedule. The season ends now if its run was moved to another day or hasn't started yet.</summary>
+    /// <remarks>A season can start too early if the device's clock was ahead.</remarks>
     /// <returns>Whether the end has changed.</returns>
     internal bool OnNewSession()
     {
@@ -193,7 +194,7 @@ public sealed partial class SeasonPassProgress
         dailyQuests.Repair();
     }
 
-    /// <summary>Removes quests that no longer exist in the configuration. Other quests may use their ids now.</summary>
+    /// <summary>Forgets quests that no longer exist in the configuration. Their ids may belong to other quests now.</summary>
     internal void DropLostQuests()
     {
         if (completed || Quests.InstanceReadonly is not { } running)

@@ -29,8 +29,8 @@ static class EventSchedule
         return Requirement.Date(from, inverse: false) + Requirement.Date(to, inverse: true);
     }
 
-    /// <summary>Finds the time until which the next run must wait after a run without a schedule. After a scheduled run, this time is long past.</summary>
-    /// <returns>False if there is no run after which the next one could have to wait.</returns>
+    /// <summary>Finds the end of the cooldown that follows a run without a schedule. The next run can't start earlier.</summary>
+    /// <returns>False if no cooldown was found. A cooldown that was found may already be over.</returns>
     public static bool TryGetCooldownEnd(EventData data, out Timestamp time)
     {
         time = Timestamp.Null;
@@ -83,7 +83,7 @@ static class EventSchedule
         return last;
     }
 
-    /// <summary>Returns the period in which the event may start: the rest of the given run, or a later run if the cooldown lasts longer.</summary>
+    /// <summary>Returns the period in which the event may start after a cooldown: the rest of the given run, or a later run if the given one ends first.</summary>
     static (Timestamp, Timestamp) GetPeriodAfterCooldown(Timestamp cooldown, Timestamp from, Timestamp to, EventData data, Duration announce)
     {
         if (cooldown < to)

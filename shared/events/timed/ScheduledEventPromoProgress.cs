@@ -82,8 +82,8 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
 
     /// <inheritdoc/>
     /// <remarks>
-    /// A run that was removed from the schedule ends at once. If the event has started too early because the clock was wrong, it ends
-    /// only if another run is active.
+    /// If the run is no longer in the schedule, the event ends now. If the run hasn't started yet, because the device's clock was ahead
+    /// before, the event ends only if another run is active.
     /// </remarks>
     public bool FollowSchedule()
     {

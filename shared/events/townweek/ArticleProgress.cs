@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>The player's progress in one article of the town week, or in the golden points of the whole week.</summary>
+/// <summary>The player's progress in one day of the town week, which is shown as a newspaper article, or in the whole week.</summary>
+/// <remarks>Work brings points for the day's article. Each step of an article brings one golden point, which counts for the whole week.</remarks>
 [SharedSerializable]
 public sealed class ArticleProgress
 {

@@ -12,7 +12,7 @@ public static partial class CoreEventBehaviour
         protected override string GetSource(Event data) => nameof(FieldCrop);
         protected override ItemId GetSourceItem(Event data) => data.Recipe.rewards.FirstStack().itemId;
 
-        /// <summary>Returns the points for a crop, multiplied by <paramref name="share"/>. If the day doesn't define them, they depend on the crop's growing time.</summary>
+        /// <summary>Returns a share of the points for a crop. If the day doesn't define points for the crop, they depend on its growing time.</summary>
         internal static int GetPoints(CoreEventFieldDayData day, RecipeData recipe, float share)
         {
             var named = day.Cultures.Where(culture => culture.Check(recipe)).ToArray();
@@ -37,7 +37,7 @@ public static partial class CoreEventBehaviour
 
     public sealed class Factory : Base<Factory.Event>
     {
-        /// <summary>Returns the points for using a recipe. Each product of the recipe counts once, regardless of its amount.</summary>
+        /// <summary>Returns the points for using a recipe <paramref name="count"/> times. The number of items that each use produces doesn't matter.</summary>
         public static int CalculatePoints(RecipeData recipe, int count) => count * SumOfDays<CoreEventFactoryDayData>(day =>
             recipe.rewards.Sum(stack => stack.item is { complexity: var complexity } ? RoundUp(complexity * complexity * day.koef) : 0));
 
@@ -57,7 +57,7 @@ public static partial class CoreEventBehaviour
         }
     }
 
-    /// <summary>Awards points for production in one workshop, which the current day of the town week determines.</summary>
+    /// <summary>Awards points for production in one workshop. The current day of the town week defines which one.</summary>
     public sealed class Recycle : Base<Factory.Event>
     {
         public static int CalculatePoints(RecipeData recipe, int count) => SumOfDays<CoreEventRecycleDayData>(day =>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Rules that award the same points for every action.
+// Rules that award a fixed number of points for one kind of action, regardless of the item.
 public static partial class CoreEventBehaviour
 {
     public sealed class StartBuild(int points) : Simple<CoreEventBuilderDayData.EventType>(points, CoreEventBuilderDayData.EventType.StartBuild)

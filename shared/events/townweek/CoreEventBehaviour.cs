@@ -57,7 +57,7 @@ public static partial class CoreEventBehaviour
         protected virtual ItemId GetSourceItem(TEvent data) => data.SourceItem;
     }
 
-    /// <summary>A rule that awards the same points each time.</summary>
+    /// <summary>A rule that awards a fixed number of points for one kind of action.</summary>
     public class Simple<TEventType>(int points, TEventType eventType) : Base<Simple<TEventType>.SimpleEvent> where TEventType : struct, Enum
     {
         protected override int CalculatePoints(SimpleEvent data) =>

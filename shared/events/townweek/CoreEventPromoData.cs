@@ -5,7 +5,7 @@ public sealed class CoreEventPromoData : ScheduledEventData
 {
     public GlobalAwardsData awards = new();
 
-    /// <summary>The days of the event, in order. Each has its own article.</summary>
+    /// <summary>The days of the event, in order. Each day is shown as a newspaper article.</summary>
     public CoreEventDayData[] dayData = [];
 
     public Lkey todayArticleStatus = new();
