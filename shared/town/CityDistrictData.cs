@@ -14,7 +14,7 @@ public class CityDistrictData : GameItem, IHasPrerequisites
 
     public CharacterData? unlockCharacter;
 
-    /// <summary>The buildings that the unlock screen announces.</summary>
+    /// <summary>The buildings that are shown on the screen on which the player unlocks the district.</summary>
     public CityBuildingSlotData[] unlockBuildings = [];
 
     public ScenarioData? unlockScenario;

@@ -3,7 +3,7 @@ namespace Corvane.Modules;
 // Queries about the town.
 public sealed partial class PlayerCity : IDeficitSource
 {
-    /// <summary>Returns the building whose upgrade ends first, or <see cref="SceneId.None"/> if nothing is being upgraded.</summary>
+    /// <summary>Returns the lot whose building finishes its upgrade first, or <see cref="SceneId.None"/> if nothing is being upgraded.</summary>
     public static SceneId FindCheapestSpeedUp()
     {
         var (first, firstTime) = (SceneId.None, Timestamp.Maximum);

@@ -33,7 +33,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
         }
     }
 
-    /// <summary>Whether the town lacks a building or decoration with which every player starts.</summary>
+    /// <summary>Whether the town lacks a building or decoration that players get automatically with one of its unlocked districts.</summary>
     public bool HasWrongSlots => OpenPlaces.Any(place => place.initialLevel > 0
         && slots[place.sceneId] is PlayerCitySlotBuilding { level: < 1 } or PlayerCitySlotDecoration { isBuilt: false });
 

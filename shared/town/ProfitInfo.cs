@@ -9,7 +9,7 @@ public interface IProfitable
 /// <summary>An increase of the town's population or prosperity.</summary>
 public readonly record struct ProfitInfo(Requirement.Type type, int value)
 {
-    /// <summary>Returns one entry for each value above 0.</summary>
+    /// <summary>Returns the increases of population and prosperity, without those that are 0.</summary>
     public static IEnumerable<ProfitInfo> Get(int population, int prosperity)
     {
         if (population > 0)

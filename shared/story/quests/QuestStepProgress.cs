@@ -4,7 +4,7 @@ namespace Corvane;
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class QuestStepProgress
 {
-    /// <summary>The number that the task has counted. If it is negative, the task ignores events and isn't checked when the quest is completed.</summary>
+    /// <summary>The number that the task has counted. If it is negative, the task ignores events, and the quest can be completed without it.</summary>
     public float progress;
 
     /// <summary>Additional data of the task, such as a target that replaces the configured one. Read it with <see cref="GetCustom"/>.</summary>

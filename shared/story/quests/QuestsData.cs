@@ -6,7 +6,7 @@ public class QuestsData : GameItemSingleton<QuestsData>
     /// <summary>The template for quests about upgrades of town buildings.</summary>
     public QuestBaseData? genCityBuildingQuest;
 
-    /// <summary>The available quests, in the order of their icons.</summary>
+    /// <summary>The available quests. Their icons on the main screen have the same order.</summary>
     public QuestBaseData[] quests = [];
 
     /// <summary>The available quests for the current player. A/B tests can replace some of them.</summary>

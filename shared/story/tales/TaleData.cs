@@ -53,7 +53,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The player level that unlocks the tale.</summary>
     public int level;
 
-    /// <summary>A tutorial that unlocks the tale even at a lower player level.</summary>
+    /// <summary>A tutorial after which the tale is unlocked even at a lower player level.</summary>
     public TutorialId orTutorial;
 
     /// <summary>A tale that the player must complete first, or null.</summary>

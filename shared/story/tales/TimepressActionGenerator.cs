@@ -25,7 +25,7 @@ public class TimepressActionGenerator
     /// <summary>How many times more likely an item is chosen if the player has never had it.</summary>
     public int absentItemWeightScaler = 2;
 
-    /// <summary>The time that is added to the production time of the items.</summary>
+    /// <summary>The fixed part of the time limit. The production time of the items is added to it.</summary>
     public Duration initialDuration = Duration.Minutes(30);
 
     /// <summary>The unit to which the time limit is rounded, or zero for no rounding.</summary>

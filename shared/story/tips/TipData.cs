@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The settings of a tip: until when it is shown, and how often.</summary>
+/// <summary>The settings of a tip: until which player level it is shown, and how often.</summary>
 public class TipData
 {
     public TipId id;

@@ -31,7 +31,7 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 
     public bool CanUpgrade => level < Levels.Length;
 
-    /// <summary>A key that sorts buildings by how soon their next level can be finished. The lowest comes first.</summary>
+    /// <summary>A key that sorts buildings by how soon their next level can be finished, lowest first. 0 for buildings at their last level.</summary>
     public int OrderNearestToComplete
     {
         get

@@ -24,7 +24,7 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
 
         public IEnumerable<AssetReferenceGameObject> GetPossibleEditorPreviews() => skins.Select(skin => skin.view).Prepend(defaultView);
 
-        /// <summary>Returns the model for a skin's number. 0 is the model without a skin.</summary>
+        /// <summary>Returns a model of this group: 0 is the one without a skin, 1 that of the first skin.</summary>
         public AssetReferenceGameObject GetEditorPreview(int index) => index < 1 ? defaultView : skins[index - 1].view;
     }
 
@@ -41,14 +41,14 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
 
     public bool HasSingleSkinGroup => skinGroups.Length == 1;
 
-    /// <summary>The index of the group whose skins change the whole building, or -1 if every group changes only a part.</summary>
+    /// <summary>The index of the skin group that changes the whole building, or -1 if each group changes only a part.</summary>
     public int OwnSkinGroup => HasSingleSkinGroup ? 0 : Array.FindIndex(skinGroups, group => group.slotViewAsDefault);
 
     /// <summary>The class of the lots on which this building or decoration can be built.</summary>
     public abstract Type InstanceType { get; }
 
-    /// <summary>Returns the index of the group to which the skin belongs.</summary>
-    /// <exception cref="InvalidOperationException">The skin belongs to no group.</exception>
+    /// <summary>Returns the index of the skin group that contains the skin.</summary>
+    /// <exception cref="InvalidOperationException">No group contains the skin.</exception>
     public int GetGroupForSkin(CitySlotSkinData skin) =>
         skinGroups.Select((group, index) => (group, index)).First(entry => entry.group.skins.Contains(skin)).index;
 

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>A lot in the town: its position, what can be built on it and the requirements for that.</summary>
 public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
 {
-    /// <summary>Another lot, and the level that it must reach before this lot is unlocked.</summary>
+    /// <summary>Another lot, and the level that its building must reach before this lot is unlocked.</summary>
     public class Dependence
     {
         public SceneId sceneId;

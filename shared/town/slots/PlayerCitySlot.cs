@@ -37,7 +37,7 @@ public class PlayerCitySlot : IHasPrerequisites
     /// <summary>Whether something is built on the lot.</summary>
     public virtual bool IsBuilt => false;
 
-    /// <summary>Whether something is built on the lot and its next level isn't locked.</summary>
+    /// <summary>Whether something is built on the lot and the requirements for its next level are met.</summary>
     public bool UnlockedAndBuilt => Unlocked && IsBuilt;
 
     /// <summary>Whether skins can be applied: something is built on the lot, and its district is unlocked.</summary>
@@ -45,7 +45,7 @@ public class PlayerCitySlot : IHasPrerequisites
 
     public virtual bool BuildInProgress => false;
 
-    /// <summary>The duration of the next upgrade, before perks are applied.</summary>
+    /// <summary>The duration of the next upgrade, without the perks of the season that can shorten it.</summary>
     public virtual Duration BaseBuildDuration => Duration.Zero;
 
     public bool Unlocked => SceneData is { } place && IsInOpenDistrict(place) && !IsLockedByDependence && GetRequirement() == null;

@@ -6,7 +6,7 @@ namespace Corvane;
 /// <summary>The lots of the player's town. Their ids are negative, those of the farm's objects positive.</summary>
 public sealed class PlayerCitySlotCollection : SceneIdCollection<PlayerCitySlot>
 {
-    /// <summary>Creates a lot when it is first read. It is stored only if its district is unlocked.</summary>
+    /// <summary>Creates the state of a lot when it is first read. Stores it only if the lot's district is unlocked.</summary>
     public override PlayerCitySlot? DefaultValue(SceneId key)
     {
         var slot = CreateSlot(key, out var config);

@@ -5,10 +5,10 @@ public class StartRecipeStep : LevelDependencyQuestStep, IQuestStepCaptureEvent<
 {
     public enum StepType
     {
-        /// <summary>Counts the recipes of one kind of production, such as fields.</summary>
+        /// <summary>Counts all recipes with the given <see cref="StartRecipeStep.itemSource"/>, such as those of all fields.</summary>
         ItemSource = 0,
 
-        /// <summary>Counts the recipes of one kind of building.</summary>
+        /// <summary>Counts all recipes of one kind of building, such as the bakery.</summary>
         AnyRecipe = 1,
         SingleRecipe = 2,
 

@@ -34,6 +34,6 @@ public enum EntityAnimationType
     /// <summary>An animation state of the model, given by its name.</summary>
     Playable = 0,
 
-    /// <summary>An animation that the entity plays with its own methods, given by its name.</summary>
+    /// <summary>An animation that the code of the entity or its view plays, given by its name.</summary>
     Animator = 1,
 }
