@@ -2,13 +2,13 @@ namespace Corvane.Client.Tests;
 
 public sealed class TrafficTests : GameTests
 {
-    /// <summary>The longest time that a vehicle waits before it disappears, in seconds, and one frame more.</summary>
+    /// <summary>The longest time that a vehicle waits before it disappears, plus one frame, in seconds.</summary>
     const float LongestWait = 4.1f;
 
     /// <summary>The distance from the middle of a street to its edge, in world units.</summary>
     const float HalfStreet = .8f;
 
-    /// <summary>The longest time that a vehicle waits before it disappears, plus one frame, in seconds.</summary>
+    /// <summary>All districts are unlocked, and the scooter delivers an order every minute. No vehicle may hit another one, leave the street or wait forever.</summary>
     [Fact]
     public void TrafficRunsForAnHourWithoutAccidentsOrJams()
     {
