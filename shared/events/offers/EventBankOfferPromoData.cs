@@ -13,7 +13,7 @@ public class EventBankOfferPromoData : BankOfferPromoData
     /// <summary>The time between the start of the event and the latest start of the offer. Zero if the offer can start until the event ends.</summary>
     public Duration untilTimeAfterStart;
 
-    /// <summary>Whether the offer can't start if another offer for the event has already started during the same run of the event.</summary>
+    /// <summary>Whether the offer can start only if no other offer for the event has started during the same run of the event.</summary>
     public bool singleForEvent = true;
 
     public override Type ProgressType => typeof(EventBankOfferPromoProgress);

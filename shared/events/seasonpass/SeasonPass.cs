@@ -48,7 +48,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
         if (progress is { data: null })
             progress = null;
         progress?.Repair();
-        // Updates from the server need no correction. They may arrive before the quests to which they refer, so nothing is removed.
+        // An update from the server can arrive before the quests to which it refers. These quests must not be removed.
         if (mode != SerializeMode.ClientUpdate)
             progress?.DropLostQuests();
     }

@@ -159,13 +159,13 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
         public bool isGold;
     }
 
-    /// <summary>A screen of the game that advertises the golden pass while it is open.</summary>
+    /// <summary>A screen of the game on which the golden pass is advertised.</summary>
     public class BuyPointsData
     {
         public ScreenType screenType;
         public Icon icon = new();
 
-        /// <summary>The pass is advertised only if the player would get a perk of this type at once. With <see cref="PerkType.None"/>, it is always advertised.</summary>
+        /// <summary>Advertises the golden pass only to players who would get this perk immediately after buying it. <see cref="PerkType.None"/> means all players.</summary>
         public PerkType perkType;
     }
 }

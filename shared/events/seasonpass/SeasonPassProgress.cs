@@ -101,7 +101,7 @@ public sealed partial class SeasonPassProgress
         if (CanUpdateDailyQuests(timezone))
             dailyQuests.UpdateDailyQuests(data, timezone);
         TryUpdateStage();
-        // The player may still have a golden pass that was bought in an earlier season.
+        // The player may already own a golden pass, such as one left over from an earlier season.
         TryAwardPerks();
     }
 

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The progress of an event that gives its last awards when its time is up. The event stays in the profile until then.</summary>
+/// <summary>The progress of an event that gives its last awards after its end. The event stays in the profile until the player has received them.</summary>
 public interface ISummarizedProgress
 {
     /// <summary>Whether the event's time is up, but the player hasn't received the last awards yet.</summary>
