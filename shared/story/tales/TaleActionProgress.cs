@@ -72,7 +72,7 @@ public sealed class TaleActionProgress
 
     public bool CanSetIgnoreExtraTime => IsClockRunning && ExtraTime && !IgnoreExtraTime;
 
-    /// <summary>The number of reward items that the action gives, including those for the player's answer.</summary>
+    /// <summary>The number of reward items that the action gives, including those for answering its question with yes.</summary>
     public int RewardAmount => actionData.RewardAmount + (choiceResult && actionData is DefaultTaleActionData paid ? paid.ChoiceReward.amount : 0);
 
     public ItemStack[]? Cost => actionData is DefaultTaleActionData paid ? [paid.Cost] : cost;

@@ -27,7 +27,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The extra time that a timed action gets once, after its deadline.</summary>
     public Duration extraTime = Duration.Minutes(2);
 
-    /// <summary>The maximum number of timed actions that are available at the same time. Further actions are skipped.</summary>
+    /// <summary>The maximum number of timed actions that are available at the same time. Further ones are skipped: they count as completed.</summary>
     public int maxActiveTimepressCount = 2;
 
     /// <summary>Whether players can start the tale.</summary>

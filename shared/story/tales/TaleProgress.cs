@@ -65,7 +65,7 @@ public sealed class TaleProgress
     /// <summary>Returns whether all parent actions are completed or have expired.</summary>
     public bool IsUnlocked(TaleActionData action) => action.ParentActions.All(IsFinished);
 
-    /// <summary>Returns the amount of <see cref="TaleData.costItem"/> that an order gives in addition to its own reward. Empty if the player has enough.</summary>
+    /// <summary>Returns the amount of <see cref="TaleData.costItem"/> that an order gives in addition to its own reward. Empty if the player needs no more.</summary>
     /// <param name="orderExp">The experience in the order's own reward.</param>
     public ItemStack GetOrderReward(int orderExp)
     {

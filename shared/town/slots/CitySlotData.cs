@@ -15,7 +15,8 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
         /// <summary>Whether the lot's paving depends on the skin of this group. Can be set for only one group of a building.</summary>
         public bool hasAreaDependence;
 
-        /// <summary>Whether the building's own model is shown when no skin is applied. Can be set for only one group of a building.</summary>
+        /// <summary>Whether the building's main model is shown while no skin of this group is applied. Otherwise, <see cref="defaultView"/> is shown.</summary>
+        /// <remarks>Can be set for only one group of a building.</remarks>
         public bool slotViewAsDefault;
 
         public AssetReferenceGameObject defaultView = new();
