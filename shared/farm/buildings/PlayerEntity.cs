@@ -9,7 +9,7 @@ public class PlayerEntity
         new SerializationExtended.CallbackDiscriminatorSerializer<PlayerEntity, ItemId>("id",
             id => GameData.As<PlayerEntityData>(id)?.objectType ?? typeof(PlayerEntity)));
 
-    /// <summary>The object's record, which also determines its class.</summary>
+    /// <summary>The id of the object's record, which also determines the object's class.</summary>
     public ItemId id { get; internal set; }
 
     public float x { get; internal set; }

@@ -73,7 +73,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         objects.AddEntity(sceneId, entity);
         entity.Spawn(sceneId, objects.GetPerInstanceData(sceneId), spawnBuilt);
 
-        // Ids are reused. If the record of a removed building no longer exists, the building's production may still be stored under the id.
+        // Ids are reused, so the production of a removed building may still be stored under the new object's id.
         Recipes.Instance.buildings.Remove(sceneId);
         Manufacture.Instance.buildings.Remove(sceneId);
         // Reading the state of a production building or mill for the first time creates it.

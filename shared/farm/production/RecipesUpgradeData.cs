@@ -23,7 +23,7 @@ public class RecipesUpgradeData : GameItemComponent
     public int GetSteps(int level) =>
         stepsByLevel.GetAtLevel(level, 0, static (int a, int b, float t) => (int)MathF.Floor(LevelDependencyExt.Lerp(a, b, t)));
 
-    /// <summary>Returns the value after the given number of steps. Percentages are calculated as floats and rounded up.</summary>
+    /// <summary>Applies the given number of steps of this upgrade to a value. Percentages are calculated as floats and rounded up.</summary>
     public int GetUpgraded(int value, int steps) =>
         value + (InPercentage ? (int)MathF.Ceiling((float)(steps * step) / 100 * value) : steps * step);
 

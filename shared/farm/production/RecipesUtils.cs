@@ -86,7 +86,7 @@ public static class RecipesUtils
         start -= farm.speedupDuration;
     }
 
-    /// <summary>Shortens the duration of a running recipe, but only if the same recipe would finish earlier if it started now.</summary>
+    /// <summary>Shortens the duration of a running recipe if the same recipe, started now, would finish earlier.</summary>
     /// <returns>Whether the duration has changed.</returns>
     public static bool GenericUpdateDuration(RecipeData recipe, Timestamp finish, ref Duration duration)
     {

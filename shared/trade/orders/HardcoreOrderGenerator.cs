@@ -11,10 +11,10 @@ public class HardcoreOrderGenerator : OrderBoardGenerator
     public int deleteFreeFactoryPercent;
     public int deleteFreeAnimalsPercent;
 
-    /// <summary>The factor that raises the maximum complexity of hard orders with each one that the player completes on the same day.</summary>
+    /// <summary>The factor by which the maximum complexity of hard orders rises after each hard order completed on the same day.</summary>
     public float MaxComplexityIncreaseCoef;
 
-    /// <summary>The factor that raises the minimum complexity of hard orders with each one that the player completes on the same day.</summary>
+    /// <summary>The factor by which the minimum complexity, as a share of the maximum, rises after each hard order completed on the same day.</summary>
     public float MinComplexityIncreasePercent;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Hardcore;

@@ -9,7 +9,7 @@ public sealed partial class Orderboard
     /// <param name="index">The index of the slot.</param>
     /// <param name="generators">The generators to ask, in this order. Null asks all.</param>
     /// <param name="completedOrder">The order that the player has just completed, or null.</param>
-    /// <returns>Null if no character is free to place the order.</returns>
+    /// <returns>Null if no character can place another order.</returns>
     public Order? GenerateOrder(int index, IEnumerable<OrderBoardGenerator>? generators = null, Order? completedOrder = null)
     {
         StartDay();
