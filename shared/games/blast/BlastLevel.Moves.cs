@@ -103,7 +103,7 @@ public abstract partial class BlastLevel
         foreach (var cell in group)
             CountEffect(cell);
 
-        // The clicked tile stays and gets the booster.
+        // Removing a large block creates a booster. It appears on the clicked tile, which stays on the board.
         if (data.GetBoosters().Where(booster => booster.tilesCount <= group.Count).MaxBy(booster => booster.tilesCount) is { } booster)
         {
             field![tapped] = field[tapped].WithEffect(booster).WithState(0);

@@ -33,7 +33,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     /// <summary>The indices of the rewards that are left in the current pool, in the order in which the player will find them.</summary>
     public List<int> rewardsPool { get; internal set; } = [];
 
-    /// <summary>Whether the player's remaining currencies were exchanged after the event's end.</summary>
+    /// <summary>Whether the event has ended and the player's remaining event currencies were exchanged for rewards.</summary>
     public bool isFinished { get; internal set; }
 
     public GoldDiggerFieldProgress field { get; internal set; } = new();

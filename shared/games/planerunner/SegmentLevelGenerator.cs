@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Generates tracks whose segments follow one another at random.</summary>
+/// <summary>Generates tracks from segments that are chosen at random.</summary>
 public sealed class SegmentLevelGenerator : PlaneLevelGenerator
 {
     /// <summary>Whether the number of segments is chosen at random from <see cref="segmentsRange"/>.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A goal whose objects on the map can be pointed out to the player.</summary>
+/// <summary>A goal for which the client can point out objects on the map, for example the obstacles to clear.</summary>
 public interface IENodeWithHint
 {
     IEnumerable<SceneIdRef> GetHintTargets();

@@ -33,7 +33,7 @@ public class ExpeditionSceneData : SceneData
     /// <summary>A hash of the obstacles in each zone. If it changes, the zone's number of cleared obstacles is reset to 0. Set by the content build.</summary>
     public int[] zoneObstacleHashes = [];
 
-    /// <summary>The minimum width of a passage, in cells. Land behind narrower passages stays covered by clouds, and hints avoid them.</summary>
+    /// <summary>The minimum width of a passage, in cells. Land behind narrower passages stays covered by clouds, and hints avoid such passages.</summary>
     public int passSize = 2;
 
     /// <summary>The width of the thin clouds around the visible land, in cells.</summary>
@@ -42,7 +42,7 @@ public class ExpeditionSceneData : SceneData
     /// <summary>The longest path that the player's character walks completely, in cells. On longer paths, the middle part is skipped.</summary>
     public int maxPathCellsSize = 20;
 
-    /// <summary>The number of cells that the character walks at the start and at the end of a path whose middle part is skipped.</summary>
+    /// <summary>If the middle part of a long path is skipped, the number of cells that the character walks before and after it.</summary>
     public int afterTeleportCells = 6;
 
     /// <summary>The ground of the map: one string for each row, with one letter for each square. A dot is ground on which people can walk. Set by the content build.</summary>
