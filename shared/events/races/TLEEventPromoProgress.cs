@@ -29,7 +29,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     /// <summary>Whether the player can continue the next lost game for free.</summary>
     public bool IsFreeRedeem => GetRedeemIndex() < 0;
 
-    /// <summary>The player's total score. <c>Score</c> counts only the points since the stages last started again.</summary>
+    /// <summary>The player's total score in the event. <c>Score</c> counts only the points since all stages were last completed.</summary>
     public int ScoreWithIterations => AddRounds(Score);
 
     public int LastScoreWithIterations => AddRounds(LastAwardScore);

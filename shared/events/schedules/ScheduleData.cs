@@ -7,7 +7,7 @@ public class ScheduleData : GameItemSingleton<ScheduleData>, IGlobalData<Schedul
 
     public Global<ScheduleGlobalData> global = new();
 
-    /// <summary>The runs that operators have scheduled. Empty if there is no global data.</summary>
+    /// <summary>The runs that operators have scheduled. Empty if there are none.</summary>
     public virtual ScheduleGlobalData Data => global.GetData(itemId) ?? NoRecords;
 
     public virtual Guid BucketGuid => itemId.ToGuid();

@@ -85,7 +85,8 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
             FinishSeason();
     }
 
-    /// <summary>Closes the season and removes its points and golden pass from the wallet. The progress is stored in case the player returns to this run.</summary>
+    /// <summary>Closes the season and removes its points and golden pass from the wallet.</summary>
+    /// <remarks>The progress is stored, because the same run can start again if it was closed only because the device's clock was ahead.</remarks>
     void FinishSeason()
     {
         var season = progress!;

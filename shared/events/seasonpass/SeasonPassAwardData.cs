@@ -30,7 +30,7 @@ public class SeasonPassAwardData : IDataValidate
     /// <summary>Returns the points for a single stage, without the stages before it.</summary>
     public int GetTotalPoints(int stageIndex) => awards.GetClamped(stageIndex)?.points ?? 0;
 
-    /// <summary>Returns the section of each stage, by the stage's index. Stages after the last section belong to the last section.</summary>
+    /// <summary>Returns the section of each stage, by the stage's index. The last section includes all remaining stages.</summary>
     public Dictionary<int, Section> GetStageSectionMap()
     {
         var map = new Dictionary<int, Section>();

@@ -165,7 +165,7 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
         public ScreenType screenType;
         public Icon icon = new();
 
-        /// <summary>Advertises the golden pass only to players who would get this perk immediately after buying it. <see cref="PerkType.None"/> means all players.</summary>
+        /// <summary>If set, the golden pass is advertised only to players who would get a perk of this type immediately after buying it.</summary>
         public PerkType perkType;
     }
 }

@@ -48,7 +48,8 @@ public sealed partial class SeasonPassProgress
 
     public SeasonPassDailyQuests dailyQuests { get; internal set; } = new();
 
-    /// <summary>The quests that weren't completed when the season's time was up. They continue if the player returns to this run.</summary>
+    /// <summary>The quests that weren't completed when the season's time was up. They continue if the same run starts again.</summary>
+    /// <remarks>This happens if the run ended only because the device's clock was ahead.</remarks>
     public List<QuestProgress> openQuests { get; internal set; } = [];
 
     public ScheduleId scheduleId { get; internal set; }

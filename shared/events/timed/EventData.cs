@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The base class of all events. An event is a promotion with its own screens and assets that usually follows a schedule.</summary>
+/// <summary>The base class of all events. An event is a promotion with its own screens and assets. Most events follow a schedule.</summary>
 public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedule
 {
     public AssetReferenceTexture image = new();
