@@ -8,7 +8,7 @@ public sealed class DailyQuestProgress : QuestProgress
     /// <remarks>Each quest is nested in the one before, and the depth of a profile is limited. Old profiles may contain more, which stay.</remarks>
     const int MaxWaiting = 7;
 
-    /// <summary>The day on which the progress was made.</summary>
+    /// <summary>The number of the day on which the progress was made, in the quest's time zone.</summary>
     public int day { get; internal set; }
 
     /// <summary>The quest of a later day. It is in progress while this one is finished and waits to be collected. Null if there is none.</summary>

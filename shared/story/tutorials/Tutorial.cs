@@ -11,7 +11,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     /// <summary>How often the player has followed each tip.</summary>
     public TipCollection tips { get; internal set; } = new();
 
-    /// <summary>Whether a tutorial was interrupted, or the first tutorials must be marked as completed.</summary>
+    /// <summary>Whether <see cref="Validate"/> has something to do: a tutorial was interrupted, or an old profile doesn't contain the first tutorials.</summary>
     public bool NeedValidate => HasSkippedFirstSteps || tutorials.Any(entry => entry.Value == (int)TutorialState.InProgress);
 
     /// <summary>Whether the player has reached a higher level without ever seeing the first tutorials, as in old profiles.</summary>

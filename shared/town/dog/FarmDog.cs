@@ -64,7 +64,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
         return true;
     }
 
-    /// <summary>Builds a premium doghouse at once when the player has paid for it, regardless of the dog's progress.</summary>
+    /// <summary>Builds a premium doghouse at once when the player has paid for it, even if the dog hasn't arrived yet.</summary>
     bool IServerEventObserver<PaymentCompleteEvent>.Event(PaymentCompleteEvent data)
     {
         if (data.purchasable is not CitySlotSkinPromoData { skin: { } skin }

@@ -17,7 +17,7 @@ public class PlayerCitySlot : IHasPrerequisites
     /// <summary>The skin of each skin group, or <see cref="ItemId.None"/> for groups without a skin.</summary>
     public List<ItemId> skins { get; internal set; } = [];
 
-    /// <summary>The total duration of the current construction, or zero.</summary>
+    /// <summary>The total duration of the current construction. Zero if no construction is running.</summary>
     public Duration buildDuration { get; internal set; }
 
     /// <summary>The lot's record. Null if it no longer exists.</summary>
