@@ -13,7 +13,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
     [field: NonSerialized]
     public SceneId lastId { get; private set; }
 
-    /// <summary>The first module version whose migration reward the player hasn't collected yet, or 0 if there is no reward.</summary>
+    /// <summary>The first version of this module for which the player can still collect a migration reward, or 0 if there is no reward.</summary>
     public int migrationRewardV { get; internal set; }
 
     public bool NeedValidate => lastHardSpawn < Scene.hardSpawn.Length;

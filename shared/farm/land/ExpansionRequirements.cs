@@ -17,7 +17,7 @@ public class ExpansionRequirements
     [SheetColumn(Columns.Prerequisites)]
     public BasicPrerequisites prerequisites = new();
 
-    /// <summary>Whether anything is required at all.</summary>
+    /// <summary>Whether the expansion has a price or conditions.</summary>
     public virtual bool Exists => cost.Length > 0 || prerequisites.Exists;
 }
 

@@ -30,7 +30,7 @@ public sealed partial class ArchitectureBureau
         return new() { character = GenerateCharacter(), required = required, award = OrderAwardGenerator.GenerateAward(required, Config) };
     }
 
-    /// <summary>Chooses a character who isn't the current one, and the next text that this character says.</summary>
+    /// <summary>Chooses a character for the next order, if possible not that of the current order, and the text that this character says.</summary>
     CharacterData? GenerateCharacter()
     {
         var candidates = GameData.All<CharacterData>().Where(character => character.availableInBureau).ToList();

@@ -7,7 +7,7 @@ public abstract class LimitedMarketGenerator : MarketOfferGenerator<LimitedMarke
 {
     public sealed class Context(int limit) : IMarketGeneratorContext
     {
-        /// <summary>The number of offers generated in this refresh.</summary>
+        /// <summary>The number of rare offers generated so far in this refresh.</summary>
         public int slotCount;
 
         public bool LimitReached => slotCount >= limit;
@@ -25,7 +25,7 @@ public abstract class LimitedMarketGenerator : MarketOfferGenerator<LimitedMarke
 
     public Duration cooldown;
 
-    /// <summary>The maximum number of offers, depending on the number of slots.</summary>
+    /// <summary>The maximum number of rare offers in one refresh, depending on the number of slots in the market.</summary>
     public SlotsLimit[] slotLimits = [];
 
     public override Duration? Cooldown => cooldown;

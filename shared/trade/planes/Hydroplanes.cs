@@ -46,7 +46,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
 
     public void Validate(bool reconnecting) => TryUpdatePlanes();
 
-    /// <summary>Adds missing planes.</summary>
+    /// <summary>Adds planes that the player owns but that <see cref="planes"/> doesn't contain yet.</summary>
     /// <returns>False if the pier isn't built.</returns>
     public bool TryUpdatePlanes()
     {

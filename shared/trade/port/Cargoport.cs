@@ -68,7 +68,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
 
     public void Validate(bool reconnecting) => TryUpdateShips();
 
-    /// <summary>Adds missing ships, and generates a new order for each ship whose awards have been unloaded.</summary>
+    /// <summary>Adds ships that the player owns but that <see cref="ships"/> doesn't contain yet. Ships whose awards have been unloaded get a new order.</summary>
     /// <returns>False if the port isn't built.</returns>
     public bool TryUpdateShips()
     {
