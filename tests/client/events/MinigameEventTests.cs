@@ -115,7 +115,7 @@ public sealed class MinigameEventTests : GameTests
         Assert.Equal((0, false), (Wallet.Count(yogurt), offer.CanBuy));
     }
 
-    /// <summary>An event with <c>dryRun</c> takes place only for developers, who evaluate it.</summary>
+    /// <summary>An event with <c>dryRun</c> runs only to count the players who would get it.</summary>
     [Fact]
     public void DryRunEventIsntShownToPlayers()
     {

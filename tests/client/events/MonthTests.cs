@@ -84,7 +84,8 @@ public sealed class MonthTests : GameTests
         Assert.True(buysTicket || !_seen.Contains(typeof(PromoScreen)));
     }
 
-    /// <summary>Returns how many diamonds the season and the newspaper give. Includes diamonds in place of awards that the player can't use.</summary>
+    /// <summary>Returns how many diamonds the season and the town week give. Includes diamonds in place of awards that the player can't use.</summary>
+    /// <param name="hasTicket">Whether the player has the golden pass.</param>
     static int GetCash(bool hasTicket)
     {
         var stages = Season.data.awardsData.awards;

@@ -147,7 +147,7 @@ public sealed class DigScreenTests : GameTests
         Assert.InRange(Vector2.Distance(last, App.Center(icon.Rect)), 0, 100);
     }
 
-    /// <summary>The mark is on the button that opens the event's shop.</summary>
+    /// <summary>The player gets enough yogurt for an offer in the event's shop. The button that opens this shop must then have a mark.</summary>
     [Fact]
     public void ShopButtonIsMarkedWhenThePlayerCanBuySomething()
     {

@@ -163,7 +163,7 @@ public sealed class ExpeditionMapTests
         ExpeditionEntityData FindWay() => ExpeditionRoute.Find(ExpeditionSceneGrid.Get()!, 2, Avatar.LastPosition!.Value, things)!.Targets[0].Data;
     }
 
-    /// <summary>The player completes a node while the hint is visible. At the end, the game restarts, which must also work with a visible hint.</summary>
+    /// <summary>The hint marks the obstacles of a task while the player completes another one. At the end, the game restarts, which must also work with a visible hint.</summary>
     [Fact]
     public void HintStaysWhileTasksProgress()
     {

@@ -202,7 +202,7 @@ public sealed class PlaneRaceTests : IDisposable
         Begin();
     }
 
-    /// <summary>After a restart, the score of a race must be added exactly once. The second race counts double, because the player has also won the first one.</summary>
+    /// <summary>The request with the score is lost, and the game restarts. The score must then be added exactly once. A race after a win counts double.</summary>
     [Fact]
     public void WonRaceThatTheServerDoesntReceiveCountsLater()
     {

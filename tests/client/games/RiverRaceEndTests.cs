@@ -49,6 +49,7 @@ public sealed class RiverRaceEndTests : MinigameEndTests<RiverRaceEndTests, Plan
         return ClickLater(((FailLevelPopup)Top).BuyButton.Rect);
     }
 
+    /// <summary>Starts a race, and presses the first key so that the plane flies.</summary>
     /// <param name="isFreeUsed">Whether the player has already continued a race for free, so that continuing now costs diamonds.</param>
     PlaneMiniGameScreen Fly(bool isFreeUsed)
     {

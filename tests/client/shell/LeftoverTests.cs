@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Each restart creates the world and the screens again. A forgotten reference to an old object, such as a subscription, would keep all of them in memory.</summary>
+/// <summary>Tests that a restart frees the old world and its screens. One forgotten reference, such as a subscription, would keep all of them in memory.</summary>
 public class LeftoverTests
 {
     /// <summary>The situations in which the test restarts the game, and the actions that lead to them.</summary>

@@ -21,7 +21,7 @@ public sealed class OpenScreenTests
         Assert.True(ScreenController.Instance.IsScreen<MainScreen>());
     }
 
-    /// <summary>For example, a character beside the window must fade out with it, instead of disappearing suddenly at the end.</summary>
+    /// <summary>Some screens show a character beside their window. It must fade out with the window, instead of disappearing suddenly at the end.</summary>
     [Fact]
     public void ObjectsBesideAWindowFadeOutWithIt()
     {

@@ -23,7 +23,7 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
         Assert.IsType<SkinScreen>(Top);
     }
 
-    /// <summary>For example, a tale can end and open another screen while the player is pressing a building.</summary>
+    /// <summary>The player is pressing a building when another screen starts to open, for example at the end of a tale.</summary>
     [Fact]
     public void PressThatEndsDuringATransitionOpensNothing()
     {

@@ -127,7 +127,7 @@ public sealed class RestartTests
         Assert.Equal(0, ends);
     }
 
-    /// <summary>The message "Playing elsewhere" stops the game's clock. The player can then still restart the game with a link.</summary>
+    /// <summary>The message "Playing elsewhere" stops the game's clock. If the player then opens a link to the game, the game must still restart.</summary>
     [Fact]
     public void GameCanRestartWhileItsClockIsStopped()
     {

@@ -8,7 +8,7 @@ public sealed class LessonTests : GameTests
 {
     static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
 
-    /// <summary>The game logs in again before every click, as it does when the player minimises it for a while.</summary>
+    /// <summary>The game logs in again before every click, as it does when the player minimises it for a while. The tutorial must continue after that.</summary>
     [Fact]
     public void FeedMillTutorialMakesFeedFromWheat()
     {

@@ -153,7 +153,7 @@ public sealed class TownLessonTests : GameTests
         Assert.True(CountMaterials() > materials);
     }
 
-    /// <summary>The game logs in again before every click, as it does when the player minimises it for a while.</summary>
+    /// <summary>The game logs in again before every click, as it does when the player minimises it for a while. The tutorials must continue after that.</summary>
     [Fact]
     public void TutorialsSendAPlaneAndBuyAnother()
     {

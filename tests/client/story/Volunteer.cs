@@ -218,7 +218,8 @@ sealed class Volunteer(TestApp app)
         }
     }
 
-    /// <summary>Returns a building that can be upgraded, preferably one without further requirements. Null if there is none.</summary>
+    /// <summary>Returns a building whose upgrade adds citizens or prosperity, preferably one without further requirements. Null if there is none.</summary>
+    /// <param name="isHome">Whether the upgrade must add citizens. Otherwise it must add prosperity.</param>
     static CityBuildingBehaviour? FindBuilding(bool isHome) => Town.GetSlots<CityBuildingBehaviour>()
         .Where(building => building is { Interactable: true, CanUpgrade: true }
             && (isHome ? building.levelData.population > building.profileSlot.population : building.levelData.prosperity > building.profileSlot.prosperity))

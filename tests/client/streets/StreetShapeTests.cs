@@ -33,7 +33,7 @@ public sealed class StreetShapeTests : IDisposable
         }
     }
 
-    /// <summary>The control points of a straight edge can be at its corners. The snow must still follow the edge.</summary>
+    /// <summary>The control points of this yard's edges are at its corners, so they give no direction. The snow must still follow the edges.</summary>
     [Fact]
     public void SnowLiesAlongAllSidesOfAYard()
     {

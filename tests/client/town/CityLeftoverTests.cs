@@ -11,7 +11,7 @@ public sealed class CityLeftoverTests : IDisposable
 
     public void Dispose() => Log.Written -= Keep;
 
-    /// <summary>The test also counts the objects on the GPU, so the game must render its frames.</summary>
+    /// <summary>Replaces a house's model, ground and wall again and again. The game renders frames, because the test also counts the objects on the GPU.</summary>
     [Fact]
     public void ThousandChangesOfTheTownLeaveNothingBehind()
     {

@@ -149,7 +149,8 @@ public sealed class FarmDogTests : GameTests
         Assert.True(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>() is { Object.IsLive: true });
     }
 
-    /// <param name="knowsPaws">Whether the player has already seen the dog's paw prints.</param>
+    /// <summary>The player can buy a doghouse with a dog even before the quest after which the dog usually comes.</summary>
+    /// <param name="knowsPaws">Whether the player has already completed this quest.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void BoughtDoghouseComesWithADog(bool knowsPaws)

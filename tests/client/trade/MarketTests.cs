@@ -51,7 +51,7 @@ public sealed class MarketTests : GameTests
         Assert.True(MarketScreen.HasNewOffers);
     }
 
-    /// <summary>During an update, both the market in the town and its screen request the new offers, but the server creates them only once.</summary>
+    /// <summary>The market opens just as its offers are replaced. Its building and its screen both request new ones, but the server creates them only once.</summary>
     [Fact]
     public void MarketOpenedDuringAnUpdateShowsTheNewOffers()
     {
