@@ -54,7 +54,7 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
         base.ResetTo(amount);
     }
 
-    // For a currency that the wallet doesn't contain, the wallet returns a new amount without storing it. The first change must store it.
+    // The wallet creates a missing amount without storing it, so the first change must store it.
     void StoreInWallet()
     {
         var amounts = Inventory.Instance.eventCostItems;

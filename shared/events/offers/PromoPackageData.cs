@@ -6,7 +6,7 @@ public abstract class PromoPackageData : GameItem, IDiscountPurchasable
     /// <summary>The product's id in the platform's store.</summary>
     public string productId = "";
 
-    /// <summary>The store's id of the product whose full price is shown for comparison. Empty if there is none.</summary>
+    /// <summary>The store's id of a product whose price is shown as the old price, before the discount. Empty if no old price is shown.</summary>
     public string baseProductId = "";
 
     public float costInUSD;

@@ -42,7 +42,7 @@ public abstract class PurchasePromoData : PromoData, IPurchasable
 /// <summary>The base class of offers that cost less than usual.</summary>
 public abstract class DiscountPurchasePromoData : PurchasePromoData, IDiscountPurchasable
 {
-    /// <summary>The store's id of the product whose full price is shown for comparison. Empty if there is none.</summary>
+    /// <summary>The store's id of a product whose price is shown as the old price, before the discount. Empty if no old price is shown.</summary>
     public string baseProductId = "";
 
     public virtual string basePlatformPurchaseId => baseProductId;

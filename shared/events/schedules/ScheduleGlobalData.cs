@@ -60,7 +60,7 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
         return true;
     }
 
-    /// <summary>Removes the records whose last run is over, and returns their ids. A record is removed only when the caller enumerates its id.</summary>
+    /// <summary>Removes the records whose last run is over, and returns their ids. The caller must enumerate all ids, otherwise records remain.</summary>
     public IEnumerable<ScheduleRecordId> RemovePassedRecords()
     {
         foreach (var record in records.Where(record => record.EndTime.Passed).ToArray())
