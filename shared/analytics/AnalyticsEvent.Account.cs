@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-// Events about the player's account and settings.
+// Analytics events about the player's account and settings.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent Visit() => Create(DetailType.Visit).AddData("details", AnalyticsPlayerDetails.ToJsonString());
@@ -11,7 +11,7 @@ public sealed partial class AnalyticsEvent
         .AddData("details", systemInfo)
         .AddData("step", languageISO);
 
-    /// <summary>Reports that the player sees the gift for players who installed the game from Huawei's store.</summary>
+    /// <summary>Creates the analytics event to send when the player sees the gift for players who installed the game from Huawei's store.</summary>
     public static AnalyticsEvent HuaweiGiftWindow(string systemInfo) => Create(DetailType.HuaweiGiftWindow).AddData("details", systemInfo);
 
     public static AnalyticsEvent LanguageChange(string? from, string? to) => Create(DetailType.LanguageChange)
@@ -22,7 +22,7 @@ public sealed partial class AnalyticsEvent
         .AddData("item_id", avatar)
         .AddData("source_id", previous);
 
-    /// <summary>Reports that the player couldn't log in with an account of another service.</summary>
+    /// <summary>Creates the analytics event to send when the player can't log in with an account of another service.</summary>
     public static AnalyticsEvent AccountAuthError(AuthPlatform platform, string error) =>
         Create(DetailType.AccountAuthError).AddData("source", platform).AddData("error_code", error);
 

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Corvane;
 
-// Events about the client's start and its connection to the server.
+// Analytics events about the client's start and its connection to the server.
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>Reports that a step of the game's start is complete.</summary>
+    /// <summary>Creates the analytics event to send when a step of the game's start is complete.</summary>
     /// <param name="step">The completed step.</param>
     /// <param name="duration">The time since the previous step, in seconds.</param>
     /// <param name="size">The size of the data that was downloaded during the step, in MiB.</param>
@@ -21,11 +21,11 @@ public sealed partial class AnalyticsEvent
         .AddData("internet_reachability", reachability)
         .AddData("source_extra", isNewVersion ? 1 : 0);
 
-    /// <summary>Reports that the game couldn't start.</summary>
+    /// <summary>Creates the analytics event to send when the game can't start.</summary>
     public static AnalyticsEvent Error(ErrorType errorType, Exception exception) =>
         Error(errorType, tryReconnect: false, exception.GetType().Name).AddData("details", SharedUtils.GetStackTrace(exception));
 
-    /// <summary>Reports that the game couldn't load its content.</summary>
+    /// <summary>Creates the analytics event to send when the game can't load its content.</summary>
     public static AnalyticsEvent Error(string errorType) => Create(DetailType.Error).AddData("error_code", errorType);
 
     public static AnalyticsEvent Error(ErrorType errorType, bool tryReconnect, string methodName) =>

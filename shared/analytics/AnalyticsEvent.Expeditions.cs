@@ -1,9 +1,9 @@
 namespace Corvane;
 
-// Events about expeditions. The durations of quests and nodes are in whole minutes.
+// Analytics events about expeditions. The durations of quests and nodes are in whole minutes.
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>Reports that the player has started a quest of an expedition.</summary>
+    /// <summary>Creates the analytics event to send when the player has started a quest of an expedition.</summary>
     /// <param name="quest">The quest.</param>
     /// <param name="number">The number of the quest in this run of the expedition, starting with 1.</param>
     /// <param name="energy">The expedition energy that the player has.</param>
@@ -11,13 +11,13 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent ExpeditionQuestStart(ENodeQuest quest, int number, int energy, string? details) =>
         ExpeditionQuest(DetailType.ExpeditionQuestStart, quest, number, null, energy, details);
 
-    /// <summary>Reports that the player has completed a quest of an expedition.</summary>
+    /// <summary>Creates the analytics event to send when the player has completed a quest of an expedition.</summary>
     /// <inheritdoc cref="ExpeditionQuestStart"/>
     /// <param name="duration">The time since the start of the quest.</param>
     public static AnalyticsEvent ExpeditionQuestComplete(ENodeQuest quest, int number, Duration duration, int energy, string? details) =>
         ExpeditionQuest(DetailType.ExpeditionQuestComplete, quest, number, duration, energy, details);
 
-    /// <summary>Reports that a node of an expedition was started. Quests have their own event.</summary>
+    /// <summary>Creates the analytics event for the start of an expedition's node. Quests have an event of their own.</summary>
     /// <param name="node">The node, which must not be a quest.</param>
     /// <param name="parent">The quest that contains the node, or null.</param>
     /// <param name="energy">The expedition energy that the player has.</param>
@@ -25,13 +25,13 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent ExpeditionNodeStart(ExpeditionNode node, ENodeQuest? parent, int energy, string? details) =>
         ExpeditionGoal(DetailType.ExpeditionNodeStart, node, parent, null, energy, details);
 
-    /// <summary>Reports that a node of an expedition was completed. Quests have their own event.</summary>
+    /// <summary>Creates the analytics event for the completion of an expedition's node. Quests have an event of their own.</summary>
     /// <inheritdoc cref="ExpeditionNodeStart"/>
     /// <param name="duration">The time since the start of the node.</param>
     public static AnalyticsEvent ExpeditionNodeComplete(ExpeditionNode node, ENodeQuest? parent, Duration duration, int energy, string? details) =>
         ExpeditionGoal(DetailType.ExpeditionNodeComplete, node, parent, duration, energy, details);
 
-    /// <summary>Reports that the player received points in a timed event that takes place on an expedition.</summary>
+    /// <summary>Creates the analytics event to send when the player receives points in a timed event that takes place on an expedition.</summary>
     /// <param name="expedition">The id of the expedition.</param>
     /// <param name="score">The points that the player received.</param>
     /// <param name="after">The player's total score afterwards.</param>
@@ -51,13 +51,13 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent ExpeditionCraftStart(ENodeNeedResources node, string? details) => ExpeditionCraft(DetailType.ExpeditionCraftStart, node, null, details);
 
-    /// <summary>Reports that products which the player crafted on an expedition are finished.</summary>
+    /// <summary>Creates the analytics event to send when products that the player crafts on an expedition are finished.</summary>
     /// <inheritdoc cref="ExpeditionCraftStart"/>
     /// <param name="count">The number of finished products.</param>
     public static AnalyticsEvent ExpeditionCraftComplete(ENodeNeedResources node, int count, string? details) =>
         ExpeditionCraft(DetailType.ExpeditionCraftComplete, node, count, details);
 
-    /// <summary>Reports that the client starts to load the map of an expedition, or has loaded it.</summary>
+    /// <summary>Creates the analytics event to send when the client starts to load the map of an expedition, and when the map is loaded.</summary>
     /// <param name="isLoaded">Whether the map is loaded. False when loading starts.</param>
     /// <param name="duration">The time that it took to load the map.</param>
     /// <param name="details">Details about the timed event that the expedition belongs to, as JSON.</param>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Events about the farm: its land, its buildings and its dog.
+// Analytics events about the farm: its land, its buildings and its dog.
 public sealed partial class AnalyticsEvent
 {
     /// <summary>The steps of the story about the dog. Analytics depend on the values.</summary>
@@ -34,7 +34,7 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent BarnFullWindow(int barnLevel, LocationType? location = null) => Create(DetailType.BarnFullWindow, location).AddData("source_extra", barnLevel);
 
-    /// <summary>Reports that the player has built or removed roads on the farm.</summary>
+    /// <summary>Creates the analytics event to send when the player has built or removed roads on the farm.</summary>
     /// <param name="removed">Whether the roads were removed.</param>
     /// <param name="level">The type of road.</param>
     /// <param name="positions">The cells of the roads: x and y of the first cell, then those of the next one, and so on.</param>

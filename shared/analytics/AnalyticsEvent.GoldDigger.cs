@@ -2,7 +2,7 @@ namespace Corvane;
 
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>Reports that the player goes on to a new field in the digging event.</summary>
+    /// <summary>Creates the analytics event to send when the player goes on to a new field in the digging event.</summary>
     /// <param name="number">The number of the new field.</param>
     /// <param name="openedCells">The number of cells that the player opened in the old field.</param>
     /// <param name="mainRewardMove">The number of cells that the player had opened when finding the old field's main reward.</param>

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-// Events about lives for timed events with a game: buying them, or continuing a lost round.
+// Analytics events about buying lives for the games of timed events, and about continuing a lost round.
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>Reports that the player has bought lives for the river race.</summary>
+    /// <summary>Creates the analytics event for buying lives for the river race.</summary>
     /// <param name="level">The number of races that the player has won.</param>
     /// <param name="stage">The number of rewards that the player has reached.</param>
     /// <param name="id">The id of the event.</param>
@@ -12,14 +12,14 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent PlaneMiniGameBuyLifeTicket(int level, int stage, ItemId id, int amount, string details) =>
         BuyLifeTicket(DetailType.PlaneMiniGameBuyLifeTicket, level, stage, id, amount, details);
 
-    /// <summary>Reports that the player has bought lives for an event with the sorting puzzle, or shovels for the digging event.</summary>
+    /// <summary>Creates the analytics event for buying lives for an event with the sorting puzzle, or shovels for the digging event.</summary>
     /// <inheritdoc cref="PlaneMiniGameBuyLifeTicket"/>
     /// <param name="level">The number of levels that the player has played.</param>
     /// <param name="id">The id of the next level or, for the digging event, of the event.</param>
     public static AnalyticsEvent BlastMiniGameBuyLifeTicket(int level, int stage, ItemId id, int amount, string details) =>
         BuyLifeTicket(DetailType.BlastMiniGameBuyLifeTicket, level, stage, id, amount, details);
 
-    /// <summary>Reports whether the player continues the race after a crash.</summary>
+    /// <summary>Creates the analytics event for the player's decision to continue the race after a crash or to give up.</summary>
     /// <param name="level">The number of races that the player has won.</param>
     /// <param name="stage">The number of rewards that the player has reached.</param>
     /// <param name="id">The id of the event.</param>
@@ -38,7 +38,7 @@ public sealed partial class AnalyticsEvent
             .AddData("amount", amount)
             .AddData("details", details);
 
-    /// <summary>Reports whether the player buys more moves when none are left in a round of the sorting puzzle.</summary>
+    /// <summary>Creates the analytics event for the player's answer when the sorting puzzle offers more moves, because none are left.</summary>
     /// <inheritdoc cref="PlaneMiniGameWindowExtraLife"/>
     /// <param name="level">The number of levels that the player has played.</param>
     /// <param name="id">The id of the current level.</param>

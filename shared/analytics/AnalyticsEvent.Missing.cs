@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Events about offers that the game makes when the player lacks something.
+// Analytics events about offers that the game makes when the player lacks something.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent OpenResourceBuy(IEnumerable<ItemStack> stacks, LocationType? location = null) =>

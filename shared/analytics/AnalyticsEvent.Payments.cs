@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Events about purchases for real money. The client sends the location of a purchase as text, so these methods take a text.
+// Analytics events about purchases for real money. The client sends the location of a purchase as text, so these methods take a text.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent CreatePaymentAccepted(string? currency, string package, float tax, string? transactionId,
@@ -25,7 +25,7 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent OpenBankWindow(LocationType? location, BankType bank) =>
         Create(DetailType.OpenBankWindow, location ?? LocationType.Main).AddData("bank_type", bank);
 
-    /// <summary>Reports that the player sees a package of diamonds or coins that is sold for real money.</summary>
+    /// <summary>Creates the analytics event to send when the player sees a package of diamonds or coins that is sold for real money.</summary>
     /// <param name="package">The package's id in the platform's store.</param>
     /// <param name="currency">The currency of the price, or null if the store hasn't returned the price yet.</param>
     /// <param name="price">The price in <paramref name="currency"/>.</param>

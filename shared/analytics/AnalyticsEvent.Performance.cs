@@ -1,9 +1,9 @@
 namespace Corvane;
 
-// Events about the game's performance on the device.
+// Analytics events about the game's performance on the device.
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>Reports the game's performance during a certain period.</summary>
+    /// <summary>Creates the analytics event with the game's performance during a certain period.</summary>
     /// <param name="step">The length of the period, in seconds.</param>
     /// <param name="sessionId">The id of the client's session.</param>
     /// <param name="frameRate">The average frame rate since the world was loaded.</param>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Events about the river race.
+// Analytics events about the river race.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent PlaneMiniGamePlayStart(PlaneMiniGamePlayStartData data) => Create(DetailType.PlaneMiniGamePlayStart)
@@ -11,7 +11,7 @@ public sealed partial class AnalyticsEvent
         .AddData("amount", data.Amount)
         .AddData("details", data.Details);
 
-    /// <summary>Reports the result of a race.</summary>
+    /// <summary>Creates the analytics event for the result of a race.</summary>
     /// <param name="race">The result of the race.</param>
     /// <param name="place">The player's place on the leaderboard.</param>
     /// <param name="currentScore">The player's total score in the event.</param>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Events about the player's general progress.
+// Analytics events about the player's general progress.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent LevelUp(int level) => Create(DetailType.Levelup)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Events about offers and timed events.
+// Analytics events about offers and timed events.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent StartPromo(PromoData promo, PromoTriggers triggers) => Create(DetailType.StartPromo)
@@ -11,7 +11,7 @@ public sealed partial class AnalyticsEvent
         .AddTriggers(triggers)
         .AddData("details", AnalyticsPlayerDetails.ToJsonString());
 
-    /// <summary>Reports that the player sees an offer.</summary>
+    /// <summary>Creates the analytics event to send when the player sees an offer.</summary>
     /// <param name="type">The kind of offer.</param>
     /// <param name="autoshow">Whether the offer opened automatically.</param>
     /// <param name="package">The id of the offered product in the platform's store.</param>
@@ -28,7 +28,7 @@ public sealed partial class AnalyticsEvent
             .AddTriggers(triggers)
             .AddData("details", AnalyticsPlayerDetails.ToJsonString());
 
-    /// <summary>Reports that the page for diamonds or coins contains an offer that the player hasn't seen yet.</summary>
+    /// <summary>Creates the analytics event to send when the page for diamonds or coins contains an offer that the player hasn't seen yet.</summary>
     public static AnalyticsEvent NewSpecialPackage(AnalyticsPromoType type, string package, string? currency, float price, BankType bank) =>
         Create(DetailType.NewSpecialPackage, GetLocation(bank))
             .AddData("offer_type", type)
@@ -37,7 +37,7 @@ public sealed partial class AnalyticsEvent
             .AddData("payment_amount_original", price)
             .AddData("details", AnalyticsPlayerDetails.ToJsonString());
 
-    /// <summary>Reports that the player has seen an advertisement for another game.</summary>
+    /// <summary>Creates the analytics event to send when the player has seen an advertisement for another game.</summary>
     /// <param name="trigger">The occasion on which the advertisement was shown.</param>
     /// <param name="isContinued">Whether the player clicked to see more of the other game.</param>
     /// <param name="details">Further details, as JSON.</param>
@@ -46,7 +46,7 @@ public sealed partial class AnalyticsEvent
         .AddData("result", isContinued ? "Continue" : "Skip")
         .AddData("details", details);
 
-    /// <summary>Reports the start of a timed event for the player.</summary>
+    /// <summary>Creates the analytics event for the start of a timed event.</summary>
     /// <param name="season">The id of the event run.</param>
     /// <param name="id">The id of the event.</param>
     /// <param name="type">The kind of event.</param>

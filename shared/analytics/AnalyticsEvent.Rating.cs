@@ -1,13 +1,13 @@
 namespace Corvane;
 
-// Events about the rating prompt.
+// Analytics events about the rating prompt.
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>Reports that the rating prompt is shown.</summary>
+    /// <summary>Creates the analytics event to send when the rating prompt is shown.</summary>
     /// <param name="number">How many times the player has seen the prompt, including this time.</param>
     public static AnalyticsEvent ShowRateUs(int number) => Create(DetailType.ShowRateUs).AddData("amount", number);
 
-    /// <summary>Reports that the player has closed the rating prompt.</summary>
+    /// <summary>Creates the analytics event to send when the player has closed the rating prompt.</summary>
     /// <inheritdoc cref="ShowRateUs"/>
     /// <param name="closeType">How the player closed the prompt.</param>
     public static AnalyticsEvent CloseRateUs(RateUsCloseType closeType, int number) =>

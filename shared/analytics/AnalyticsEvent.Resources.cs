@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Events about items and currencies that the player gains or spends.
+// Analytics events about items and currencies that the player gains or spends.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent Transaction(ItemStack stack, TransactionInfo info, int amountAfter, TransactionType type)

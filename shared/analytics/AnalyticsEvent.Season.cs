@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Events about the season pass.
+// Analytics events about the season pass.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent SeasonPassStart(SeasonPassData season) => Create(DetailType.SeasonPassStart).AddData("source_id", season.itemId);
@@ -17,18 +17,18 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent SeasonPassGetPerk(ItemId perk, int level) =>
         Create(DetailType.SeasonPassGetPerk).AddData("item_id", perk).AddData("source_extra", level);
 
-    /// <summary>Reports the player's answer to an offer of diamonds in place of a reward that the player can't use yet.</summary>
+    /// <summary>Creates the analytics event for the player's answer to an offer of diamonds in place of a reward that the player can't use yet.</summary>
     /// <param name="isGolden">Whether the reward belongs to the golden pass.</param>
     /// <param name="stage">The stage that gives the reward.</param>
     /// <param name="taken">Whether the player took the diamonds.</param>
     public static AnalyticsEvent SeasonPassCompensation(bool isGolden, int stage, bool taken) =>
         Create(DetailType.SeasonPassCompensation).AddData("source_id", isGolden ? "golden" : "normal").AddData("source_extra", stage).AddData("result", taken ? "exchange" : "wait");
 
-    /// <summary>Reports that the player sees the offer for the golden pass.</summary>
+    /// <summary>Creates the analytics event to send when the player sees the offer for the golden pass.</summary>
     /// <param name="source">The screen from which the player came.</param>
     public static AnalyticsEvent SeasonPassTicketWindowView(string source) => Create(DetailType.SeasonPassTicketWindowView).AddData("source", source);
 
-    /// <summary>Reports that the player buys the golden pass.</summary>
+    /// <summary>Creates the analytics event to send when the player buys the golden pass.</summary>
     /// <param name="source">The screen from which the player came.</param>
     /// <param name="lastCompletedStage">The last stage of the season pass that the player has completed.</param>
     /// <param name="package">The golden pass's id in the platform's store.</param>
@@ -38,7 +38,7 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent SeasonPassWelcome(SeasonPassData season) => Create(DetailType.SeasonPassWelcomeWindow).AddData("source_id", season.itemId);
 
-    /// <summary>Reports that the player looked for an item and was led to the season pass, which gives it as a reward.</summary>
+    /// <summary>Creates the analytics event to send when the player looks for an item and is taken to the season pass, where it is a reward.</summary>
     public static AnalyticsEvent SeasonPassRedirect(ItemId item) => Create(DetailType.SeasonPassWindowRedirect).AddData("item_id", item);
 
     static AnalyticsEvent SeasonPassOrder(DetailType detail, QuestBaseData quest, bool daily, float amount, Duration? duration, ItemData? item) => Create(detail)

@@ -1,11 +1,11 @@
 namespace Corvane;
 
-// Events about rounds of the sorting puzzle, in the sorting yard and in timed events.
+// Analytics events about rounds of the sorting puzzle, in the sorting yard and in timed events.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent BlastPlayStart(BlastLevel level) => Create(DetailType.BlastPlayStart).AddData("id", (int)level.data.itemId);
 
-    /// <summary>Reports the end of a round in the sorting yard.</summary>
+    /// <summary>Creates the analytics event for the end of a round in the sorting yard.</summary>
     /// <param name="level">The level with the progress of this round. Send the event before the progress is reset.</param>
     /// <param name="duration">The duration of the round.</param>
     /// <param name="madeMoves">The number of moves that removed tiles.</param>
@@ -29,7 +29,7 @@ public sealed partial class AnalyticsEvent
         .AddData("start_moves", data.StartMoves)
         .AddData("details", data.DetailsJson);
 
-    /// <summary>Reports the end of a round in a timed event.</summary>
+    /// <summary>Creates the analytics event for the end of a round in a timed event.</summary>
     /// <param name="data">The result of the round.</param>
     /// <param name="place">The player's place on the leaderboard.</param>
     /// <param name="currentScore">The player's total score in the event.</param>

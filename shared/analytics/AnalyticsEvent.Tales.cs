@@ -2,22 +2,22 @@ using System.Globalization;
 
 namespace Corvane;
 
-// Events about tales.
+// Analytics events about tales.
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>Reports that a cutscene of a tale starts.</summary>
+    /// <summary>Creates the analytics event to send when a cutscene of a tale starts.</summary>
     /// <param name="tale">The tale that contains the cutscene.</param>
     /// <param name="cutscene">The occasion of the cutscene, such as the start of the tale.</param>
     /// <param name="action">The action that the cutscene belongs to, or null if it belongs to the whole tale.</param>
     public static AnalyticsEvent TaleStartCutscene(TaleData tale, Enum cutscene, TaleActionData? action) => TaleCutscene(DetailType.TaleStartCutscene, tale, null, cutscene, action);
 
-    /// <summary>Reports that the player clicks to continue a cutscene of a tale.</summary>
+    /// <summary>Creates the analytics event to send when the player clicks to continue a cutscene of a tale.</summary>
     /// <inheritdoc cref="TaleStartCutscene"/>
     /// <param name="step">How many times the player has already clicked to continue.</param>
     public static AnalyticsEvent TaleContinueCutscene(TaleData tale, int step, Enum cutscene, TaleActionData? action) =>
         TaleCutscene(DetailType.TaleContinueCutscene, tale, step, cutscene, action);
 
-    /// <summary>Reports that the player looks at a reward of a tale.</summary>
+    /// <summary>Creates the analytics event to send when the player looks at a reward of a tale.</summary>
     /// <param name="tale">The tale that gives the reward.</param>
     /// <param name="reward">The index of the reward.</param>
     public static AnalyticsEvent TaleTooltipOpen(TaleData tale, int reward) => Create(DetailType.TaleTooltipOpen).AddData("id", (int)tale.itemId).AddData("step_id", reward);

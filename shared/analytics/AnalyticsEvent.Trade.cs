@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Events about orders, the market, ships, planes and the architecture bureau.
+// Analytics events about orders, the market, ships, planes and the architecture bureau.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent NewOrder(Order order) => Create(DetailType.NewOrder).AddOrder(order);
@@ -12,7 +12,7 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent OrderComplete(Order order) =>
         Create(DetailType.MakeOrder).AddData("duration", order.generated.TimePassed).AddOrder(order);
 
-    /// <summary>Reports that the player sees an offer on the market.</summary>
+    /// <summary>Creates the analytics event to send when the player sees an offer on the market.</summary>
     /// <param name="offer">The offer.</param>
     /// <param name="x">The column of the offer, starting with 1.</param>
     /// <param name="y">The row of the offer, starting with 1 at the bottom.</param>
@@ -33,12 +33,12 @@ public sealed partial class AnalyticsEvent
         .AddData("duration", ship.generated.TimePassed)
         .AddRequired(ship.RequiredItems);
 
-    /// <summary>Reports that the player looks at an island that planes can fly to.</summary>
+    /// <summary>Creates the analytics event to send when the player looks at an island that planes can fly to.</summary>
     /// <param name="duration">The duration of a flight to the island.</param>
     /// <param name="price">The price of a flight, in coins.</param>
     public static AnalyticsEvent ViewHydroIsland(Duration duration, int price) => Create(DetailType.ViewHydroIsland).AddData("duration", duration).AddData("price_amount", price);
 
-    /// <summary>Reports that the player's planes can fly to a new island.</summary>
+    /// <summary>Creates the analytics event to send when the player's planes can fly to a new island.</summary>
     public static AnalyticsEvent NewHydroIsland(ItemId island) => Create(DetailType.NewHydroIsland).AddData("id", (int)island);
 
     public static AnalyticsEvent HydroMakeOrder(Duration idle) => Create(DetailType.HydroMakeOrder).AddData("duration", idle);

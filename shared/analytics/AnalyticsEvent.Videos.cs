@@ -4,10 +4,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Events about rewarded videos.
+// Analytics events about rewarded videos.
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>Reports that the player tried to watch a video, and with which result.</summary>
+    /// <summary>Creates the analytics event for an attempt to watch a video, with its result.</summary>
     public static AnalyticsEvent AdsViewWindow(AdvertisementDataBase video, AdvResultType result, MemoryInfo memory)
     {
         var view = Video(DetailType.AdsViewWindow, video)
@@ -17,14 +17,14 @@ public sealed partial class AnalyticsEvent
         return result == AdvResultType.Start ? view.AddViews() : view;
     }
 
-    /// <summary>Reports the advertising revenue for a video.</summary>
+    /// <summary>Creates the analytics event with the advertising revenue of a video.</summary>
     /// <param name="video">The placement of the video.</param>
     /// <param name="details">All data from the video service.</param>
     /// <param name="revenue">The revenue, or null if the video service hasn't returned it.</param>
     public static AnalyticsEvent AdsGetRevenue(AdvertisementDataBase video, string details, double? revenue) =>
         Video(DetailType.AdsGetRevenue, video).AddViews().AddData("details", details).AddData("amount", revenue).AddRewards(video);
 
-    /// <summary>Reports that the player sees an offer to watch a video.</summary>
+    /// <summary>Creates the analytics event to send when the player sees an offer to watch a video.</summary>
     public static AnalyticsEvent AdsPlacementShown(AdvertisementDataBase video) => Video(DetailType.AdsPlacementShown, video).AddRewards(video);
 
     static AnalyticsEvent Video(DetailType detail, AdvertisementDataBase video) =>

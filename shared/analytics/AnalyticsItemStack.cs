@@ -15,7 +15,7 @@ public abstract class AnalyticsItemStack
         item_id = stack.IsAnyItem ? stack.itemId.ToKeyString() : null;
     }
 
-    /// <summary>How to report a stack: with its amount, as a required amount, or as a required amount with what the player owns.</summary>
+    /// <summary>The amounts to report for a stack: its amount, the required amount, or the required amount and what the player owns.</summary>
     public enum Type
     {
         Amount = 0,

@@ -7,7 +7,7 @@ namespace Corvane;
 /// <summary>The base class of <see cref="LParamStringBuilder{T}"/>, with the members that don't depend on the type of the values.</summary>
 public abstract class LParamStringBuilder
 {
-    /// <summary>Separates the name of a value from the word forms to choose from: "[count|apple|apples]".</summary>
+    /// <summary>Separates the name of a value from the plural forms to choose from: "[count|apple|apples]".</summary>
     protected const char TemplateSeparator = '|';
 
     /// <summary>The buffer that all builders share. While one builder uses it, others create their own.</summary>
@@ -33,7 +33,7 @@ public abstract class LParamStringBuilder
 }
 
 /// <summary>
-/// Fills in the placeholders of a text: "[level]" with a value, and "[count|apple|apples]" with the word form for a
+/// Fills in the placeholders of a text: "[level]" with a value, and "[count|apple|apples]" with the plural form for a
 /// number.
 /// </summary>
 /// <remarks>The text is parsed once and kept until the language changes.</remarks>
@@ -127,7 +127,9 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
         }
     }
 
-    /// <summary>Returns the index of the word form for an integer, or 0 for any other value.</summary>
+    /// <summary>Returns the index of the plural form that fits the value: "1 apple" or "2 apples". Values that aren't integers use the first form.</summary>
+    /// <param name="value">The value in the text.</param>
+    /// <param name="count">The number of plural forms that the text contains.</param>
     static int ChooseForm(object? value, int count) => count > 1 && value is int number ? Locale.GetCountableForm(number, count) : 0;
 
     static string Hex(Vector4 color)
@@ -136,6 +138,6 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
         return $"{(byte)bytes.X:X2}{(byte)bytes.Y:X2}{(byte)bytes.Z:X2}{(byte)bytes.W:X2}";
     }
 
-    /// <summary>A part of the text: literal text, followed by one tag, one value, a choice of word forms or nothing.</summary>
+    /// <summary>A part of the text: literal text, followed by one tag, one value, a choice of plural forms or nothing.</summary>
     sealed record Piece(string Literal, string? Markup = null, LocalizationFieldGetter<T>? Value = null, Piece[][]? Forms = null);
 }

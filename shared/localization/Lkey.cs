@@ -53,9 +53,9 @@ public class Lkey : LString, ILkey
     public override string ToString() => Locale.GetRawLocalization(key, placeholder);
 }
 
-/// <summary>A season's own wording for a text of the tutorial. Replaces the text with the key <see cref="overrideKey"/>.</summary>
+/// <summary>A text that a season shows instead of one of the tutorial's usual texts.</summary>
 public sealed class LKeyOverride : Lkey
 {
-    /// <summary>The key of the text to replace.</summary>
+    /// <summary>The key of the usual text, which this text replaces.</summary>
     public string? overrideKey;
 }

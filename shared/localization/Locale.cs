@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Corvane;
 
-/// <summary>A language: its texts, and the rules for word forms after numbers.</summary>
+/// <summary>A language: its texts, and the rules for its plural forms.</summary>
 public class Locale
 {
     static readonly HashSet<ILStringListener> Listeners = [];
@@ -83,7 +83,7 @@ public class Locale
         return text;
     }
 
-    /// <summary>Returns the index of the word form for a number in the current language.</summary>
+    /// <summary>Returns the index of the plural form for a number in the current language.</summary>
     public static int GetCountableForm(int count, int formsCount) => current?.GetCountableFormInner(count, formsCount) ?? 0;
 
     public bool HasSystemLanguage(string language) => systemLanguages.Contains(language);

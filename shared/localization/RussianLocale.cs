@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The Russian language, which has three word forms after numbers: 1 яблоко, 2 яблока, 5 яблок.</summary>
+/// <summary>The Russian language, which has three plural forms: 1 яблоко, 2 яблока, 5 яблок.</summary>
 public sealed class RussianLocale : Locale
 {
     protected override int GetCountableFormInner(int count, int formsCount) => formsCount switch

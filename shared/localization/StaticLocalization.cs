@@ -15,7 +15,7 @@ public static class StaticLocalization
     /// <summary>Generates the keys for the texts in the static fields of a type.</summary>
     /// <param name="type">The type.</param>
     /// <param name="collector">
-    /// Called for each key, with its field and type. Must return false. True means that the key was changed, which logs an error.
+    /// Receives each key with its field and type. Returns whether it has changed the key, which is a mistake and logs an error.
     /// </param>
     public static void LocalizeStaticKeys(Type type, Func<ILkey, FieldInfo, object, bool>? collector)
     {

@@ -139,8 +139,11 @@ public static class Serialization
 
     /// <summary>Reads a document into an existing object.</summary>
     /// <param name="buffer">The document.</param>
-    /// <param name="target">The object.</param>
+    /// <param name="target">The object to update.</param>
     /// <param name="changed">Whether the object has changed.</param>
+    /// <returns>
+    /// The same object, or a new one if its type can't be updated, such as an array. Null if the document belongs to no known class.
+    /// </returns>
     public static object? Populate(IByteBuffer buffer, object target, out bool changed)
     {
         changed = false;

@@ -14,10 +14,10 @@ public sealed class SharedMessage
     /// <summary>The time in seconds since 1970: the client's game time in a request, the server's time in a reply.</summary>
     public int GameSessionTime;
 
-    /// <summary>The id of the profile's state before the request.</summary>
+    /// <summary>The id of the profile's state before the request. The server compares it with its own and logs a difference.</summary>
     public string? PreHash;
 
-    /// <summary>The id of the profile's state after the request.</summary>
+    /// <summary>A new random id for the profile's state after the request. The next request sends it as <see cref="PreHash"/>.</summary>
     public string? PostHash;
 
     /// <summary>In a reply, the modules that have changed. In the reply to a login, the whole profile.</summary>

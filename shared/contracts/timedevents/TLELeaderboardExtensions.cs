@@ -29,9 +29,9 @@ public static class TLELeaderboardExtensions
         }
     }
 
-    /// <summary>Returns the text before the last separator.</summary>
+    /// <summary>Splits a text at its last <see cref="SEPARATOR"/> and returns the first part. Throws if there is no separator.</summary>
     /// <param name="text">The text to split.</param>
-    /// <param name="last">The text after the last separator.</param>
+    /// <param name="last">The second part.</param>
     public static string ExtractLastEntrance(string text, out string last)
     {
         int idx = text.LastIndexOf(SEPARATOR);

@@ -6,7 +6,7 @@ namespace Corvane;
 /// <remarks>When a profile is read, elements whose records no longer exist are left out.</remarks>
 public class ItemCollection<TType, TValue> : ItemKeyCollection<TType, TValue> where TType : GameItem
 {
-    /// <summary>The element for this record. A null key reads as the default value, and can't be stored.</summary>
+    /// <summary>The element for a record. If the record is null, reading returns the default value, and setting does nothing.</summary>
     /// <remarks>
     /// This class declares the indexer again, because C# would otherwise convert the record to its id and choose the
     /// indexer for ids. The same applies to <see cref="TryGetValue(TType,out TValue)"/>.
@@ -35,7 +35,7 @@ public class ItemCollection<TType, TValue> : ItemKeyCollection<TType, TValue> wh
 /// <summary>The base class of <see cref="ItemCollection{TType,TValue}"/>. Gives access by record; the derived class adds access by id.</summary>
 public abstract class ItemKeyCollection<TType, TValue>() : Collection<TType, TValue>(GameItemComparer.Default) where TType : GameItem
 {
-    /// <summary>The element for this record. A null key reads as the default value, and can't be stored.</summary>
+    /// <summary>The element for a record. If the record is null, reading returns the default value, and setting does nothing.</summary>
     public override TValue? this[TType? key, bool readOnly = true]
     {
         get => key is null ? default : base[key, readOnly];

@@ -14,7 +14,7 @@ public interface IServerEventObserver<in T> where T : IServerEvent
     bool Event(T data);
 }
 
-/// <summary>A module that observes all events.</summary>
+/// <summary>A module that observes every <see cref="IServerEvent"/>.</summary>
 public interface IAllEventsObserver
 {
     /// <summary>Reacts to an event.</summary>
@@ -31,7 +31,7 @@ public interface IServerAsyncEventObserver<in T> where T : IAsyncServerEvent
     Task<bool> Event(T data);
 }
 
-/// <summary>A module that observes all asynchronous events.</summary>
+/// <summary>A module that observes every <see cref="IAsyncServerEvent"/>.</summary>
 public interface IAllAsyncEventsObserver
 {
     /// <summary>Reacts to an event.</summary>

@@ -8,7 +8,7 @@ public sealed class KeyGenerationAttribute(string template) : Attribute
 {
     public string template { get; } = template;
 
-    /// <summary>The parts of the class's name that are left out when it replaces "[type]".</summary>
+    /// <summary>The parts to remove from the name of the class before it replaces "[type]" in the template.</summary>
     public string[] exclude { get; set; } = ["Data"];
 
     public string? indexProp { get; set; }
@@ -85,7 +85,7 @@ public sealed class ObjectOfTypeAttribute(string type, string path) : Attribute
     public string path { get; } = path;
 }
 
-/// <summary>Marks a member that should be removed after a number of days.</summary>
+/// <summary>Marks a member as obsolete, and says after how many days it should be removed.</summary>
 [AttributeUsage(AttributeTargets.All)]
 public sealed class ObsoleteMarkAttribute(int deprecationDays = int.MaxValue) : Attribute
 {

@@ -8,7 +8,7 @@ public static class ItemIdExtensions
     const int OFS_0 = '0';
     const int OFS_A = 'A' - 10;
 
-    /// <summary>The former id of a record. It is read as <see cref="NewAlias"/>.</summary>
+    /// <summary>An outdated id that old data can contain. <see cref="ResolveAlias"/> replaces it with <see cref="NewAlias"/>.</summary>
     const int OldAlias = 0x2161AFEF;
     const int NewAlias = 0x5EAF8E73;
 

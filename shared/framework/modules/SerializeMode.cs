@@ -1,17 +1,17 @@
 namespace Corvane;
 
-/// <summary>The reason why <see cref="Module.Deserialize"/> is called.</summary>
+/// <summary>The situation in which <see cref="Module.Deserialize"/> is called.</summary>
 public enum SerializeMode
 {
-    /// <summary>A server loaded the module, or created it.</summary>
+    /// <summary>A server has loaded the module, or created it.</summary>
     Server = 0,
 
-    /// <summary>The client loaded the whole profile.</summary>
+    /// <summary>The client has loaded the whole profile.</summary>
     ClientFull = 1,
 
-    /// <summary>The client applied a patch, or undid a failed request.</summary>
+    /// <summary>The client has received a changed module from the server, or has undone the changes of a failed request.</summary>
     ClientUpdate = 2,
 
-    /// <summary>A server loaded a module of an older version. The migration comes next, so missing members must be created now.</summary>
+    /// <summary>A server has loaded a module of an older version and migrates it next. Missing members must be created now.</summary>
     BeforeMigration = 3,
 }

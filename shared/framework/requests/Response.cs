@@ -7,6 +7,6 @@ public abstract class Response
     /// <summary>Prepares the response before the request fills it.</summary>
     public virtual void ResponsePreProcess() { }
 
-    /// <summary>Completes the response after the request has filled it.</summary>
+    /// <summary>Called after the request has run, to add data that was collected meanwhile, such as the rewards.</summary>
     public virtual void ResponsePostProcess() { }
 }

@@ -28,7 +28,7 @@ public static partial class SharedUtils
     /// <summary>Removes spaces from a product id, because stores don't allow them.</summary>
     public static void MakeIAPValid(ref string productId) => productId = Blanks().Replace(productId, "");
 
-    /// <summary>Returns the first lines of a stack trace without those of .NET, or the whole trace if there are no others.</summary>
+    /// <summary>Returns the first lines of a stack trace that aren't about .NET's own code. If there are no such lines, returns the whole trace.</summary>
     public static string GetStackTrace(Exception exception, int maxFrames = 10)
     {
         string trace = exception.StackTrace ?? "";

@@ -28,7 +28,7 @@ public struct Pivot(float x, float y, float angle, Pivot.Type type)
     public float x = x;
     public float y = y;
 
-    /// <summary>The rotation of the arrow or bubble that points to the target, in degrees.</summary>
+    /// <summary>The rotation of the arrow or bubble, in degrees: 0 if it is above the target, 90 if it is to the left.</summary>
     public float angle = angle;
 
     public Type type = type;

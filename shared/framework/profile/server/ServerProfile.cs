@@ -288,8 +288,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
     }
 
     /// <summary>
-    /// Ends everything that the player waits for. Called if the clock was ahead, because the real duration of each wait
-    /// is unknown then.
+    /// Ends all waiting times of the player, such as for construction. Called if the profile's last saved time is in the
+    /// future, because the remaining times can't be calculated then.
     /// </summary>
     void EndAllWaits()
     {
