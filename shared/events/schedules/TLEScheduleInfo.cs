@@ -18,7 +18,7 @@ public sealed class TLEScheduleInfo
         Active = 1,
         Finished = 2,
 
-        /// <summary>The run isn't over, but it wasn't announced to the <see cref="ITLEScheduler"/>.</summary>
+        /// <summary>The run isn't over, but the <see cref="ITLEScheduler"/> doesn't know it.</summary>
         Invalid = 3,
     }
 
@@ -30,7 +30,7 @@ public sealed class TLEScheduleInfo
     /// <summary>Returns the current status of a run.</summary>
     /// <param name="start">The start of the run.</param>
     /// <param name="duration">The duration of the run.</param>
-    /// <param name="exists">Whether the run was announced to the <see cref="ITLEScheduler"/>.</param>
+    /// <param name="exists">Whether the <see cref="ITLEScheduler"/> knows the run.</param>
     public static Status GetStatus(Timestamp start, Duration duration, bool exists)
     {
         if (start.AddSeconds(duration.value).Passed)
