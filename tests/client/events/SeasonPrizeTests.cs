@@ -73,7 +73,7 @@ public sealed class SeasonPrizeTests : GameTests
         Assert.Contains(PlayerMap.InstanceReadonly.objects.Values, thing => thing.data?.name == "lanternPost");
     }
 
-    /// <summary>A screen mentions the golden pass only if the season's data lists that screen, and if a completed stage has a suitable perk.</summary>
+    /// <summary>The season's data lists screens that advertise the golden pass. If it names a perk for the screen, the player must be able to get it immediately.</summary>
     [Fact]
     public void GoldenPassIsOnlyMentionedWhereItHelps()
     {

@@ -48,7 +48,7 @@ public sealed class BlastBoardTests : GameTests
         Assert.False(Yard.level!.IsStarted);
     }
 
-    /// <summary>The player double-clicks the close button, and presses Escape later.</summary>
+    /// <summary>A double click on the close button asks only once whether to leave. Escape closes this question, and opens it again later.</summary>
     [Fact]
     public void LeavingARoundAsksForOneConfirmation()
     {

@@ -184,7 +184,7 @@ public sealed class ExpeditionMapTests
         game.App.Await(Initialization.RestartGame());
     }
 
-    /// <summary>The models of obstacles are smaller than their cells.</summary>
+    /// <summary>An obstacle's model is smaller than its cell, so the player can click beside the model.</summary>
     [Fact]
     public void ClickAnywhereOnACellHitsItsObstacle()
     {

@@ -170,7 +170,7 @@ public sealed class CounterTests
         Assert.DoesNotContain(found, part => part.IsBelow(counter.Object));
     }
 
-    /// <summary>If the counter stayed, it would be visible above the farm.</summary>
+    /// <summary>While a reward flies, the open screen shows a counter for it. If the counter stayed after the screen, it would be visible above the farm.</summary>
     [Fact]
     public void TemporaryCounterDisappearsIfItsScreenClosesEarly()
     {

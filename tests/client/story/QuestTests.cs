@@ -65,7 +65,9 @@ public sealed class QuestTests : GameTests
         Assert.Equal(1, Find("dailyBasket").Quest!.progress!.GetProgress());
     }
 
-    /// <summary>At the highest level, the player can't use experience any more.</summary>
+    /// <summary>Quests and orders show the experience that they give. At the highest level, the player can't use experience any more.</summary>
+    /// <param name="level">The player's level. 40 is the highest.</param>
+    /// <param name="isPromised">Whether the journal and the order board show experience.</param>
     [Theory]
     [InlineData(39, true), InlineData(40, false)]
     public void ExperienceIsShownOnlyBelowTheHighestLevel(int level, bool isPromised)
@@ -142,7 +144,7 @@ public sealed class QuestTests : GameTests
         }
     }
 
-    /// <summary>A tutorial that starts earlier would point at something behind the screen.</summary>
+    /// <summary>After a scenario, a screen shows its quest. A tutorial that starts before this screen is closed would point at something behind it.</summary>
     [Fact]
     public void TutorialWaitsUntilTheScreenAfterAScenarioIsClosed()
     {

@@ -170,7 +170,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.Equal([1, 2, 2, 1], seen);
     }
 
-    /// <summary>No scenario of the game uses these kinds of steps yet.</summary>
+    /// <summary>This scenario consists of kinds of steps that no scenario in the game uses yet.</summary>
     [Fact]
     public void UnusedKindsOfStepsWork()
     {
@@ -257,7 +257,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.Equal(before, Borrowed);
     }
 
-    /// <summary>The first step hides the city hall, and a later step fails.</summary>
+    /// <summary>The first step hides the city hall, and a later step fails. After that, the city hall must be visible again.</summary>
     [Fact]
     public void FailedPreviewLeavesTheWorldUnchanged()
     {

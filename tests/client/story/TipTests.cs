@@ -77,7 +77,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         Assert.IsType(answers ? typeof(AnimalsScreen) : typeof(ManufactureScreen), Top);
     }
 
-    /// <summary>The building stays locked in the shop until the town has enough citizens.</summary>
+    /// <summary>A tip recommends the dairy, which the shop doesn't sell until the town has enough citizens.</summary>
     [Fact]
     public void BuildingIsOnlyRecommendedOnceTheShopSellsIt()
     {

@@ -28,7 +28,7 @@ public sealed class TutorialTests : GameTests
         Assert.IsType<ShopScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>If the screen stayed open, the player could neither close it nor continue the tutorial.</summary>
+    /// <summary>A screen opens just as a tutorial starts. If it stayed open, the player could neither close it nor continue the tutorial.</summary>
     [Fact]
     public void ScreenOpenedJustBeforeATutorialClosesAgain()
     {

@@ -186,7 +186,7 @@ public sealed class PortTests : GameTests
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
     }
 
-    /// <summary>When the game has just started, the model of the crane loads later than the rest of the port.</summary>
+    /// <summary>The crane's model can load later than the rest of the port. The crane must then start to work immediately.</summary>
     [Fact]
     public void CraneWorksAsSoonAsItIsVisible()
     {
