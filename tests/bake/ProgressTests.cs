@@ -2,7 +2,7 @@ namespace Corvane.Bake.Tests;
 
 public sealed class ProgressTests
 {
-    /// <summary>Of the eight files that the build needs, four are already in the cache. After about a minute, one more file is finished.</summary>
+    /// <summary>Four of eight files are already in the cache. One of the other four takes about a minute, so the last three need about three minutes.</summary>
     [Fact]
     public void BuildProgressIncludesTheRemainingTime()
     {

@@ -39,7 +39,7 @@ sealed class TestBuild
         Add(name, (name + ManifestFile.Ending, ManifestFile.Write(manifest)));
     }
 
-    /// <summary>Writes the build into a content folder, as if it had been installed with the game.</summary>
+    /// <summary>Writes the build into a content folder, as if it had been installed with the game. Can leave out some bundles.</summary>
     public void Ship(string contentFolder, params BundlerAssetList.Entry[] without)
     {
         string folder = Directory.CreateDirectory(Path.Combine(contentFolder, "b~")).FullName;

@@ -391,7 +391,8 @@ public sealed class FarmTests : GameTests
         CheckPanelIsThere();
     }
 
-    /// <summary>The player lacks coins for seeds, or compost for a withered tree. The panel closes only when the player finally buys the compost.</summary>
+    /// <summary>The player lacks coins for seeds, or compost for a withered tree. In the end, the player buys the compost, and only then the panel closes.</summary>
+    /// <param name="isTree">Whether the panel belongs to the withered tree. Otherwise it belongs to a field.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void PanelReturnsAfterThePlayerDeclinesAPurchase(bool isTree)

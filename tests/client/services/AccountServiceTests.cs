@@ -93,7 +93,7 @@ public sealed partial class AccountServiceTests : GameTests
         Assert.Equal(["fb_mobile_level_achieved 5"], _facebook.Events);
     }
 
-    /// <summary>The cross of the first message box cancels the deletion. An analytics event records each step.</summary>
+    /// <summary>First, the player cancels the deletion in the first message box. Then the player tries again and confirms both message boxes.</summary>
     [Fact]
     public void DeletingAnAccountNeedsTwoConfirmations()
     {

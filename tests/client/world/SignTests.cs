@@ -28,7 +28,7 @@ public sealed class SignTests : GameTests
         App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
     }
 
-    /// <summary>Tests different sizes of the view, also with buildings at the edges of the window.</summary>
+    /// <summary>Tests views of different sizes and at different distances from the market, so that some buildings are at the edges of the window.</summary>
     [Theory]
     [InlineData(8, 0, 0)]
     [InlineData(5, 0, 0)]

@@ -52,7 +52,7 @@ public class GoodsOfEachLevelTests
         return chest.iterations * rows.Sum(row => (float)row.weight * row.item.amount * row.item.item!.moneyCount) / rows.Sum(row => row.weight) + chest.fixedRewards.Sum(stack => stack.amount);
     }
 
-    /// <summary>Planes reach the first island as soon as the player has a pier, so players can get its salt without buying an island.</summary>
+    /// <summary>Salt comes from planes, which need a pier. Without a pier, ships mustn't ask for goods that are made of salt.</summary>
     [Theory]
     [InlineData(false, "")]
     [InlineData(true, "pickledCabbage roastedSeeds tomatoSauce")]

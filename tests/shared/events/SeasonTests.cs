@@ -105,7 +105,7 @@ public class SeasonTests
             Assert.True(Today.Select(quest => quest.data.elements[0]).OfType<GenericTriggerStep>()
                 .Count(step => step.trigger is Quests.QuestTrigger.OrderCompleted or Quests.QuestTrigger.BureauOrderCompleted) < 2);
             asked.UnionWith(Today.Select(quest => quest.data.itemId));
-            // At midnight in UTC, no time zone has reached the next day. The server must refuse new quests even in another time zone.
+            // It is midnight in UTC, so no time zone has reached the next day yet. The server must refuse new quests, whatever time zone the client names.
             Assert.NotNull(await _player.TrySend(new SeasonPass.UpdateDailyQuests { timezone = Duration.Hours(14) - Duration.Hours(1) }));
             _player.Wait(Duration.Days(1));
         }
@@ -209,7 +209,7 @@ public class SeasonTests
         Assert.All(_player.Server<Quests>().progress.Values.Where(quest => quest.data is LongTermQuestData), quest => Assert.Equal(0, quest.GetTargetValue() % 1));
     }
 
-    /// <summary>Yesterday's quests must be removed even if there aren't too many quests, because the end of an event has removed one of today's.</summary>
+    /// <summary>The end of an event can remove one of today's quests. A quest of yesterday must not stay in its place.</summary>
     [Fact]
     public async Task UnfinishedQuestsOfYesterdayAreRemoved()
     {

@@ -40,6 +40,8 @@ public sealed class BlastEventTests
     }, isWon: true);
 
     /// <summary>Starts a round, edits it in the stored profile, and checks that the player can continue after a restart.</summary>
+    /// <param name="change">Edits the stored progress of the event.</param>
+    /// <param name="isWon">Whether the player wins the round before the restart.</param>
     static async Task ComeBackToRound(Action<BsonValue> change, bool isWon = false)
     {
         var player = await GamePlayer.Create();

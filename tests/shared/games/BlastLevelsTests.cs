@@ -16,7 +16,7 @@ public class BlastLevelsTests
         soapSeedsString 69, deepBreath 74, longTable 61, attic 63, lastCart 66, wholeYard 62
         """;
 
-    /// <summary>If a level is won more or less often than planned, a rule of the puzzle was changed by mistake, unless the level itself was changed.</summary>
+    /// <summary>A small change of the puzzle's rules can make levels easier or harder. This test notices that by playing each level many times.</summary>
     [Fact]
     public void EachPuzzleLevelIsWonAsOftenAsPlanned()
     {

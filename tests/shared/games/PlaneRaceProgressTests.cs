@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Checks the price for continuing the river race after a crash.</summary>
+/// <summary>Checks the river race: the price for continuing after a crash, and stored progress with an invalid level.</summary>
 public sealed class PlaneRaceProgressTests
 {
     static readonly PlaneEventData Race = ContentFiles.Get<PlaneEventData>("riverRace");
@@ -20,7 +20,7 @@ public sealed class PlaneRaceProgressTests
         int[] prices = [.. Race.redeemData.Select(step => step.cost)];
         for (int i = 0; i <= prices.Length; i++)
             Assert.Equal(prices[Math.Min(i, prices.Length - 1)], await Pay(player, i));
-        // An outdated number of crashes is refused, and so is one that is too high.
+        // The index of an earlier price is refused, and so is an impossibly high one.
         Assert.Equal("Invalid promo redeem count", (await player.Refused(new Promotions.SkipFailRequest { data = Race, count = 3 })).Message);
         Assert.Equal("Invalid promo redeem count", (await player.Refused(new Promotions.SkipFailRequest { data = Race, count = int.MaxValue })).Message);
 
@@ -48,8 +48,10 @@ public sealed class PlaneRaceProgressTests
 
     static Task Begin(GamePlayer player) => player.Play(new Promotions.StartMinigame { data = Race });
 
-    /// <summary>Continues the race after a crash.</summary>
-    /// <returns>The price in diamonds.</returns>
+    /// <summary>Continues the race after a crash. The first time is free.</summary>
+    /// <param name="player">The player.</param>
+    /// <param name="count">The index of the price that the player has seen.</param>
+    /// <returns>The number of diamonds that the player has paid.</returns>
     static async Task<int> Pay(GamePlayer player, int count)
     {
         int before = player.Inventory.cash;

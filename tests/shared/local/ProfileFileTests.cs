@@ -30,6 +30,7 @@ public sealed class ProfileFileTests : IDisposable
     }
 
     /// <summary>After a power cut, files that hadn't reached the disk may be damaged. Such a file must never replace the backup copy.</summary>
+    /// <param name="zeros">The size of the damaged file, which contains only zeros.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(3)]

@@ -6,7 +6,12 @@ namespace Corvane.Tests;
 [Collection(nameof(SmallWorld))]
 public class TimedActionTests
 {
-    /// <summary>The time is half an hour plus the production time, rounded to half hours. At high difficulty, it is half an hour less, but never zero.</summary>
+    /// <summary>The time is half an hour plus the production time, rounded to half hours. All times here are in minutes.</summary>
+    /// <param name="good">The name of the item that the action asks for.</param>
+    /// <param name="amount">The number of these items.</param>
+    /// <param name="usual">The time at the default difficulty.</param>
+    /// <param name="hard">The time at high difficulty: half an hour less, but never zero.</param>
+    /// <param name="exact">The time at the default difficulty without rounding.</param>
     [Theory]
     [InlineData("cake", 3, 150, 120, 150)]
     [InlineData("bread", 3, 30, 30, 45)] // This is the shortest possible time.

@@ -57,7 +57,7 @@ public class GrownPlayerTests
         }
     }
 
-    /// <summary>Compost shortens the growing time of a field by a fixed duration. Other buildings don't accept compost.</summary>
+    /// <summary>Compost shortens the growing time of a field by a fixed duration. It can't speed up other buildings.</summary>
     [Fact]
     public async Task FieldsCanBeSpedUpWithCompostAndDiamonds()
     {
@@ -266,7 +266,7 @@ public class GrownPlayerTests
         Assert.Equal(2, player.Server<ArchitectureBureau>().completed);
     }
 
-    /// <summary>The next series of orders may be due before the client requests it. Other requests must not start it only on the client or the server.</summary>
+    /// <summary>The next series of orders is due, but the client hasn't requested it yet. Another request must not start it on only one of the two sides.</summary>
     [Fact]
     public async Task ClientAndServerAgreeAfterThePauseOfTheBureau()
     {

@@ -66,7 +66,7 @@ sealed class Mayor
         }
     }
 
-    /// <summary>Plays a few sessions a day, like a real player, until a level is reached.</summary>
+    /// <summary>Plays a few sessions a day, like a real player, until a level is reached. Fails if that takes more than <paramref name="mostDays"/>.</summary>
     /// <returns>How many days that took, including fractions of a day.</returns>
     public async Task<double> PlaySessionsToLevel(int level, int sessionsPerDay, Duration length, double mostDays)
     {

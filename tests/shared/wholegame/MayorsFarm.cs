@@ -39,7 +39,7 @@ sealed class MayorsFarm
         return null;
     }
 
-    /// <summary>Removes a tree that bears no more fruit, so that a new one can be bought.</summary>
+    /// <summary>Returns the request that removes a tree without any more fruit, so that a new one can be bought. Null if there is no such tree.</summary>
     public RequestBase? ChopTree() => Recipes.InstanceReadonly.buildings.FirstOrDefault(entry => entry.Value is RecipeHostTree { IsDecayed: true }) is { Value: not null } old
         ? new Recipes.ChopTree { building = old.Key }
         : null;
@@ -65,8 +65,8 @@ sealed class MayorsFarm
     static void Add(Dictionary<ItemId, int> goods, ItemStack stack) => goods[stack.itemId] = goods.GetValueOrDefault(stack.itemId) + stack.amount;
 
     /// <summary>
-    /// Starts a recipe for a needed item or, if there is none, for one that is running low. Fields come last, so that fast crops
-    /// don't keep the other buildings waiting.
+    /// Returns the request that starts a recipe for a needed item or, if there is none, for one that is running low. Null if no
+    /// recipe can start. Fields come last, so that fast crops don't keep the other buildings waiting.
     /// </summary>
     RequestBase? Start()
     {

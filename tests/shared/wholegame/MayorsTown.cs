@@ -25,7 +25,7 @@ sealed class MayorsTown
         return null;
     }
 
-    /// <summary>Builds or upgrades a building of the town. New buildings come first, so materials are saved for them.</summary>
+    /// <summary>Returns the request that builds or upgrades a building of the town, or null. New buildings come first, so materials are saved for them.</summary>
     public RequestBase? BuildCity()
     {
         var buildings = PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>()
@@ -43,7 +43,7 @@ sealed class MayorsTown
             : null;
     }
 
-    /// <summary>Buys the cheapest available building for the farm.</summary>
+    /// <summary>Returns the request that buys the cheapest available building for the farm, or null if there is none.</summary>
     public RequestBase? BuyBuilding()
     {
         var offer = ShopData.Instance.pages.SelectMany(page => page.pages.Prepend(page))
@@ -74,7 +74,7 @@ sealed class MayorsTown
             ? new Inventory.UpgradeStorage()
             : null;
 
-    /// <summary>Buys an animal or a slot in a factory, if the player has twice its price.</summary>
+    /// <summary>Returns the request that buys an animal or a slot in a factory, or null if the player has less than twice the price.</summary>
     static RequestBase? BuySlot()
     {
         foreach (var (id, host) in Recipes.InstanceReadonly.buildings)

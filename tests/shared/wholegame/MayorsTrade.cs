@@ -17,7 +17,7 @@ sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
         return ready >= 0 && board.collectTime.Passed ? new Orderboard.CollectOrderRequest { orderId = ready } : null;
     }
 
-    /// <summary>Removes an order that is older than a day.</summary>
+    /// <summary>Returns the request that removes an order older than a day, or null if there is none.</summary>
     public RequestBase? ThrowAwayOrder()
     {
         var board = Orderboard.InstanceReadonly;
@@ -67,7 +67,7 @@ sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
         return bureau.NeedValidate ? new ArchitectureBureau.Update() : null;
     }
 
-    /// <summary>Buys needed items and building materials at the market.</summary>
+    /// <summary>Returns the request that buys something needed at the market, or first refreshes the offers there. Null if nothing is needed.</summary>
     public RequestBase? Buy()
     {
         var market = Market.InstanceReadonly;
@@ -80,7 +80,7 @@ sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
         return offer >= 0 ? new Market.BuyOffer { index = offer } : null;
     }
 
-    /// <summary>If the barn is nearly full or the player has hardly any coins, sells half of the largest stack that isn't needed.</summary>
+    /// <summary>Returns the request that sells half of the largest stack that isn't needed. Null unless the barn is nearly full or coins are running out.</summary>
     public RequestBase? MakeRoom()
     {
         if (Wallet.storage < Wallet.storageLimit * 9 / 10 && Wallet.money > 20)
