@@ -30,7 +30,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Assert.All(Lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
     }
 
-    /// <summary>In this step, a tooltip with awards is open. A click anywhere ends the step and must hide the tooltip, too.</summary>
+    /// <summary>The tutorial shows a tooltip with awards at the progress bar. A click anywhere must end this step and hide the tooltip, too.</summary>
     [Fact]
     public void ClickEndsTheTutorialStepAboutTheProgressBar()
     {

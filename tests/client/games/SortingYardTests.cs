@@ -160,7 +160,7 @@ public sealed class SortingYardTests : GameTests
         Assert.Equal((1, gloves), (Blast.InstanceReadonly.plays, Inventory.InstanceReadonly.blastEnergy));
     }
 
-    /// <summary>The player wins before midnight and collects the rewards after it. The daily rewards then start again.</summary>
+    /// <summary>The player wins before midnight, but collects the rewards after it, when the series of daily rewards has started again.</summary>
     [Fact]
     public void RewardsWonBeforeMidnightAreStillGiven()
     {

@@ -156,7 +156,7 @@ public sealed class CounterTests
         game.App.Until(() => Shown().Length == 0);
     }
 
-    /// <summary>The counter appears above every screen for a moment. A click on the counter must reach the button behind it.</summary>
+    /// <summary>While a reward flies, its counter appears above the open screen. A click on the counter must reach the button behind it.</summary>
     [Fact]
     public void TemporaryCounterIgnoresClicks()
     {

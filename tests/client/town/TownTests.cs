@@ -81,7 +81,7 @@ public sealed class TownTests : GameTests
     [Fact]
     public void CompletedOrderGivesTheNextLevel()
     {
-        // The experience for the order is enough for the next level.
+        // The player lacks so little experience that one order is enough for the next level.
         Game.RestartLater(Duration.Zero, wallet => wallet.experience = 29);
         int money = Inventory.InstanceReadonly.money;
         App.Click(Scene.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!.ui.GetEntityTooltip<OrderboardTooltip>()!.Object.GetBelow<Pin>()!.Rect);
