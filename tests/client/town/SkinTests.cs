@@ -123,7 +123,8 @@ public sealed class SkinTests : GameTests
         }
     }
 
-    /// <summary>The first click opens a tooltip. The second one closes it, but must also open the screen with the skins. A double click opens only the tooltip.</summary>
+    /// <summary>The first click opens a tooltip. The second one closes it and opens the screen with the skins. A double click opens only the tooltip.</summary>
+    /// <param name="givesPresents">Whether the current skin gives rewards. The tooltip then says when the next one is due.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void FirstClickShowsTheNameOfAHouseAndTheNextItsSkins(bool givesPresents)
