@@ -57,6 +57,10 @@ public sealed class KitTests : IDisposable
     }
 
     /// <summary>A button fits long texts with smaller letters, without its icon, or in two lines. Only single words get smaller than size 24.</summary>
+    /// <param name="text">The text of the button.</param>
+    /// <param name="shrinks">Whether the letters are smaller than usual.</param>
+    /// <param name="hasGlyph">Whether the button still shows its icon.</param>
+    /// <param name="lines">The number of lines.</param>
     [Theory]
     [InlineData("Remove", false, true, 1)]
     [InlineData("Entfernen lassen", true, true, 1)]

@@ -114,7 +114,7 @@ public sealed class PlayedWindow : IDisposable
             }
     }
 
-    /// <summary>Waits until the program logs a position, in a line such as <c>button at 12 34</c>.</summary>
+    /// <summary>Waits until the program logs the position of an object, in a line such as <c>button at 12 34</c>, and returns this position.</summary>
     public (int X, int Y) WaitForPlace(string name)
     {
         string[] numbers = WaitFor($"{name} at ").Split(' ');

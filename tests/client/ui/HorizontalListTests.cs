@@ -68,7 +68,10 @@ public sealed class HorizontalListTests : IDisposable
         Assert.Equal(0, _stage.App.LastFrame.LayoutPasses);
     }
 
-    /// <summary>Drags the pointer from the centre of the third card by x and y pixels.</summary>
+    /// <summary>Drags the pointer from the centre of the third card. Only a drag upwards pulls the card out of the list.</summary>
+    /// <param name="x">The distance to the right, in pixels.</param>
+    /// <param name="y">The distance upwards, in pixels.</param>
+    /// <param name="expected">The events that the list reports, with the index of the card.</param>
     [Theory]
     [InlineData(0, 0, "tap 2")]
     [InlineData(-60, 10, "scrolls")]

@@ -40,7 +40,7 @@ public sealed class MeshBuilderTests
         Assert.Equal([3, 4, 5], mesh.Triangles(1));
     }
 
-    /// <summary>All triangles must face up, and their total area must be that of the outline. Then nothing is missing or covered twice.</summary>
+    /// <summary>An outline can be clockwise or counter-clockwise. In both cases, the triangles must face up and have the same total area as the outline.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

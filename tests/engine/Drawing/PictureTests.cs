@@ -27,6 +27,8 @@ public sealed class PictureTests : IDisposable
     }
 
     /// <summary>A broken mesh or shader is logged once, and everything else is still drawn.</summary>
+    /// <param name="what">What is broken: "mesh" or "shader".</param>
+    /// <param name="named">The text with which the log message describes the fault.</param>
     [Theory]
     [InlineData("mesh", "vertex 7")]
     [InlineData("shader", "'Torn'")]

@@ -9,7 +9,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>Models are drawn between the graphics, in the order of the tree, and the same masks cut them.</summary>
+    /// <summary>Models and graphics on a canvas are drawn in the order of the tree, and the same masks cut both.</summary>
     [Theory]
     [InlineData(CanvasSpace.Screen)]
     [InlineData(CanvasSpace.Camera)]

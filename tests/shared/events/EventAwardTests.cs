@@ -21,6 +21,7 @@ public sealed class EventAwardTests : IDisposable
     }
 
     /// <summary>After the last stage, the player starts again with the first one. Points that are left over count towards it.</summary>
+    /// <param name="repeat">The setting that repeats all stages, or an empty text. It makes no difference for these events.</param>
     [Theory]
     [InlineData("")]
     [InlineData("all")]

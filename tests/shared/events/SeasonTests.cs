@@ -56,6 +56,9 @@ public class SeasonTests
     }
 
     /// <summary>Players who have completed stages can still buy the golden pass and get its awards after the end. For all others the season is over.</summary>
+    /// <param name="stage">The last stage that the player completes. 0 means none.</param>
+    /// <param name="hasTicket">Whether the player already has the golden pass.</param>
+    /// <param name="staysOpen">Whether the player can still buy the golden pass after the end.</param>
     [Theory]
     [InlineData(0, false, false)]
     [InlineData(3, false, true)]

@@ -109,6 +109,8 @@ public sealed class BlastBoardTests : IDisposable
     }
 
     /// <summary>A stored board begins with its width and height. If its cells don't match them, the level counts as not started.</summary>
+    /// <param name="cells">The number of stored cells. The board has 2 x 2.</param>
+    /// <param name="isEmpty">Whether the level counts as not started.</param>
     [Theory]
     [InlineData(3, true)]
     [InlineData(4, false)]

@@ -69,6 +69,8 @@ public sealed class ExpeditionTests
     }
 
     /// <summary>Some obstacles give more than they cost, so the server must check which obstacle is really at a position.</summary>
+    /// <param name="told">The obstacle that the client names in its request.</param>
+    /// <param name="standing">The obstacle that is really there.</param>
     [Theory]
     [InlineData("lostPicnic", "tallGrass")]
     [InlineData("tallGrass", "lostPicnic")]

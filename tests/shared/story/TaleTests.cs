@@ -94,7 +94,10 @@ public class TaleTests
         Assert.False(_player.Server<Tales>().IsActive(Fair));
     }
 
-    /// <summary>The tale needs six films, and the player starts with two. Orders give one film per 50 experience, up to the missing number.</summary>
+    /// <summary>The tale needs six films, and the player starts with two. Orders give one film per 50 experience, at least one, but no more than are missing.</summary>
+    /// <param name="experience">The experience that the order gives.</param>
+    /// <param name="film">The number of films that the player has received before the order.</param>
+    /// <param name="brought">The number of films that the order gives.</param>
     [Theory]
     [InlineData(0, 0, 1)]
     [InlineData(125, 0, 2), InlineData(175, 0, 4)] // Halves are rounded to the even number.
@@ -125,7 +128,10 @@ public class TaleTests
         Assert.Equal(2, tale.ActiveTimepressActions.Select(action => action.cost![0].itemId).Distinct().Count());
     }
 
-    /// <summary>The texts list the ids of the tale's actions. A plus means that the action is completed, a minus that it has expired.</summary>
+    /// <summary>The configuration of the tale has changed since the profile was stored. Texts list the ids of actions: + means completed, - means expired.</summary>
+    /// <param name="before">The actions in the stored profile.</param>
+    /// <param name="after">The actions after the profile has been checked.</param>
+    /// <param name="photos">The number of photos that the player has afterwards.</param>
     [Theory]
     [InlineData("1+ 2 9", "1+ 2 3", 0)] // Action 9 no longer exists, and action 3 is new.
     [InlineData("2", "1", 0)] // Action 2 now needs action 1.

@@ -33,6 +33,8 @@ public class TimedActionTests
     }
 
     /// <summary>A timed action asks for an item that no other action asks for, as long as there is such an item.</summary>
+    /// <param name="asked">The items that other actions already ask for.</param>
+    /// <param name="possible">The items that a new action can ask for.</param>
     [Theory]
     [InlineData("", "bread cake corn egg milk wheat yeast")]
     [InlineData("cake corn milk yeast", "bread egg wheat")]

@@ -66,6 +66,7 @@ public class WrongClockTests
     }
 
     /// <summary>The client asks the server to end events that are over. If the server disagreed, the request would fail at each start of the game.</summary>
+    /// <param name="days">By how many days the wrong clock is ahead. Negative if it is behind.</param>
     [Theory]
     [InlineData(28), InlineData(84), InlineData(392), InlineData(-28), InlineData(-392)]
     public async Task ClientAndServerAgreeWhenSeasonTownWeekAndTaleEnd(int days)
