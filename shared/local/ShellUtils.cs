@@ -8,7 +8,7 @@ public static class ShellUtils
 {
     static readonly string[] Extensions = OperatingSystem.IsWindows() ? ["", ".exe", ".bat"] : ["", ".sh"];
 
-    /// <summary>The folders in which <see cref="FullPath"/> looks for programs, from the last to the first. It tries the working folder before them.</summary>
+    /// <summary>The folders in which <see cref="FullPath"/> looks for programs after the working folder. The last one is searched first.</summary>
     static readonly OrderedHashSet<string> SearchFolders =
     [
         Directory.GetCurrentDirectory(),

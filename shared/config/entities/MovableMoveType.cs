@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>How vehicles and characters move through the town. Roads and entrances allow some of the types, with one bit for each.</summary>
+/// <summary>How a vehicle or character moves through the town. The entrance of a building can be limited to some of these types.</summary>
 public enum MovableMoveType
 {
     Vehicle = 0,

@@ -106,7 +106,7 @@ sealed class ItemsMapBuilder
         return [.. buildings.Where(building => building.Level <= level).Select(building => (building, byBuilding[building].ToArray()))];
     }
 
-    /// <summary>Returns the town's prosperity at each player level if all available buildings are upgraded. Includes each type of building once.</summary>
+    /// <summary>Returns the highest prosperity that the town can have at each player level. Counts only one building of each type.</summary>
     int[] ProsperityByLevel()
     {
         var steps = new List<(int Level, CityBuildingSlotData Building, int Prosperity)>();

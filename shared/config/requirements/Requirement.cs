@@ -207,7 +207,7 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Returns this requirement if it has the wanted type. Otherwise returns the first one in its list that has it, or null.</summary>
+    /// <summary>Returns a requirement of the wanted type: this one, or one that is linked to it. Null if there is none.</summary>
     public Requirement? GetRequirementByType(Type wanted)
     {
         if (type == wanted)

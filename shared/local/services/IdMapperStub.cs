@@ -9,7 +9,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
 {
     const string Description = "Stub account";
 
-    /// <summary>The stored accounts. They are read at the first use, when the local server has already locked the folder.</summary>
+    /// <summary>The stored accounts. They are read only when they are first needed, because the server must lock the folder before.</summary>
     LocalIdMapper Mapper => field ??= LocalIdMapper.OpenOrCreate(profilesFolder);
 
     /// <summary>Links a device without a profile to the profile that was saved last.</summary>
@@ -57,7 +57,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
         GetProfilesByProfileIdsRequest request, CancellationToken cancellation = default) =>
         Task.FromResult<GetProfileByProfileIdResponse[]>([.. request.Ids!.Select(FindById)]);
 
-    /// <summary>Links tokens to a profile. A token can be linked several times, and to several profiles.</summary>
+    /// <summary>Links tokens, such as device ids, to a profile. Linking a token again creates a second link.</summary>
     public Task<ProfileLinkResponse> ProfileLink(ProfileLinkRequest request, CancellationToken cancellation = default)
     {
         var profile = Find(request.ProfileId, request.InnerId)
@@ -67,7 +67,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
         return Task.FromResult(new ProfileLinkResponse { ProfileId = profile.profileId, InnerId = profile.innerId, Tokens = request.Tokens });
     }
 
-    /// <summary>Removes one link to the profile for each token.</summary>
+    /// <summary>Unlinks tokens from a profile. If a token is linked to the profile several times, removes only one of these links.</summary>
     public Task<ProfileUnlinkResponse> ProfileUnlink(ProfileUnlinkRequest request, CancellationToken cancellation = default)
     {
         var profile = Find(request.ProfileId, request.InnerId)

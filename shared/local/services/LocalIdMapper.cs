@@ -42,7 +42,7 @@ public sealed class LocalIdMapper
     public void SetTokens(Profile profile, List<Token> tokens) =>
         Save([.. profiles.Select(other => other == profile ? profile with { tokens = tokens } : other)]);
 
-    /// <summary>Calculates the player's public number. If two players get the same number, only the older one can be found by it.</summary>
+    /// <summary>Calculates the player's number from the profile's id. If two players have the same number, a search for it finds only one of them.</summary>
     static long CreateInnerId(string profileId)
     {
         long innerId = 0;

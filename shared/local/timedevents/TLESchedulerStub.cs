@@ -15,7 +15,7 @@ public sealed class TLESchedulerStub(string folder) : ITLEScheduler
     /// <summary>The leaderboards by their ids. Their files are read at the first use, when the game can already show errors.</summary>
     OrderedDictionary<string, TLELeaderboardStub> LeaderboardsById => field ??= ReadLeaderboards();
 
-    /// <summary>Deletes all stored events. Takes effect at the next start.</summary>
+    /// <summary>Deletes the files of all events. A scheduler that has already read the files keeps its events.</summary>
     public static void ClearStorage(string folder)
     {
         if (Directory.Exists(folder))

@@ -2,7 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>When and how often the player has watched the rewarded videos of one placement. The placement's record determines the derived class.</summary>
+/// <summary>When and how often the player has watched the rewarded videos of one placement.</summary>
+/// <remarks>The <c>ProgressType</c> of the placement's record is the derived class to create.</remarks>
 [SharedSerializable, InitializeType]
 public abstract class AdvertisementProgressBase
 {
@@ -12,7 +13,7 @@ public abstract class AdvertisementProgressBase
 
     public ItemId dataId { get; internal set; }
 
-    /// <summary>The start of the waiting time until the next video: when the player watched the last video or accepted an offered one.</summary>
+    /// <summary>When the waiting time until the next video started: when the player watched a video, or accepted the one that the main screen offered.</summary>
     public Timestamp lastShowTime { get; internal set; }
 
     /// <summary>The number of videos that the player watched on the day of <see cref="lastShowTime"/>.</summary>

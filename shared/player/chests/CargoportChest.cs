@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A chest that gives one stack. Prefers stacks whose requirements the player meets, or that the player needs at the moment.</summary>
+/// <summary>A chest that gives one random stack, preferably one that the player can use.</summary>
 public class CargoportChest : DropTable
 {
     public class CargoportDropTableBlock
@@ -14,7 +14,7 @@ public class CargoportChest : DropTable
 
         public CargoportDropTableItem[] items = [];
 
-        /// <summary>Returns a random stack. Prefers stacks whose requirements the player meets, or that the player needs at the moment.</summary>
+        /// <summary>Returns a random stack whose requirements are met, or that an order or the next expansion needs. If there is none, returns any stack.</summary>
         public ItemStack GetOneItem()
         {
             // IsEligible can open chests, which uses up random numbers. Client and server must use equally many, so don't merge Any

@@ -11,7 +11,7 @@ public class StoreReward
     public StoreType store;
     public ItemStack[] awards = [];
 
-    /// <summary>Whether players who installed the game in the given version get the reward. Compares only the parts that both versions have.</summary>
+    /// <summary>Whether players who installed the game in the given version get the reward. The reward's version "1.40" also includes 1.40.3.</summary>
     public bool GameVersionAvailable(string? installVersion) =>
         (installVersion ?? "").Split('.').Zip(version.Trim().Split('.')).All(parts => parts.First == parts.Second);
 }

@@ -55,7 +55,8 @@ public class SurpriseDecorChest : DropTable
 
     public IEnumerable<ItemStack> DropFixedRewards() => SharedUtils.IsEmpty(fixedRewards) ? [] : fixedRewards;
 
-    /// <summary>Chooses a random decoration without building it.</summary>
+    /// <summary>Chooses a random decoration, but doesn't build it yet.</summary>
+    /// <param name="duplicate">Whether the player has already built this decoration.</param>
     public CitySurpriseDecorSlotData DropDecor(out bool duplicate)
     {
         var available = AvailableDecors.ToArray();

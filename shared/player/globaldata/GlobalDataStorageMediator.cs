@@ -19,7 +19,7 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
             ApplyNewDataBuckets(await reader.Subscribe(buckets, OnUpdateHandler));
     }
 
-    /// <summary>Ends all subscriptions and removes their data from <see cref="Current"/>.</summary>
+    /// <summary>Stops receiving changes of the stored values, and removes all values from <see cref="Current"/>.</summary>
     public Task UnsubscribeAll() => Unsubscribe([.. _state.Buckets.Keys]);
 
     public async Task<DataBucket?> ReadSingle(Guid bucket) =>

@@ -63,7 +63,8 @@ public sealed class AuthorizationContext(IIdMapperService _idMapper) : IAuthoriz
             throw new SharedLogicException(ErrorType.AccountInvalid, $"DeviceId {Secrets.Mask(deviceId)} linked to other profile");
     }
 
-    /// <summary>Returns the id of the profile that the tokens open, and links unknown tokens to it. The device's token has priority.</summary>
+    /// <summary>Finds the profile of the first token that has one, and also links the tokens without a profile to it.</summary>
+    /// <returns>The profile's id. If no token has a profile, the id of a new profile, or null if <paramref name="mayCreate"/> is false.</returns>
     async Task<string?> GetProfileByTokensAndLink(List<GetProfileByTokenRequest> lookups, bool mayCreate)
     {
         var found = await mapper.GetProfilesByToken(new GetProfilesByTokensRequest { Tokens = lookups });

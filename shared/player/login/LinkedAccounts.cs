@@ -54,8 +54,8 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
 
     /// <summary>Links the device and the accounts of this profile to another profile instead.</summary>
     /// <remarks>
-    /// An account of the type that the request is about stays linked to this profile, because the other profile already has one.
-    /// The player can use it to open this profile again.
+    /// The request is about one type of account. An account of this type stays linked to this profile, because the other profile
+    /// already has one. The player can use it to open this profile again.
     /// </remarks>
     public async Task MoveTo(string owner)
     {

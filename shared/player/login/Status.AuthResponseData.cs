@@ -11,12 +11,12 @@ public sealed partial class Status
         public int serverBuild;
         public string? serverVersion;
 
-        /// <summary>The player's number, or 0 if it is unknown.</summary>
+        /// <summary>The player's number in the accounts service, or 0 if it is unknown.</summary>
         public long playerIndex;
 
         public string? sessionId;
 
-        /// <summary>The serialized global data, by the ids of the records that declare it.</summary>
+        /// <summary>The values that operators can change while the server runs, serialized. The keys are the ids of their records.</summary>
         public ItemIdCollection<byte[]>? globalData;
 
         /// <summary>The social accounts that are linked to the profile.</summary>

@@ -9,7 +9,7 @@ public interface IPurchasable
     /// <summary>Whether the product can be bought any number of times.</summary>
     bool isConsumable { get; }
 
-    /// <summary>How many times a player can buy the product, if it isn't consumable.</summary>
+    /// <summary>How many times a player can buy the product. Ignored if the product is consumable.</summary>
     int limit { get; }
 
     float paymentCostUsd { get; }

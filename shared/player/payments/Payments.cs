@@ -29,7 +29,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
     /// <summary>How many times the player has bought each package that isn't consumable.</summary>
     public ItemIdCollection<int> nonconsumable { get; internal set; } = new();
 
-    /// <summary>The store's ids for the latest purchases that the player has received. A store can report a purchase repeatedly.</summary>
+    /// <summary>The store's ids of the latest purchases, so that the player doesn't receive a purchase twice if the store reports it again.</summary>
     public List<string> grantedTransactions { get; internal set; } = [];
 
     /// <summary>The time of the last purchase or, if the player has never paid, of the installation.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An amount that grows automatically by one unit per period, up to a limit. Can also count the purchases of a day.</summary>
+/// <summary>An amount, such as the player's energy, that can grow automatically by one unit per period, up to a limit.</summary>
 [SharedSerializable]
 public abstract class AccumulatableAmount
 {

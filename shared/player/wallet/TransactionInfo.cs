@@ -17,7 +17,7 @@ public sealed class TransactionInfo
     /// <summary>The place in the game where the change occurs. Only used if the source doesn't determine the place.</summary>
     public readonly LocationType? customLocation;
 
-    /// <summary>Whether the change is a purchase that is counted for the current day.</summary>
+    /// <summary>Whether the change counts as one of the day's purchases. The price of the sorting yard's energy depends on their number.</summary>
     public bool dailyBuy;
 
     public TransactionInfo(TransactionSource source, ItemId? id = null, FileId? fid = null,

@@ -98,7 +98,7 @@ public static class WalletCounts
     public static bool EnoughStorageLimit(this Inventory inventory, int count) =>
         inventory.storageLimit >= (long)inventory.storage + count;
 
-    /// <summary>Whether <see cref="Inventory.items"/> contains the amounts of this type of stack. Only the type Item needs room in the barn.</summary>
+    /// <summary>Whether <see cref="Inventory.items"/> stores the player's amounts of this stack type. Only the type Item takes up room in the barn.</summary>
     internal static bool IsCounted(StackType type) => type is StackType.Item or StackType.SpecialItem or StackType.Ticket or
         StackType.FarmDecor or StackType.CitySlotSkin or StackType.BlastExpendableItem or StackType.ExpeditionCommonItem;
 }

@@ -52,7 +52,7 @@ sealed class ExpeditionLand
     /// <summary>A building or obstacle on the map. It covers one square or a block of squares.</summary>
     /// <param name="Kind">The name of the building's or obstacle's record.</param>
     /// <param name="Name">The name of this single object, or null if it has none.</param>
-    /// <param name="Squares">The squares that the object covers. Its id depends on the first one.</param>
+    /// <param name="Squares">The squares that the object covers. The position of the first square determines the object's id.</param>
     /// <param name="Sign">The entry in the content file that explains the object's letter, for error messages.</param>
     public sealed record MapObject(string Kind, string? Name, IReadOnlyList<Vector2Int> Squares, PackNode Sign)
     {

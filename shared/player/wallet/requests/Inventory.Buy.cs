@@ -46,7 +46,7 @@ public sealed partial class Inventory
             }
         }
 
-        /// <summary>Describes the purchase for analytics. The details come from the first stack that belongs to an event.</summary>
+        /// <summary>Describes the purchase for analytics. Adds details if the player buys expedition energy or lives for a timed event.</summary>
         TransactionInfo GetInfo()
         {
             string? details = null;
