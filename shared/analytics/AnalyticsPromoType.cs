@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The kinds of offers that analytics tell apart.</summary>
+/// <summary>The kinds of offers that analytics distinguish.</summary>
 public enum AnalyticsPromoType
 {
     Undefined = 0,

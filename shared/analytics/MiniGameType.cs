@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The kinds of timed events that analytics tell apart.</summary>
+/// <summary>The kinds of timed events that analytics distinguish.</summary>
 public enum MiniGameType
 {
     Unknown = 0,

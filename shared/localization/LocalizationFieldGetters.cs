@@ -5,10 +5,12 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane;
 
-/// <summary>Returns the value for one placeholder of a text.</summary>
+/// <summary>Returns the value that replaces a placeholder in a text.</summary>
+/// <param name="data">The data with the values for all placeholders of the text.</param>
+/// <param name="markup">Whether the value may contain tags.</param>
 public delegate object? LocalizationFieldGetter<T>(T data, bool markup);
 
-/// <summary>Data with a method that returns the value for a placeholder. Other classes need a member with the placeholder's name.</summary>
+/// <summary>An object that provides the values for a text's placeholders. Other classes need a member with the name of each placeholder.</summary>
 public interface ILocaleParamProvider
 {
     LString? GetValue(string key, bool markup);

@@ -56,7 +56,7 @@ public abstract class Serializer<T> : ISerializer, IBsonSerializer<T>
 
     /// <summary>
     /// Finds the serializer for <typeparamref name="T"/>. Doesn't cache it while the thread is creating serializers, because
-    /// they are all dropped if one of them fails.
+    /// the new serializers are dropped if one of them fails.
     /// </summary>
     static Serializer<T>? FindInstance()
     {

@@ -27,7 +27,7 @@ public interface IPlayerContext : IPlayerReadonlyContext
 /// <summary>Finds the stored profiles of other players.</summary>
 public interface IPlayerProfileReadonlyRepository
 {
-    /// <summary>Returns the context of a player, or null if the profile doesn't exist.</summary>
+    /// <summary>Returns read-only access to a player's profile, or null if the profile doesn't exist.</summary>
     Task<IPlayerReadonlyContext?> GetPlayerContext(
         string profileId, StringVersion? version, CancellationToken cancellation = default);
 }

@@ -23,7 +23,7 @@ public interface ITLEInstance
 
     bool IsValid(DateTime pivotTime);
 
-    /// <summary>Adds a player to one of the event's leaderboards.</summary>
+    /// <summary>Adds a player to one of the event's leaderboards. Each leaderboard is for players of one tier.</summary>
     /// <returns>The leaderboard to which the player belongs.</returns>
     Task<ITLELeaderboard> RegisterPlayer(
         uint tier, TLEPlayerScore playerScore, string? jsonPayload, CancellationToken cancellation = default);

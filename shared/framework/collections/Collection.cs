@@ -23,8 +23,8 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
     protected int Version => _values.Version;
 
     /// <summary>
-    /// The element with this key. A missing element reads as the result of <see cref="DefaultValue"/>, which isn't
-    /// stored.
+    /// The element with this key. If there is none, reading returns the result of <see cref="DefaultValue"/>, but doesn't
+    /// store it.
     /// </summary>
     /// <param name="key">The key of the element.</param>
     /// <param name="readOnly">Pass false to change the element in place: the key is then recorded as changed.</param>

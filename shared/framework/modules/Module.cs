@@ -40,14 +40,14 @@ public abstract class Module : IChangeEvent
             .Select(entry => (entry.name, entry.type, priority: ReflectionInitialization.ModulePriority(entry.type)))
             .OrderByDescending(entry => entry.priority)];
 
-    /// <summary>Raised after the client has applied a patch from the server.</summary>
+    /// <summary>Raised on the client when the server has sent changed modules.</summary>
     public static event Action AnyModuleChange
     {
         add => Exchange(listeners => listeners + value);
         remove => Exchange(listeners => listeners - value);
     }
 
-    /// <summary>Raised by <see cref="Module{T}"/> when the module has changed. This base class only calls each listener once, when it is added.</summary>
+    /// <summary>Raised when the module has changed. This base class never raises it, and only calls a new listener once. <see cref="Module{T}"/> overrides it.</summary>
     public virtual event Action OnChange
     {
         add => value();
@@ -105,7 +105,7 @@ public abstract class Module : IChangeEvent
     protected virtual void MigrateInternal(int version, RawBsonDocument source) { }
 
     /// <summary>
-    /// Registers a callback for <see cref="ClearAllEventListeners"/>. Each generic class needs one to remove its own
+    /// Adds a callback that <see cref="ClearAllEventListeners"/> calls. Each generic class registers one that removes its own
     /// listeners.
     /// </summary>
     private protected static void AddClearCall(Action clear)

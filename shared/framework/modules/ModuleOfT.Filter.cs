@@ -13,7 +13,7 @@ public abstract partial class Module<T>
 
         static Filter() => AddClearCall(ClearEvents);
 
-        /// <summary>Raised when the filter's number has changed. If the profile is loaded, a new listener is also called at once.</summary>
+        /// <summary>Raised when the result of <see cref="GetValue"/> has changed. If the profile is loaded, a new listener is also called at once.</summary>
         public static event Action Changed
         {
             add
@@ -25,7 +25,7 @@ public abstract partial class Module<T>
             remove => RemoveAction(value);
         }
 
-        /// <summary>Raised when the filter's number has changed. Unlike <see cref="Changed"/>, doesn't call a new listener at once.</summary>
+        /// <summary>Raised when the result of <see cref="GetValue"/> has changed. Unlike <see cref="Changed"/>, doesn't call a new listener at once.</summary>
         public static event Action ChangedWithoutInvoke
         {
             add => AddAction(value);

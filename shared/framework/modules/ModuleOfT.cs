@@ -10,7 +10,7 @@ public abstract partial class Module<T> : Module where T : Module<T>
 
     static Module() => AddClearCall(ClearEvents);
 
-    /// <summary>A condition on the module. Client code can await it.</summary>
+    /// <summary>A condition on the module. Client code can await a predicate, and continues when it returns true.</summary>
     public delegate bool Predicate(T module);
 
     /// <summary>

@@ -2,10 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>
-/// The fixed order in which a profile loads its modules, notifies those that observe all events, and lets each
-/// <see cref="IDeficitSource"/> add its prices.
-/// </summary>
+/// <summary>The order in which a profile loads its modules and calls those that observe all events or know prices (<see cref="IDeficitSource"/>).</summary>
 static class ModuleOrder
 {
     static readonly Dictionary<string, int> Positions = new[]

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Additions to the start-up scan, for example by the client.</summary>
+/// <summary>Lets a program take part in the scan of all types that runs at start-up.</summary>
 public sealed class ReflectionInitializationContext
 {
     /// <summary>
@@ -9,6 +9,6 @@ public sealed class ReflectionInitializationContext
     /// </summary>
     public Dictionary<(Type type, string name), System.Reflection.MethodInfo>? extensionDelegates;
 
-    /// <summary>Called for attributes that the scan doesn't handle itself.</summary>
+    /// <summary>Called for each type with an attribute that the shared logic doesn't handle.</summary>
     public Action<Type, ReflectionInitAttribute>? attributeHandler;
 }

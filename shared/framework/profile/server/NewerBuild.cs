@@ -13,7 +13,7 @@ public static class NewerBuild
             throw new DowngradeException($"A newer build has stored the profile: {trace}");
     }
 
-    /// <summary>Describes the first sign in the profile that a newer build has stored it. Returns null if there is none.</summary>
+    /// <summary>Returns a text about the first evidence that a newer build has stored the profile, or null if there is none.</summary>
     /// <remarks>A module without a class proves nothing by itself: old profiles contain modules that were removed later.</remarks>
     static string? FindTrace(ProfileData profile)
     {

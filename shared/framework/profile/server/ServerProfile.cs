@@ -70,7 +70,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
     public IReadOnlyList<IServerEvent> Events => _serverEvents;
 
     /// <summary>
-    /// The id of the current transaction in analytics. Created at the first use, and kept until
+    /// The id by which analytics recognize the items and currencies of one transaction. It stays the same until
     /// <see cref="SetTransactionId"/> replaces it.
     /// </summary>
     public string TransactionId => _requestTransactionId ??= UniqueId.NewUuid();
@@ -238,7 +238,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         }
     }
 
-    /// <summary>Sends the analytics events of the request, and notifies all save handlers.</summary>
+    /// <summary>Sends the analytics events of the request, and calls every <see cref="IProfileSaveHandler"/>.</summary>
     internal async Task AfterProfileSaveHandler()
     {
         IAnalyticsEvent[] events = [.. _serverEvents.OfType<IAnalyticsEvent>()];
