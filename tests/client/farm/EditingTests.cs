@@ -164,7 +164,7 @@ public sealed class EditingTests : GameTests
         Assert.IsType<RoadBehaviour>(Grid.GetEntity(free.x, free.y));
     }
 
-    /// <summary>The test shows grass that the profile doesn't contain. Requests that would replace this grass are refused.</summary>
+    /// <summary>The farm shows grass that the profile doesn't contain. So a request that would replace this grass is refused.</summary>
     /// <param name="request">The name of the request that is refused.</param>
     [Theory]
     [InlineData(nameof(PlayerMap.EditEntityRequest))]

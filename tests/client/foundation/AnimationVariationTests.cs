@@ -30,7 +30,7 @@ public sealed class AnimationVariationTests : IDisposable
         Assert.All(loops, between => Assert.InRange(between, 2, 3));
     }
 
-    /// <summary>The test calls EndMain and DispatchFlag itself. In the game, events in the animation clips call them.</summary>
+    /// <summary>Animals of the same kind must not move in step. The test calls EndMain and DispatchFlag, which events in the clips call in the game.</summary>
     [Fact]
     public void CopiesStartAtDifferentMomentsAndPlayVariations()
     {

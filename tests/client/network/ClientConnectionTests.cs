@@ -26,7 +26,7 @@ public sealed class ClientConnectionTests : IDisposable
         Assert.False(IsMarked);
     }
 
-    /// <summary>The game's clock stands still until the server is back.</summary>
+    /// <summary>A warning appears after a few seconds without a server, although the game's clock stands still during that time.</summary>
     [Fact]
     public void LostServerIsIndicatedUntilItIsBack()
     {

@@ -98,7 +98,7 @@ public sealed class WaitTests : IDisposable
         }
     }
 
-    /// <summary>A request that times out ends with the exception of a cancelled task. Unlike other cancellations, a timeout is logged as an error.</summary>
+    /// <summary>No code awaits a forgotten task, so its failure must be logged. That includes timeouts, which .NET reports like cancelled tasks.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -115,7 +115,7 @@ public class SeasonTests
         Assert.Equal(Walk.dailyQuestsGeneratorData.dailyQuests.Length, asked.Count);
     }
 
-    /// <summary>When an event ends, its progress stays in the profile until the player has seen the result. Its daily quest must disappear immediately.</summary>
+    /// <summary>One of the season's daily quests is about a running event. It must disappear at the event's end, even if the event's progress is still stored.</summary>
     [Fact]
     public async Task OneDailyQuestIsAboutARunningEvent()
     {
@@ -133,7 +133,7 @@ public class SeasonTests
         Assert.Equal((3, 0), (Today.Length, Today.OfType<MinigameQuestProgress>().Count()));
     }
 
-    /// <summary>The golden pass is offered in two ways: alone, and in a pack with other items.</summary>
+    /// <summary>The golden pass is offered in two ways: alone, and in a pack with other items. Players who have it must get neither offer.</summary>
     [Fact]
     public async Task OwnersOfTheGoldenPassAreOfferedNoOther()
     {
@@ -151,8 +151,8 @@ public class SeasonTests
         await Start();
         Assert.False(await IsKeptBack());
 
-        // The player has never paid, so the server refuses the pack anyway. Its error lists all reasons: "HaveItem" means
-        // that the player already has the golden pass.
+        // Returns whether the pack isn't offered because the player has the golden pass. The server refuses the pack anyway, since the player has
+        // never paid, but its error lists all reasons. "HaveItem" is the one about the golden pass.
         async Task<bool> IsKeptBack() => (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("HaveItem", StringComparison.Ordinal);
     }
 

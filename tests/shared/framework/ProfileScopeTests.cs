@@ -66,7 +66,7 @@ public class ProfileScopeTests
         }
     }
 
-    /// <summary>.NET ends the process if an exception is thrown where no code can catch it, so the scope only logs the problem.</summary>
+    /// <summary>The scope must refuse to run code after its end. An exception at this point would end the process, so the scope only logs the problem.</summary>
     [Fact]
     public void ContinuationAfterTheEndOfItsScopeIsOnlyLogged()
     {

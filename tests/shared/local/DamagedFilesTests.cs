@@ -69,7 +69,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         Assert.InRange(lost, 10, 60);
     }
 
-    /// <summary>The player has moved the device from one profile to another. Both stored profiles name the device, but it must open the second one.</summary>
+    /// <summary>The files that link devices to profiles are lost. Two profiles still name this device, and it must open the one that the player chose last.</summary>
     [Fact]
     public async Task DeviceOpensItsChosenProfileWithoutTheAccountFiles()
     {

@@ -82,7 +82,7 @@ public sealed class LocalTimedEventTests : IDisposable
         Assert.Equal(running, race.IsValid(Start.AddHours(hours)));
     }
 
-    /// <summary>The service is created before the game has loaded its texts, so it can't show an error message at that moment.</summary>
+    /// <summary>When the service is created, the game can't show error messages yet. So a folder that can't be used must cause an error only later.</summary>
     [Fact]
     public async Task EventServiceFailsOnlyWhenItsUnusableFolderIsNeeded()
     {

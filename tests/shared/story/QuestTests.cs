@@ -115,7 +115,7 @@ public class QuestTests
         Task Collect() => player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) });
     }
 
-    /// <summary>Older builds had no limit. Profiles with more full baskets keep them until the player collects them.</summary>
+    /// <summary>Up to seven full baskets can wait for the player. Older builds had no limit, so older profiles can contain more, which the player keeps.</summary>
     [Fact]
     public async Task SevenFullDailyBasketsCanWaitAndOlderProfilesKeepMore()
     {

@@ -51,7 +51,7 @@ public class TaleTests
         Assert.EndsWith("already started", (await _player.Refused(new Tales.StartTale { id = Fair })).Message);
     }
 
-    /// <summary>A timed action that expires doesn't block the tale. Another action then lets the player earn the missed reward.</summary>
+    /// <summary>If a timed action also misses its extra time, the tale continues. Another action then lets the player earn the missed reward.</summary>
     [Fact]
     public async Task ExpiredTimedActionGetsExtraTimeOnceAndLastChances()
     {
