@@ -2,7 +2,7 @@ using static Corvane.DetailType;
 
 namespace Corvane;
 
-/// <summary>Tells for each <see cref="DetailType"/> whether it is a technical event or an action of the player, and where it occurs.</summary>
+/// <summary>Finds the type, the action type and the usual location of analytics events by their <see cref="DetailType"/>.</summary>
 static class DetailTypes
 {
     public static AnalyticsEvent.Type GetType(DetailType detail) => detail
@@ -10,7 +10,7 @@ static class DetailTypes
         ? AnalyticsEvent.Type.Service
         : AnalyticsEvent.Type.Common;
 
-    /// <summary>Returns Event for things that happen to the player, and Action for things that the player does.</summary>
+    /// <summary>Returns Action for things that the player does, and Event for everything else, such as a level-up or an error.</summary>
     public static AnalyticsEvent.ActionType GetAction(DetailType detail) => detail switch
     {
         GdprOpen or Levelup or TaleTimedOrderNew or NewOrder or NewCargoOrder or ShowOffer or ShowMarketOffer or

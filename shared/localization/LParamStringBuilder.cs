@@ -93,7 +93,7 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
         }
     }
 
-    /// <summary>Returns whether the bracket or asterisk is one of a pair. If not, it is ordinary text.</summary>
+    /// <summary>Returns whether the bracket or asterisk at <paramref name="start"/> is one of a pair. If not, it is ordinary text.</summary>
     static bool IsClosed(string template, int start, bool bold) =>
         template[start] == '[' ? template.IndexOf(']', start) >= 0 : bold || template.IndexOf('*', start + 1) >= 0;
 

@@ -13,8 +13,8 @@ public struct AnyObjectWrapper(object? obj) : ISelfSerializer
     object? _obj = obj;
 
     /// <summary>
-    /// Set if the value comes from a profile, so that outdated data is also corrected when the value is deserialized
-    /// later.
+    /// Corrects outdated data of a profile when the value is deserialized later. Null if the value doesn't come from a
+    /// profile.
     /// </summary>
     ProfileReading? _source;
 

@@ -47,7 +47,7 @@ public abstract class Module : IChangeEvent
         remove => Exchange(listeners => listeners - value);
     }
 
-    /// <summary>Raised when the module has changed. This base class never raises it, and only calls a new listener once. <see cref="Module{T}"/> overrides it.</summary>
+    /// <summary>Raised when the module has changed. <see cref="Module{T}"/> implements this; here, each new listener is only called once.</summary>
     public virtual event Action OnChange
     {
         add => value();

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Finds an assembly's dependents: all loaded assemblies that refer to it.</summary>
 public static class ProjectAssemblies
 {
-    /// <summary>Returns the assembly and all loaded assemblies that refer to it, directly or not. Each comes after those that it refers to.</summary>
+    /// <summary>Returns the assembly and all loaded assemblies that refer to it, directly or indirectly. Each comes after those that it refers to.</summary>
     public static List<Assembly> ReferringTo(Assembly start)
     {
         var loaded = LoadedAssemblies();

@@ -26,13 +26,13 @@ public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
 
     public readonly bool IsZero => value == 0;
 
-    /// <summary>The seconds within the current minute. Negative durations have negative parts.</summary>
+    /// <summary>The seconds that remain after all whole minutes: 30 for 1:02:30. Negative durations have negative parts.</summary>
     public readonly int S => value % 60;
 
-    /// <summary>The minutes within the current hour.</summary>
+    /// <summary>The minutes that remain after all whole hours: 2 for 1:02:30.</summary>
     public readonly int M => value / GameTime.MINUTE - value / GameTime.HOUR * 60;
 
-    /// <summary>The hours within the current day.</summary>
+    /// <summary>The hours that remain after all whole days.</summary>
     public readonly int H => value / GameTime.HOUR - value / GameTime.DAY * 24;
 
     /// <summary>The number of whole days.</summary>
