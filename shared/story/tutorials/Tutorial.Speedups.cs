@@ -3,7 +3,7 @@ namespace Corvane.Modules;
 // Speed-ups for which a tutorial sets the price, usually free ones.
 public sealed partial class Tutorial
 {
-    /// <summary>How many speed-ups remain at each tutorial's price. Kept after the tutorial, so that players who skipped it can still use them.</summary>
+    /// <summary>How many speed-ups remain at the special price of each tutorial. Kept after the tutorial, so that players who skipped it can still use them.</summary>
     public SpeedupCollection speedups { get; internal set; } = new();
 
     /// <summary>Returns whether a tutorial sets the price for finishing something at once, such as a construction or a recipe.</summary>

@@ -9,6 +9,6 @@ public interface IOrderAwardData
     /// <summary>The number of coins for one point of experience, when an award exchanges one for the other.</summary>
     float ExpToMoneyConversion { get; }
 
-    /// <summary>How much an award can exchange between coins and experience, as a share (0 to 1) of the one that is worth less.</summary>
+    /// <summary>The largest part of the award that can be changed from coins to experience or back, from 0 to 1. Applies to the smaller of the two.</summary>
     float MaxExpMoneyConversionFactor { get; }
 }

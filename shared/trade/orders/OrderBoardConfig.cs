@@ -6,10 +6,10 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
     /// <summary>The player's level from which orders can be removed.</summary>
     public int cancellableLevel;
 
-    /// <summary>The cooldown after the player has completed the first order.</summary>
+    /// <summary>How long the player must wait after completing the very first order before another order can be completed.</summary>
     public Duration firstCooldown;
 
-    /// <summary>The cooldown after the player has completed any order except the first.</summary>
+    /// <summary>The same waiting time after each later order.</summary>
     public Duration collectCooldown;
 
     public LevelDependency ordersCountByLevel;
