@@ -28,7 +28,7 @@ public sealed partial class Cheat
     /// <summary>Reaches all goals of the current level in the sorting yard.</summary>
     public sealed class CompleteEcoBlastLevel : ModuleChangeRequest<Blast>
     {
-        /// <summary>Whether to set the number of remaining moves to 0.</summary>
+        /// <summary>Whether to set the number of remaining moves to 0, as if the player had won with the last move.</summary>
         public bool lastMove;
 
         protected override void ChangeProcess(Blast blast) => ForceCompleteBlastLevel(Check(blast.level), lastMove);

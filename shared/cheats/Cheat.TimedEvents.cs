@@ -113,7 +113,7 @@ public sealed partial class Cheat
         }
     }
 
-    /// <summary>Sets the score that the sender of the request has on a leaderboard.</summary>
+    /// <summary>Sets the current player's score on a leaderboard.</summary>
     public sealed class SetPlayerScore : AsyncRequest<TLELeaderboard>
     {
         public string? leaderboard;

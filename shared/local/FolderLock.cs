@@ -5,11 +5,10 @@ namespace Corvane;
 /// <summary>Prevents other processes from using a folder, until the lock is disposed or the process ends.</summary>
 public sealed class FolderLock : IDisposable
 {
-    /// <summary>The modification time that the lock file gets. It lies in the far future, for <see cref="IsHeld"/> on disks without creation times.</summary>
+    /// <summary>The modification time of the lock file. It lies in the future, so that <see cref="IsHeld"/> also works on disks without creation times.</summary>
     /// <remarks>
-    /// On such disks, .NET returns another time as the creation time: the modification time or, if it is older, the time when the
-    /// system last changed the file's data or attributes. The future date ensures that it is the latter, which a copy of the file
-    /// doesn't share.
+    /// On such disks, .NET returns another time as the creation time: the modification time or the time of the last change to the
+    /// file's data or attributes, whichever is older. Only the time of the last change differs between a file and its copy.
     /// </remarks>
     static readonly DateTime ModificationTime = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 

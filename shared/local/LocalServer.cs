@@ -144,7 +144,7 @@ public sealed class LocalServer
             scope.Profile.GetModule(type, readOnly: true);
     }
 
-    /// <summary>Handles the next request and returns the reply. An error is sent to the client before the connection ends.</summary>
+    /// <summary>Handles the next request and returns the reply. If that fails, sends the error to the client and throws it again.</summary>
     async Task<SharedMessage> AnswerNext(IPlayerContext player, ProfileFile file, int seed)
     {
         try

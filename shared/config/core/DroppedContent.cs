@@ -34,7 +34,7 @@ public static class DroppedContent
         return false;
     }
 
-    /// <summary>Whether a price can't be used: it contains a stack that <see cref="IsIn"/> would find, or one of type <see cref="StackType.Nothing"/>.</summary>
+    /// <summary>Whether a price can't be used, because it contains an invalid or empty stack. Also true if the price is null.</summary>
     public static bool IsInCost([NotNullWhen(false)] IEnumerable<ItemStack>? stacks) => IsIn(stacks) || stacks.Any(stack => stack.stackType == StackType.Nothing);
 
     /// <summary>Removes the elements whose record no longer exists. <paramref name="getId"/> returns the id of an element's record.</summary>

@@ -211,7 +211,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
 
     static PackNode Part(PackNode whole, PackNodeKind kind, string text) => new() { File = whole.File, Line = whole.Line, Kind = kind, Text = text };
 
-    /// <summary>Finds a component by its number in the same record, or in another record with <c>record#number</c>.</summary>
+    /// <summary>Finds the component that a content file refers to: by its number in the same record, or by <c>record#number</c> in another one.</summary>
     GameItemComponent FindComponent(Type type, PackNode node, PackRecord record)
     {
         string[] parts = node.Text.Split('#');

@@ -8,7 +8,7 @@ sealed class PackRecord(string className, string name, PackNode node, object val
     public PackNode Node { get; } = node;
     public object Value { get; } = value;
 
-    /// <summary>The record's components. Like records, they are created before their fields are set.</summary>
+    /// <summary>The record's components. They are created before any fields are set.</summary>
     public List<(GameItemComponent Component, PackNode Node)> Components { get; } = [];
 
     public string FullName => $"{ClassName}.{Name}";

@@ -20,7 +20,7 @@ sealed class PackTexts
     /// <summary>Remembers the key of a text that doesn't exist yet. Many texts may stay empty, so this isn't an error.</summary>
     public void AddMissing(Lkey text, string key) => _missingKeys[text] = key;
 
-    /// <summary>Returns an instruction with the line to add for a missing text, and the file for it.</summary>
+    /// <summary>Tells developers how to add a missing text: which line to add, and to which file.</summary>
     public string HowToAdd(Lkey text, string recordFile)
     {
         string file = _texts.Values.Any(node => node.File == recordFile) ? recordFile : CommonFile;

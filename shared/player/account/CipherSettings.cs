@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>The settings of the cipher for the payloads of links.</summary>
-/// <remarks>Installations can read each other's links only if their settings agree. So the settings come with the build, not from the code.</remarks>
+/// <remarks>Two builds can read each other's links only if these settings are equal.</remarks>
 public sealed record CipherSettings
 {
     const int AlphabetLength = 69;

@@ -25,7 +25,7 @@ public static class CryptoUtils
     {
         CipherSettings settings = Required();
         byte[] key = Key(password, settings);
-        // Adding the alphabet's length five times keeps the sum positive, because a key byte is less than that.
+        // A key byte is at most 255, so five times the alphabet's length keeps the shift positive.
         int turns = 5 * settings.Alphabet.Length;
         return Shift(text, settings.Alphabet, i => turns - key[(i + KeyOffset) % KeyLength]);
     }

@@ -25,7 +25,7 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
     public async Task<DataBucket?> ReadSingle(Guid bucket) =>
         reader == null ? null : (await reader.Read([bucket])).FirstOrDefault();
 
-    /// <summary>Stores the given buckets in <see cref="Current"/>. Skips a bucket if the same or a newer version of it is already there.</summary>
+    /// <summary>Updates <see cref="Current"/> with the given values. Skips a value if the same or a newer version of it is already there.</summary>
     public void ApplyNewDataBuckets(IEnumerable<DataBucket> buckets, CancellationToken cancellation = default)
     {
         lock (_updating)
@@ -65,6 +65,6 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
     }
 
     /// <param name="Version">A number that increases with every change.</param>
-    /// <param name="Buckets">The stored data, by the ids of its buckets.</param>
+    /// <param name="Buckets">The stored values, by the ids under which they are stored.</param>
     public sealed record State(int Version, Dictionary<Guid, DataBucket> Buckets);
 }

@@ -91,7 +91,7 @@ public abstract class AccumulatableAmount
         Init();
     }
 
-    /// <summary>Adds the units that have grown so far. Must be called before the limit changes.</summary>
+    /// <summary>Adds the units that have grown so far to the saved amount. Call this method before the limit changes.</summary>
     /// <param name="falls">Whether the limit will decrease.</param>
     /// <returns>Whether the amount may have changed.</returns>
     public bool OnLimitWillChange(bool falls)

@@ -10,7 +10,7 @@ public sealed class CurrencyAmount : AccumulatableAmount
 
     public override ItemStack ItemStackWithAmount(int amount) => ItemStack.Currency(_type, amount);
 
-    /// <summary>The amounts of all currencies in the wallet. The indexer sets the currency of the amount that it returns, because only amounts are saved.</summary>
+    /// <summary>The amounts of all currencies in the wallet. Only the numbers are saved, so the indexer adds the currency to each amount.</summary>
     public sealed class Array : EnumArray<CurrencyType, CurrencyAmount>
     {
         public override ref CurrencyAmount this[CurrencyType key]

@@ -34,7 +34,7 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
         return person;
     }
 
-    /// <summary>Writes the number of obstacles of each kind in each zone of the map, and a hash for each zone that changes with its obstacles.</summary>
+    /// <summary>Writes how many obstacles of each kind each zone of the map contains, and a hash of the obstacles in each zone.</summary>
     void WriteObstacleCounts(IReadOnlyList<IGrouping<string, ExpeditionLand.MapObject>> kinds)
     {
         int[] zone = [.. scene["gridZoneSize"]?.Items.Select(side => int.Parse(side.Text, CultureInfo.InvariantCulture)) ?? []];
