@@ -30,7 +30,7 @@ public class PlayerEntityData : EntityData
             result.LogWarning("Не используется в магазине", Validation.Flags.Default);
     }
 
-    /// <summary>Returns the lowest player level at which the building has a recipe. Null if it has none, or if an experiment changes the building or its recipes.</summary>
+    /// <summary>Returns the lowest player level at which the building has a recipe. Null without recipes, and for variants of an experiment.</summary>
     int? LowestRecipeLevel() =>
         this is ProductionBuildingData { recipes: { elements.Length: > 0 } recipes } && !VariantExtender.IsVariant(this) && !VariantExtender.IsVariant(recipes)
             ? recipes.elements.Min(recipe => recipe.level)

@@ -77,7 +77,7 @@ public sealed class Requirement : IEnumerable<Requirement>
     public static Requirement? Get(Type type, int value, object? target = null) =>
         IsRequired(type, value, target) ? new(type, value, target) : null;
 
-    /// <summary>Whether the condition is unmet now.</summary>
+    /// <summary>Whether the player doesn't meet the condition that the parameters describe.</summary>
     public static bool IsRequired(Type type, int value, object? target) => RequirementRules.IsRequired(type, value, target);
 
     /// <summary>Whether this requirement is still unmet.</summary>
