@@ -24,7 +24,7 @@ public sealed partial class AnalyticsEvent
     /// <param name="stage">The number of rewards that the player has reached.</param>
     /// <param name="id">The id of the event.</param>
     /// <param name="amount">How many times the player has already continued this race.</param>
-    /// <param name="screen">The variant of the screen, which depends on what the player would lose by giving up.</param>
+    /// <param name="screen">The variant of the screen that asks the player. It depends on what the player would lose by giving up.</param>
     /// <param name="result">The player's answer.</param>
     /// <param name="motivation">1 if the screen showed what the player would lose, otherwise 0.</param>
     /// <param name="details">Further details, as JSON.</param>

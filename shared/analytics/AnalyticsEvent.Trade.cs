@@ -38,7 +38,7 @@ public sealed partial class AnalyticsEvent
     /// <param name="price">The price of a flight, in coins.</param>
     public static AnalyticsEvent ViewHydroIsland(Duration duration, int price) => Create(DetailType.ViewHydroIsland).AddData("duration", duration).AddData("price_amount", price);
 
-    /// <summary>Creates the analytics event to send when the player's planes can fly to a new island.</summary>
+    /// <summary>Creates the analytics event to send when the player can buy a new island for the planes.</summary>
     public static AnalyticsEvent NewHydroIsland(ItemId island) => Create(DetailType.NewHydroIsland).AddData("id", (int)island);
 
     public static AnalyticsEvent HydroMakeOrder(Duration idle) => Create(DetailType.HydroMakeOrder).AddData("duration", idle);

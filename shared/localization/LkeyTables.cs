@@ -15,7 +15,7 @@ public interface ILkeyCollection
     ILkey GetKey(object index);
 }
 
-/// <summary>A collection of texts by index. Returns null for an index without a text.</summary>
+/// <summary>A collection of texts by index. An index without a text gives null.</summary>
 public abstract class LkeyTable<TKey, TText> : Dictionary<TKey, TText>, ILkeyCollection where TKey : notnull where TText : class, ILkey
 {
     public Type keyType => typeof(TKey);

@@ -3,10 +3,7 @@ using System.Globalization;
 
 namespace Corvane.Contracts;
 
-/// <summary>
-/// The common methods for sets of platforms and sets of stores. A set is an enumeration with one bit for each
-/// member.
-/// </summary>
+/// <summary>The common methods for sets of platforms and sets of stores. Both are enumerations with one bit for each platform or store.</summary>
 static class FlagSet<T> where T : struct, Enum
 {
     static readonly T[] Members = Enum.GetValues<T>();

@@ -14,7 +14,7 @@ public sealed class KeyGenerationAttribute(string template) : Attribute
     public string? indexProp { get; set; }
 }
 
-/// <summary>Makes design tools show a field only if another field has certain values, or show or hide it in a certain derived class.</summary>
+/// <summary>Makes design tools show a field only under a condition: the value of another field, or the class of the object.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class VisibleIfAttribute : Attribute
 {

@@ -21,7 +21,7 @@ public struct TimeRange(Timestamp start, Timestamp end)
 
     public readonly bool active => (start.IsNull || start.Passed) && (end.IsNull || !end.Passed);
 
-    /// <summary>The part of the period that has passed. 0 before the start.</summary>
+    /// <summary>The time since the start of the period, or its whole length after the end. 0 before the start.</summary>
     public readonly Duration timePassed
     {
         get

@@ -160,7 +160,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
         status = (IStatusModule)GetModule("Status", readOnly: false);
     }
 
-    /// <summary>Stores all changed modules and returns their documents as a patch.</summary>
+    /// <summary>Stores the changed modules in the profile, and returns their documents.</summary>
+    /// <param name="newHash">The id of the profile's new state.</param>
     public ProfileData SaveChanged(string newHash)
     {
         // Serialize all modules before storing any: if one fails, the stored documents must stay unchanged.
