@@ -23,7 +23,8 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
     /// <returns>False if there is nothing to continue.</returns>
     private protected virtual bool GoesOn() => false;
 
-    /// <summary>Returns test cases for <see cref="MemberDataAttribute"/>: each step with a click 0 and 1 seconds after the end of the event.</summary>
+    /// <summary>Returns two test cases for each step: the player's next click comes 0 or 1 seconds after the end of the event.</summary>
+    /// <param name="steps">What the player does before the event ends, by name. Each function returns the click that follows, or null.</param>
     private protected static TheoryData<string, int> Each(Dictionary<string, Func<T, Action?>> steps)
     {
         var cases = new TheoryData<string, int>();

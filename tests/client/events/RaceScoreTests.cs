@@ -17,7 +17,7 @@ public sealed class RaceScoreTests : GameTests
 
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
 
-    /// <summary>The player gets awards at 50, 150, 290 points and so on, the tenth at 3,100. Then the same awards start again. A game after a win counts double.</summary>
+    /// <summary>The ten awards need 50, 150, 290 and finally 3,100 points in total. Then they start again from the first. A game after a win counts double.</summary>
     [Fact]
     public void GameGivesAllAwardsThatItsScoreReaches()
     {

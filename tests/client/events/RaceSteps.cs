@@ -14,7 +14,7 @@ static class RaceSteps
         new(draws, frameTime: frameTime, prepare: () => SampleContent.Use().GetAwaiter().GetResult()) { Ending = () => SampleContent.Leave().GetAwaiter().GetResult() };
 
     /// <summary>Wins a game of the race and continues to the event's main screen.</summary>
-    /// <returns>The score that the player has seen, and the event's main screen.</returns>
+    /// <returns>The score on the screen that announces the win, and the event's main screen.</returns>
     public static (string Score, MinigamesMainScreen Screen) Win(this TestApp app, SampleRaceBehaviour race, int score)
     {
         race.NextScore = score;

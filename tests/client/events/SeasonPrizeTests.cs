@@ -73,7 +73,7 @@ public sealed class SeasonPrizeTests : GameTests
         Assert.Contains(PlayerMap.InstanceReadonly.objects.Values, thing => thing.data?.name == "lanternPost");
     }
 
-    /// <summary>The season's data lists screens that advertise the golden pass. If it names a perk for the screen, the player must be able to get it immediately.</summary>
+    /// <summary>The screen of the barn advertises the golden pass only if the pass would enlarge the barn immediately.</summary>
     [Fact]
     public void GoldenPassIsOnlyMentionedWhereItHelps()
     {

@@ -10,8 +10,8 @@ public sealed class SeasonTests : GameTests
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
     static Inventory Wallet => Inventory.InstanceReadonly;
 
-    /// <summary>At the end, the introduction points at the golden pass. Only a click on its card opens the offer; a click elsewhere just ends the introduction.</summary>
-    /// <param name="lastClick">The horizontal position of the last click, as a share of the card's width. More than 1 is outside.</param>
+    /// <summary>The introduction ends at the panel of the golden pass. A click on this panel opens the offer; a click elsewhere only ends the introduction.</summary>
+    /// <param name="lastClick">The horizontal position of the last click, as a share of the panel's width. More than 1 is outside.</param>
     [Theory]
     [InlineData(.3f)]
     [InlineData(2)]

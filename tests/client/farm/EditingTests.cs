@@ -75,7 +75,7 @@ public sealed class EditingTests : GameTests
         }
     }
 
-    /// <summary>The buttons only appear after the player has put the object down.</summary>
+    /// <summary>The edit buttons appear only when the player has stopped dragging the field.</summary>
     [Fact]
     public void ClicksWhereTheEditButtonsWillAppearMoveNothing()
     {
@@ -164,7 +164,7 @@ public sealed class EditingTests : GameTests
         Assert.IsType<RoadBehaviour>(Grid.GetEntity(free.x, free.y));
     }
 
-    /// <summary>The farm shows grass that the profile doesn't contain. So a request that would replace this grass is refused.</summary>
+    /// <summary>The test adds grass only to the scene, not to the profile. A request that would replace this grass is therefore refused.</summary>
     /// <param name="request">The name of the request that is refused.</param>
     [Theory]
     [InlineData(nameof(PlayerMap.EditEntityRequest))]

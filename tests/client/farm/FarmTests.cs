@@ -343,7 +343,7 @@ public sealed class FarmTests : GameTests
         }
     }
 
-    /// <summary>A drag straight from the panel to the clicked field sows only this field. This drag has a slight turn at a neighbouring field, so it sows both.</summary>
+    /// <summary>The player drags seeds from the panel to the clicked field, with a slight turn at a neighbouring field. This sows both fields, not only the clicked one.</summary>
     [Fact]
     public void SeedsDraggedInACurveAreSownOnBothFields()
     {

@@ -28,7 +28,7 @@ public sealed class BlastLessonTests : GameTests
             WinRound();
             App.Until(() => Top is not BlastScreen);
             pupil.PlayUntil(IsOver);
-            // The tower with the daily rewards grows. Another screen with rewards can open after that.
+            // After the animation of the daily rewards, another screen with rewards can open.
             App.Advance(2);
             pupil.PlayUntil(IsOver);
             if (round < BlastData.Instance.requiredPlays)

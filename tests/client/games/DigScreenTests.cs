@@ -118,7 +118,7 @@ public sealed class DigScreenTests : GameTests
         Assert.Equal((5, false), (Promo.Life.amount, video.BuyButton.Interactable));
     }
 
-    /// <summary>The icon gets a mark when the next free shovels are ready. Shovels that are still in flight when the player is back at the farm fly to the icon.</summary>
+    /// <summary>The event's icon gets a mark when free shovels are ready. Shovels that the player receives on the main screen fly to this icon.</summary>
     [Fact]
     public void DigIconIsMarkedForFreeShovelsAndReceivesFlyingOnes()
     {

@@ -342,7 +342,7 @@ public sealed class ExpeditionMapTests
 
     static Vector2 Look(Vector3 place) => WorldController.Instance!.WorldToScreenPos(place);
 
-    /// <summary>Completes nodes of the expedition, and clears some logs so that the player has their driftwood.</summary>
+    /// <summary>Completes nodes of the expedition, and clears some logs, which gives the player driftwood.</summary>
     sealed class Reach : Module<Expeditions>.Request
     {
         public int[] nodes = [];

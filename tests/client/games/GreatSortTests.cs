@@ -180,7 +180,7 @@ public sealed class GreatSortTests : GameTests
         }
     }
 
-    /// <summary>The player watches a rewarded video for more moves when the game closes. The round is lost, and the video has no effect.</summary>
+    /// <summary>The game closes while the player is watching a rewarded video for more moves. The round is lost, and the video has no effect.</summary>
     [Fact]
     public void GameClosedDuringAVideoStartsAsUsual()
     {

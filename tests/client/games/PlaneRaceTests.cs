@@ -55,7 +55,7 @@ public sealed class PlaneRaceTests : IDisposable
         }
         Assert.Equal((cash - 3, 2), (Inventory.InstanceReadonly.cash, race.Game.RaceData.boughtLives));
 
-        // Escape opens the question whether to leave, and closes it, too. The race then waits for the player.
+        // Escape opens the question whether to leave. Pressed again, it closes the question, and the race waits for the player.
         App.Press(Key.Escape);
         App.Until(() => Top is LeaveLevelPopup { Locked: false });
         App.Press(Key.Escape);
@@ -84,7 +84,7 @@ public sealed class PlaneRaceTests : IDisposable
         App.Click(App.Center(race.Rect));
         App.Until(() => Top is FailLevelPopup { Locked: false }, 60);
         App.Advance(.5f);
-        // Continuing is free the first time.
+        // Continuing is free after the first crash, so the popup offers no video.
         Assert.False(((FailLevelPopup)Top).ShowAdvButton.Object.Active);
         App.Click(((FailLevelPopup)Top).BuyButton.Rect);
         App.Until(() => race.IsFlying);

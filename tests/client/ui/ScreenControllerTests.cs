@@ -457,7 +457,7 @@ public sealed class ScreenControllerTests : IDisposable
         _app.Advance(.2f);
     }
 
-    /// <summary>Runs an action. If a logged error interrupts it, runs it again.</summary>
+    /// <summary>Runs an action. If a logged error interrupts it, runs it a second time.</summary>
     static void IgnoreErrors(Action action)
     {
         try
