@@ -249,7 +249,7 @@ public sealed class AutoScreenTests
         game.App.Until(() => isLearnt);
     }
 
-    /// <summary>While the rewards are still flying, the player starts to build roads. The clicks that a tutorial asks for wouldn't work then.</summary>
+    /// <summary>While the player is building roads, the clicks that a tutorial asks for wouldn't work.</summary>
     [Fact]
     public void LevelUpTutorialsWaitWhileThePlayerIsBuilding()
     {
@@ -275,7 +275,7 @@ public sealed class AutoScreenTests
         game.App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.BuildDecor));
     }
 
-    /// <summary>Clicks outside the top screen until it closes. On a chest, the first click opens it and the next one collects its contents.</summary>
+    /// <summary>Clicks outside the top screen until it closes. Some screens need several clicks.</summary>
     static void TapThrough(StartedGame game)
     {
         var screen = Top;

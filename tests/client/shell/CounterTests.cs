@@ -86,8 +86,8 @@ public sealed class CounterTests
         Assert.Equal([5], Shown());
     }
 
-    /// <summary>A goal appears as a progress widget at the top of the window, while a screen is still opening or when it is open.</summary>
-    /// <param name="seconds">The time since the screen has started to open. Its window moves in from below.</param>
+    /// <summary>A progress widget appears above a screen that has just opened.</summary>
+    /// <param name="seconds">The time between the opening of the screen and the appearance of the widget.</param>
     [Theory]
     [InlineData(0), InlineData(1)]
     public void GoalsDontCoverTheTitleOfAScreen(float seconds)
@@ -106,7 +106,7 @@ public sealed class CounterTests
         // The counter for the flying ruby has appeared in the same frame as the progress widget. They must not overlap.
         Assert.False(Assert.Single(ProgressWidgets.Instance.Object.AllBelow<ResourceCount>().ToArray()).Rect.In(bar).Overlaps(bar.Local));
 
-        // On the main screen, the widget would cover the barn's counter if it stayed where it was.
+        // After the screen has closed, the widget must not cover the barn's counter on the main screen.
         ScreenController.Instance.Peek()!.Close();
         game.App.Advance(.6f);
         Assert.False(MainScreen.Instance!.Part<StorageCount>().Rect.In(bar).Overlaps(bar.Local));
@@ -170,7 +170,7 @@ public sealed class CounterTests
         Assert.DoesNotContain(found, part => part.IsBelow(counter.Object));
     }
 
-    /// <summary>While a reward flies, the open screen shows a counter for it. If the counter stayed after the screen, it would be visible above the farm.</summary>
+    /// <summary>While a reward flies, the open screen shows a counter for it. This counter must not stay visible above the farm.</summary>
     [Fact]
     public void TemporaryCounterDisappearsIfItsScreenClosesEarly()
     {

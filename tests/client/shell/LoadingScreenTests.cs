@@ -49,7 +49,7 @@ public sealed class LoadingScreenTests
         stage.App.Advance(1);
         Assert.False(screen.Object.Active);
 
-        // Releasing the first lock doesn't hide a loading screen that was shown later.
+        // Disposing the result of an earlier call must not hide the screen that a later call has shown.
         using var next = LoadingScreen.Show(progress, useDefaultLoader: true, out _);
         first.Dispose();
         stage.App.Advance(1);

@@ -9,7 +9,7 @@ public sealed class ProfileTests : GameTests
     public void NameAvatarAndLanguageCanBeChanged()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = GlobalConfigs.Instance.AvatarsLevelRequired);
-        // New avatars fly to the player's current one on the main screen.
+        // A new avatar flies to the avatar button on the main screen, which grows for a moment.
         DropSystem.Drop([ItemStack.Avatar(GameData.All<AvatarData>().First())], default(Vector3), skipWaiting: true);
         App.Until(() => Face!.Object.GetBelow<AvatarFace>()!.Object.Scale.X > 1);
         App.Until(() => !DropSystem.Active);

@@ -34,7 +34,7 @@ public sealed class RemoteContentTests : IDisposable
         Assert.DoesNotContain(LoadingScreen.Instance.Object.AllBelow<Image>().ToArray(), image => image.Sprite is { IsDestroyed: true });
     }
 
-    /// <summary>The download server is busy at first. When the player tries again, it works.</summary>
+    /// <summary>The download server is busy at first. The download works when the player tries again.</summary>
     [Fact]
     public void FailedDownloadIsTriedAgain()
     {

@@ -161,7 +161,7 @@ public sealed class RestartTests
         Assert.True(Initialization.Initialized);
     }
 
-    /// <summary>A restart closes the message box and runs its callback, as if the player had clicked. This callback must not restart the game again.</summary>
+    /// <summary>The game restarts while a message box is open whose callback also restarts the game. Only one restart must happen.</summary>
     [Fact]
     public void QuestionAboutARestartDoesntCauseASecondOne()
     {

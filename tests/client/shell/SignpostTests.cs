@@ -20,7 +20,7 @@ public sealed class SignpostTests
             foreach (var slot in city.slots.Values.OfType<PlayerCitySlotBuilding>())
                 slot.level = Math.Max(1, slot.level);
         });
-        // The order board, the port, the sorting yard and the bureau have buttons now. That of the bureau appears together with its first orders.
+        // The buttons of the order board, the port, the sorting yard and the bureau. The last one appears together with the bureau's first orders.
         game.App.Until(() => Boards().Length == 4);
     }
 }

@@ -29,7 +29,7 @@ public sealed class StartTests
         Assert.Null(App.Scenes.Persistent.Get<LoadingScreen>());
     }
 
-    /// <summary>If both instances saved the farm, each would overwrite the changes of the other.</summary>
+    /// <summary>If two instances of the game saved the same farm, each would overwrite the changes of the other.</summary>
     [Fact]
     public void FarmTakenOverByAnotherInstanceIsntSavedAnyMore()
     {

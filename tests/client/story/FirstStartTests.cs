@@ -12,7 +12,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
     }
 
-    /// <summary>The tutorial shows a drag from the panel, and one sideways out of the shop. This player drags from a field, and downwards out of the shop.</summary>
+    /// <summary>The player drags in other ways than the tutorials show: from field to field, and downwards out of the shop.</summary>
     [Fact]
     public void SweepSowsAllFieldsAndADragDownTakesTheBakery()
     {

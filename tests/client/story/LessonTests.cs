@@ -17,7 +17,7 @@ public sealed class LessonTests : GameTests
         Assert.True(Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.feed) > feed);
     }
 
-    /// <summary>The tutorial starts after a visit to the cows, unless another panel is open then. In that case, it waits for the next visit.</summary>
+    /// <summary>The tutorial starts when the player closes the panel of the cows. If another panel opens instead, the tutorial waits for the next time.</summary>
     [Fact]
     public void FeedMillTutorialDoesntInterruptAnotherPanel()
     {

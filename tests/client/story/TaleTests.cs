@@ -192,7 +192,7 @@ public sealed class TaleTests : IDisposable
         Assert.True(Tales.InstanceReadonly.GetProgress(hurry) is { ExtraTime: true, Expired: false });
     }
 
-    /// <summary>If the tale is open when the deadline passes, the player can buy what is missing. Closing the tale instead loses the action's letters.</summary>
+    /// <summary>The deadline of an action passes while the tale is open. The player can still complete the action with diamonds, until the tale is closed.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -234,7 +234,7 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.TalesFailPhoto));
     }
 
-    /// <summary>The player needn't click again: the action starts when the letters have reached their counter, and only once.</summary>
+    /// <summary>The player clicks the start button while letters are flying. The action starts when they have arrived, without another click.</summary>
     [Fact]
     public void ClickWhileLettersFlyStartsTheAction()
     {
@@ -256,7 +256,7 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(2, World.CurrentRewardAmount);
     }
 
-    /// <summary>At the start of this tale, the screen is black for a moment. If the journal opened then and stayed open, the player couldn't return to the farm.</summary>
+    /// <summary>The journal opens above the black screen at the start of a tale. If it stayed open, the player couldn't return to the farm.</summary>
     [Fact]
     public void ScreenAboveTheBlackScreenClosesWithIt()
     {
@@ -448,7 +448,7 @@ public sealed class TaleTests : IDisposable
             AcademyLot.requiredTale = default;
         }
 
-        /// <summary>Adds a timed action, which gives one letter. Removes the scenario at the start of the tale.</summary>
+        /// <summary>Adds a timed action that gives one letter. The tale then starts without its scenario, so that tests needn't wait for it.</summary>
         public TimepressTaleActionData AddUrgentTask()
         {
             var task = new TimepressTaleActionData { fileId = (FileId)9, complexity = 30, taleRewardItemAmount = 1, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };
@@ -457,7 +457,7 @@ public sealed class TaleTests : IDisposable
             return task;
         }
 
-        /// <summary>Adds a question to the end of the first action. Removes the scenario at the start of the tale.</summary>
+        /// <summary>Adds a question to the end of the first action. The tale then starts without its scenario, so that tests needn't wait for it.</summary>
         /// <param name="cost">The cost of the answer "yes", in compasses.</param>
         public void AddQuestion(int cost)
         {

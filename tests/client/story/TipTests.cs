@@ -53,7 +53,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         }
     }
 
-    /// <param name="answers">Whether the player follows Lisa's tip with another click on her, which opens the cowshed. Otherwise a click on the feed mill must open the mill.</param>
+    /// <param name="answers">Whether the player clicks Lisa again to follow her tip. Otherwise, the player clicks the feed mill.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void FollowedTipOpensItsBuilding(bool answers)

@@ -178,7 +178,7 @@ public sealed class TutorialTests : GameTests
         App.Until(() => MobileNative.IsAsking, 2);
     }
 
-    /// <summary>A click on the skip button shows the hidden HUD again. The second click of a double click would hit a button of the HUD at the same position.</summary>
+    /// <summary>A click on the skip button shows the HUD again. A double click must not also press a button of the HUD.</summary>
     [Fact]
     public void SkipButtonCoversNoButtonOfTheHud()
     {

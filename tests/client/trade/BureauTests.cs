@@ -149,8 +149,8 @@ public sealed class BureauTests : GameTests
         static bool Shows(UIComponent place, string picture) => place.Object.AllBelow<Image>().ToArray().Any(image => image.Sprite?.Name == picture);
     }
 
-    /// <summary>The game asks whether to buy items for an order, or to skip the pause after a series. Each question closes when the series or the pause ends.</summary>
-    /// <param name="isCovered">Whether the player is in the bank when the series ends, and then comes back.</param>
+    /// <summary>The question whether to buy missing items closes when the series of orders ends. The question whether to skip the pause closes when the pause ends.</summary>
+    /// <param name="isCovered">Whether the bank covers the first question when the series ends.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void QuestionsAboutPaymentsCloseWhenTheTimeIsUp(bool isCovered)

@@ -34,12 +34,12 @@ public sealed class MarketTests : GameTests
         cash -= Market.InstanceReadonly.NextSlotCost;
         ClickQuickly(App.Center(market.Stalls.Last().Rect));
         Assert.Equal(stalls + 1, Market.InstanceReadonly.slots.Length);
-        // The offer in the new slot is now under the pointer. The further clicks must not buy it.
+        // The first of the quick clicks has bought the slot. The others must not buy the offer that has appeared in it.
         Assert.All(Market.InstanceReadonly.slots, Assert.NotNull);
         Assert.Equal(cash, Wallet.cash);
     }
 
-    /// <summary>The device has stored the time of the last visit while its clock was ahead. After the correction, this time is in the future.</summary>
+    /// <summary>The device's clock was ahead during the last visit to the market, so the stored time of this visit is in the future.</summary>
     [Fact]
     public void NewOffersAreMarkedAgainAfterAWrongClockIsCorrected()
     {

@@ -57,7 +57,7 @@ public sealed class PortTests : GameTests
         App.Advance(3);
         Assert.Equal(storage + brought, Wallet.storage);
         Assert.Equal(storage + brought, FakeInventory.Storage);
-        // The next order has come.
+        // The ship now waits for the cargo of the next order.
         Assert.True(Ship is { RequiredDone: false, finishTime.IsNull: true });
     }
 
@@ -168,7 +168,7 @@ public sealed class PortTests : GameTests
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
     }
 
-    /// <summary>The scenario moves the player's own ship. When the player skips the scenario, the ship must return, or stay if it hasn't left yet.</summary>
+    /// <summary>In the scenario, the player's ship leaves the port. After the player has skipped the scenario, the ship must be at the quay.</summary>
     /// <param name="hasLeft">Whether the ship has left when the player skips the scenario.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
