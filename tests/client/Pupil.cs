@@ -16,7 +16,7 @@ sealed class Pupil(TestApp app)
     /// <summary>A callback that runs before each action, for example to take a screenshot. Null for none.</summary>
     public Action? Looks { get; init; }
 
-    /// <summary>A callback that runs when the tutorial asks for no action. By default it sleeps for half a second, because construction takes real time.</summary>
+    /// <summary>A callback that runs when the tutorial asks for no action. By default it sleeps for half a second, because buildings take real time to build.</summary>
     public Action Waits { get; init; } = () => Thread.Sleep(500);
 
     static TutorialBehaviour Lesson => TutorialBehaviour.Instance;
@@ -97,8 +97,8 @@ sealed class Pupil(TestApp app)
             Waits();
     }
 
-    /// <summary>Makes the next of the two wrong clicks, if <see cref="Fumbles"/> is true.</summary>
-    /// <returns>False if no wrong click is left in this step, so that the caller must click the target.</returns>
+    /// <summary>If <see cref="Fumbles"/> is true, makes a mistake: first a click with the right button, and on the next call a short drag.</summary>
+    /// <returns>False if there is no mistake left to make in this step, so that the caller must click the target.</returns>
     bool Fumble(Vector2 place)
     {
         if (_step != TutorialSystem.currentStep)

@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Changes the inventory in a saved game, before the server loads it.</summary>
 static class Purse
 {
-    /// <summary>Sets the amount of several items. The server computes the space that they take in the barn.</summary>
+    /// <summary>Sets the amount of several items.</summary>
     /// <param name="wallet">The inventory in the saved game.</param>
     /// <param name="amount">The new amount of each item.</param>
     /// <param name="goods">The names of the items.</param>

@@ -17,7 +17,7 @@ sealed class StartedGame : IDisposable
     /// <param name="tutorials">Whether tutorials start as for every new player. Otherwise all are already completed.</param>
     /// <param name="frameTime">The duration of one frame, in seconds. Long frames make long tests faster.</param>
     /// <param name="events">Whether events take place as scheduled. Otherwise all are disabled.</param>
-    /// <param name="tales">Whether tales start automatically, which can lower the river. Otherwise all are disabled.</param>
+    /// <param name="tales">Whether tales start automatically. Otherwise all are disabled.</param>
     public StartedGame(bool draws = false, Action? prepare = null, bool tutorials = false, float frameTime = 1 / 60f, bool events = false, bool tales = false)
     {
         s_running?.Dispose();

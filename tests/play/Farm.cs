@@ -72,7 +72,7 @@ static class Farm
     /// <summary>Whether a scenario is running.</summary>
     public static bool IsStage => MainScreen.Instance!.InState(MainScreen.StateType.Letterbox);
 
-    /// <summary>Whether a scenario is running and accepts clicks and keys, which it doesn't at its beginning.</summary>
+    /// <summary>Whether a scenario is running and already accepts clicks and keys.</summary>
     public static bool IsStageOpen => IsStage && !ScreenController.Instance.Locked;
 
     /// <summary>Whether only the main screen is open, and no rewards are flying to its counters.</summary>

@@ -11,10 +11,10 @@ namespace Corvane.Play;
 /// <summary>Runs a program in a real window on a virtual display, and controls it with the mouse and the keyboard of the system.</summary>
 public sealed class PlayedWindow : IDisposable
 {
-    /// <summary>The minimum time after which a wait fails. On an idle computer, every wait is much shorter.</summary>
+    /// <summary>The timeout of all waits. On an idle computer, every wait is much shorter.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
-    /// <summary>The minimum number of attempts before a wait fails. They take longer on a slow computer, which gives the program more time.</summary>
+    /// <summary>How often a condition is checked before the wait for it may fail. On a slow computer, this extends the timeout.</summary>
     const int LeastTries = 1800;
 
     readonly string _screen = Directory.CreateTempSubdirectory("corvane-play").FullName;

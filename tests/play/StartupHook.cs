@@ -6,9 +6,9 @@ using Engine;
 
 /// <summary>
 /// Runs functions of a test inside the program that <see cref="Corvane.Play.PlayedWindow"/> has started. Each line that the
-/// program receives names such a function. It runs between two frames, and its result is written to the program's output.
+/// program receives names such a function. The function runs between two frames, and its result is written to the program's output.
 /// </summary>
-/// <remarks>.NET calls <see cref="Initialize"/> before the program itself starts. It finds only a class with this name and without a namespace.</remarks>
+/// <remarks>.NET calls <see cref="Initialize"/> before the program itself starts. For that, the class must have this name and no namespace.</remarks>
 static class StartupHook
 {
     public const string Answer = "answer: ", Failure = "failed: ";

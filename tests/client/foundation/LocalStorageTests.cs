@@ -52,7 +52,7 @@ public sealed class LocalStorageTests : IDisposable
         Assert.Equal(9, Stored["Unknown.Player"].Get<VisitData>()!.count);
     }
 
-    /// <summary>The damaged file stays as it is until the next save.</summary>
+    /// <summary>The game reads the copy instead of a damaged file. The next save replaces the damaged file.</summary>
     /// <param name="hasCopy">Whether the game has saved a copy of the file.</param>
     /// <param name="expected">The value that the game reads, either from the copy or from a new record, where it is 0.</param>
     [Theory]
@@ -72,7 +72,7 @@ public sealed class LocalStorageTests : IDisposable
         Assert.Equal(File.ReadAllBytes(LocalStorage.Filename), File.ReadAllBytes(LocalStorage.Filename + ".copy"));
     }
 
-    /// <summary>An exception during the failed save would interrupt a purchase or a rewarded video.</summary>
+    /// <summary>A failed save must not throw an exception, because that would interrupt a purchase or a rewarded video.</summary>
     [Fact]
     public void RecordsWaitForTheNextSaveIfTheDiskIsFull()
     {

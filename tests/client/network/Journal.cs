@@ -60,7 +60,7 @@ sealed class Journal : Module<Journal>
         public bool ShouldSerialize() => true;
     }
 
-    /// <summary>Sets the clocks of client and server to this time and stops them.</summary>
+    /// <summary>Stops the clocks of client and server at the given time.</summary>
     public sealed class StopClock : Request
     {
         public Timestamp time;

@@ -40,7 +40,7 @@ public sealed class UnreliableConnectionTests : IDisposable
         Assert.InRange(logins, 5, 100);
     }
 
-    /// <summary>Sends an entry. If no other request is running, the entry is lost on its way, and the connection breaks.</summary>
+    /// <summary>Sends an entry to the server. If no other request is running, the connection breaks before the entry arrives.</summary>
     /// <remarks>Only one request may be lost at a time. After losing several, the client wouldn't log in again automatically.</remarks>
     Journal.Write Write(int second)
     {

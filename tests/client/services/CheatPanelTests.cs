@@ -102,7 +102,7 @@ public sealed class CheatPanelTests : IDisposable
         Assert.InRange(watch.Elapsed.TotalSeconds, .29, 30);
     }
 
-    /// <summary>A snapshot is a copy of a saved game. The game restarts and asks for a server and a profile, and the developer chooses the snapshot.</summary>
+    /// <summary>A snapshot is a copy of a saved profile. If a developer chooses one when the game starts, a new player gets this profile.</summary>
     [Fact]
     public void SnapshotIsPlayedByANewPlayer()
     {

@@ -101,7 +101,7 @@ public sealed class EveryCheatTests : GameTests
             try
             {
                 App.ClickPanel(next);
-                // This button was a title, which has collapsed the panel. A second click opens the panel again.
+                // The button was the panel's title, which collapses the panel. Another click opens the panel again.
                 if (next == 1 && App.PanelButtons.Count == 2 && texts.Count > 2)
                     App.ClickPanel(next);
                 PressWindow(texts);

@@ -96,7 +96,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash + FirstGift);
     }
 
-    /// <summary>The old store no longer responds. If its purchase didn't end, all screens would stay locked.</summary>
+    /// <summary>If the store is replaced during a purchase, the purchase must end. Otherwise all screens would stay locked.</summary>
     [Fact]
     public void NewStoreEndsAPurchaseInTheOldOne()
     {

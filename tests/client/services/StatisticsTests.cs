@@ -12,7 +12,7 @@ public sealed partial class StatisticsTests : IDisposable
 
     public StatisticsTests() => Log.Written += Keep;
 
-    /// <summary>The numbers of all events that the server has passed on to its analytics, in that order.</summary>
+    /// <summary>The numbers of all events that the server has passed on to its analytics, from the first to the last.</summary>
     IEnumerable<int> Received => Lines("[ANALYTICS] ").Select(line => int.Parse(EventNumber().Match(line).Groups[1].Value));
 
     static string WaitingEvents => Path.Combine(App.Platform.DataFolder, "analyticsEvents");

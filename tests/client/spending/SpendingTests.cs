@@ -48,7 +48,7 @@ public sealed class SpendingTests : GameTests
         Assert.False(App.Await(over));
     }
 
-    /// <summary>Compost makes a crop ripen sooner. The player must pay its own price, not the price for finishing the crop immediately.</summary>
+    /// <summary>Compost makes a crop ripen sooner. The player must pay the price of the compost, not the price for finishing the crop immediately.</summary>
     [Fact]
     public void CompostIsBoughtAtItsOwnPrice()
     {

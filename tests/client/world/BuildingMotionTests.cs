@@ -2,7 +2,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class BuildingMotionTests
 {
-    /// <summary>The barn's screen covers the world while the door is still open.</summary>
+    /// <summary>The barn's screen hides the world while the door is still open. When the player closes the screen, the door must be closed.</summary>
     [Fact]
     public void DoorClosesWhileTheWorldIsHidden()
     {

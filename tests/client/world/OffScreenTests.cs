@@ -28,7 +28,7 @@ public sealed class OffScreenTests : IDisposable
         var area = new VisibilityArea();
         switcher.SubscribeToCullingGroup(area);
 
-        // When the model first comes into view, changes of its animation aren't enabled yet, so it keeps the animation.
+        // The model first comes into view before SetOffScreenEnabled(true), so it keeps its animation.
         area.Changed!(true);
         switcher.SetOffScreenEnabled(true);
         var seen = luck.Select(_ =>

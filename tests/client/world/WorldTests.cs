@@ -250,7 +250,7 @@ public sealed class WorldTests : GameTests
         var camera = WorldController.Instance!.CameraController;
         var corner = LandData.Instance.viewArea.ToFloatRect().Min;
         camera.SetCameraPosition(FieldSpace.ToWorld(corner));
-        // Drags the land to the right and down, so that the camera moves beyond its left and its far limit.
+        // Drags the land to the right and down, which moves the camera beyond the corner.
         App.Drag(6, new(300, 500), new(900, 500), new(900, 150));
         Assert.True(camera.Focus.X < corner.X - .2f || camera.Focus.Y < corner.Y - .2f, $"The camera doesn't move beyond the corner {corner}: {camera.Focus}.");
         App.Advance(2);

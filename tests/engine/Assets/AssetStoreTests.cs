@@ -110,7 +110,7 @@ public sealed class AssetStoreTests : IDisposable
         App.Assets.Mount(_source);
         var told = new Told();
         _app.Await(App.Scenes.LoadAsync("Tests/Band", told));
-        // Only the last two reported values are always the same. The earlier ones depend on how fast each file is loaded.
+        // Only the last two reported values are the same in every run. The earlier ones depend on how fast each file is loaded.
         Assert.Equal([3 / 4f, 1], told.Values[^2..]);
     }
 

@@ -30,7 +30,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         Assert.Equal([Stage.Blue, Stage.Red, Color.Black], Colors(picture, (60, 10), (47, 40), (73, 10)));
     }
 
-    /// <summary>A wheel on the far side of a car comes after the body in the tree, but stays hidden behind it, even if the car is transparent.</summary>
+    /// <summary>The body of a car hides a wheel on the far side, although the wheel comes later in the tree. This also applies to a transparent car.</summary>
     [Theory]
     [InlineData(CanvasSpace.Screen, 1)]
     [InlineData(CanvasSpace.World, 1)]
@@ -133,7 +133,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         var canvas = _stage.Scene.Add(new Canvas());
         for (int i = 0; i < 3; i++)
         {
-            // As everywhere in the UI, other textures are drawn between the sprites. The GPU must bind the atlas again before it can store a new sprite there.
+            // The picture has a texture of its own. After drawing it, the GPU must bind the atlas again before a new sprite is stored there.
             canvas.Object.AddChild(new Picture { Texture = other, Rect = { Size = new(4), Position = new(30, 20) } });
             canvas.Object.AddChild(new Image { Sprite = Make((byte)(i == 0 ? 255 : 0), (byte)(i == 1 ? 255 : 0), (byte)(i == 2 ? 255 : 0), 255), Rect = { Size = new(10), Position = new(15 * i - 15, 0) } });
             _stage.Frames(2);
