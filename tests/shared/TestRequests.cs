@@ -46,7 +46,7 @@ static class TestRequests
         protected override void Process(PlayerCity city) => ((PlayerCitySlotBuilding)city.slots[place]!).level = level;
     }
 
-    /// <summary>Does the same as <see cref="GrowUp"/>, then adds what players usually have at that level, such as production slots.</summary>
+    /// <summary>Develops farm and town like <see cref="GrowUp"/>, and adds what players usually have at the given level, such as production slots.</summary>
     public sealed class SettleDown : Module<PlayerMap>.Request
     {
         public int level;

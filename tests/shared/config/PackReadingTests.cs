@@ -109,7 +109,7 @@ public class PackReadingTests
 
         Assert.Equal(wheat, renamed["Item.goldenWheat"]);
         Assert.False(renamed.HasNew);
-        // A new record may use the old name, but gets another id, because the renamed record keeps its own.
+        // A new record can have the old name, but not the old id, which belongs to the renamed record.
         Assert.NotEqual(wheat, renamed["Item.wheat"]);
     }
 

@@ -134,7 +134,7 @@ public class GoodsOfEachLevelTests
         return bureau.order!.required.Select(stack => ("Bureau", stack));
     }
 
-    /// <summary>Returns all items that players can get on a level: materials, goods from planes, grass and mills, and what recipes make of them.</summary>
+    /// <summary>Returns all items that players can get at a level from recipes, planes, grass and mills, and all building materials.</summary>
     static HashSet<ItemData> GoodsAt(int level, bool hasPlanes = true)
     {
         var goods = GameData.All<HydroplaneIslandData>().Where(island => hasPlanes && island.requiredLevel <= level).SelectMany(island => island.award).Select(award => award.award)

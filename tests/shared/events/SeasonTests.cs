@@ -108,7 +108,7 @@ public class SeasonTests
             Assert.True(Today.Select(quest => quest.data.elements[0]).OfType<GenericTriggerStep>()
                 .Count(step => step.trigger is Quests.QuestTrigger.OrderCompleted or Quests.QuestTrigger.BureauOrderCompleted) < 2);
             asked.UnionWith(Today.Select(quest => quest.data.itemId));
-            // It is midnight in UTC, so no time zone has reached the next day yet. The server must refuse new quests, whatever time zone the client names.
+            // The player already has today's quests. At midnight UTC, the next day hasn't begun in any time zone, so the server must refuse new quests.
             Assert.NotNull(await _player.TrySend(new SeasonPass.UpdateDailyQuests { timezone = Duration.Hours(14) - Duration.Hours(1) }));
             _player.Wait(Duration.Days(1));
         }
@@ -180,7 +180,7 @@ public class SeasonTests
     {
         await Begin();
         _player.MoveTo(Season.endTime - Duration.Days(daysLeft));
-        // The player has never paid, so the server refuses the pack anyway. Its error lists all reasons: "Date" means that it is too late.
+        // The server refuses the starter pack anyway, because the player has never paid. "Date" in its error means that the season ends too soon.
         Assert.Equal(isTooLate, (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("Date", StringComparison.Ordinal));
     }
 
@@ -212,7 +212,7 @@ public class SeasonTests
         Assert.All(_player.Server<Quests>().progress.Values.Where(quest => quest.data is LongTermQuestData), quest => Assert.Equal(0, quest.GetTargetValue() % 1));
     }
 
-    /// <summary>The end of an event can remove one of today's quests. A quest of yesterday must not stay in its place.</summary>
+    /// <summary>One of today's quests is missing, because its event has ended. Yesterday's quests must be removed nevertheless.</summary>
     [Fact]
     public async Task UnfinishedQuestsOfYesterdayAreRemoved()
     {
@@ -258,7 +258,7 @@ public class SeasonTests
         Assert.Equal(1, _player.Inventory.Count(Stages[last].award.award));
     }
 
-    /// <summary>Players get bricks from ships first, and from level 29 on also from planes. The award must not wait for the planes.</summary>
+    /// <summary>Ships bring bricks earlier than planes do. The season must offer its award of bricks as soon as ships bring them.</summary>
     [Fact]
     public async Task BrickAwardIsAvailableOnceShipsBringBricks()
     {

@@ -43,7 +43,7 @@ sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Le
         return Task.CompletedTask;
     }
 
-    /// <summary>Changes several modules. If <c>torn</c> is true, this module can't be serialized, but another changed module already has been.</summary>
+    /// <summary>Changes several modules. If <c>torn</c> is true, saving them fails at this module, after another one has been serialized.</summary>
     public sealed class Write : Request
     {
         public bool torn;

@@ -27,7 +27,7 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
         return true;
     }
 
-    /// <summary>Converts documents of version 1, which stored the coins in tens. Fails if the balance is negative.</summary>
+    /// <summary>Converts documents of version 1, whose number of coins must be multiplied by 10. Fails if the balance is negative.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
         coins *= 10;

@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 /// </summary>
 sealed class AverageSorter(BlastLevel level, Random random)
 {
-    /// <summary>If no group helps the goals, the player also considers the next move, but only for this number of groups.</summary>
+    /// <summary>If no group helps the goals, the player thinks one move ahead, but only for this number of randomly chosen groups.</summary>
     const int Patience = 9;
 
     /// <summary>How often in a row the board may be shuffled without getting a group to remove. If that isn't enough, the level is faulty.</summary>

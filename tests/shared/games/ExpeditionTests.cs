@@ -118,7 +118,7 @@ public sealed class ExpeditionTests
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
 
-    /// <summary>Marks the given nodes as completed, and also the nodes from which the workshop <see cref="free"/> gets the items that it needs.</summary>
+    /// <summary>Completes the given nodes, and those that provide the items for <see cref="free"/>.</summary>
     sealed class Reach : Module<Expeditions>.Request
     {
         public int[] nodes = [];

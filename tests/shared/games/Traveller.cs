@@ -11,14 +11,16 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
     /// <summary>The hours of the day at which the player visits the expedition.</summary>
     static readonly int[] Visits = [8, 12, 16, 19, 22];
 
-    /// <summary>The number of lunches that the player can make in each visit. A lunch restores energy.</summary>
+    /// <summary>The average number of lunches that the player makes per visit. A lunch restores energy.</summary>
     const float LunchesInVisit = .4f;
 
-    /// <summary>
-    /// How long the player's actions take, in seconds: the journey there and back, the clicks on an obstacle, the payment at a building,
-    /// reading the text of a finished quest, and walking one square.
-    /// </summary>
-    const float Sailing = 37, Taps = 2.5f, Task = 5, Reading = 12, Step = 1 / .35f;
+    /// <summary>How long the player's actions take, in seconds.</summary>
+    const float
+        Sailing = 37, // the journey to the expedition and back
+        Taps = 2.5f, // the clicks on an obstacle
+        Task = 5, // the payment at a building
+        Reading = 12, // reading the text of a completed quest
+        Step = 1 / .35f; // walking one square
 
     /// <summary>The maximum number of squares that the avatar really walks. On a longer path, it skips the middle.</summary>
     const int LongestWalk = 12;
@@ -135,7 +137,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
     {
         var (built, way) = _ways.GetValueOrDefault(goal.Id, (-1, []));
         way.RemoveAll(thing => thing.IsGone);
-        // A stored path stays valid until the player has built something, such as a bridge, since that may open a shorter path or the first one.
+        // A new building, such as a bridge, can open a shorter path, so the path is searched again after each one.
         if (built != _built.Count || way.Count > 0 && !_seen.Contains(way[0].Id))
             _ways[goal.Id] = (_built.Count, way = Search(goal));
         return way.FirstOrDefault();
@@ -272,7 +274,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
         Reveal(thing.Squares);
     }
 
-    /// <summary>Returns the obstacle to clear next: first one on the path to a goal, then one that a goal itself asks for.</summary>
+    /// <summary>Returns the obstacle to clear next, or null if there is none. Goals that only ask to clear obstacles come last.</summary>
     Thing? FindNext()
     {
         var walks = Walks();

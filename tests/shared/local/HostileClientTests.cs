@@ -75,7 +75,7 @@ public sealed class HostileClientTests : IAsyncLifetime
         await AssertUnharmed();
     }
 
-    /// <summary>Players tell each other their number, and social networks show the ids of accounts. Neither may be enough for a login.</summary>
+    /// <summary>Other people can see a player's short id and the ids of linked accounts, so neither may be enough for a login.</summary>
     [Theory]
     [InlineData(AuthPlatform.Facebook), InlineData(AuthPlatform.Googleplay), InlineData(AuthPlatform.Account)]
     public async Task PublicIdsAreNotEnoughForALogin(AuthPlatform type)

@@ -49,7 +49,7 @@ public class PolymorphismTests
         Assert.Throws<InvalidCastException>(() => values["long"].Get<int>());
         Assert.Null(values["date"].GetRaw());
 
-        // The dictionary still contains the raw list and writes it as a document, which can be read as a list again.
+        // The array is written as a document, which must be readable as a list, too.
         var copy = Serialization.Deserialize<Dictionary<string, AnyObjectWrapper>>(Serialization.Serialize(values))!;
         Assert.Equal([1, 2], copy["list"].Get<List<int>>());
     }

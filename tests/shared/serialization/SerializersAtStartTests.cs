@@ -1,8 +1,8 @@
 namespace Corvane.Tests;
 
 /// <summary>
-/// Checks the start of the client and the built-in server, which create serializers on two threads at the same time. Their
-/// classes contain each other, and register serializers in static constructors.
+/// Checks that client and built-in server can start at the same time, although their threads create serializers for classes that
+/// refer to each other.
 /// </summary>
 public class SerializersAtStartTests
 {

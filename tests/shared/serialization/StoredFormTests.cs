@@ -3,7 +3,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>Checks the exact bytes of serialized values. They must never change, because saved profiles and other servers contain them.</summary>
+/// <summary>Checks the exact bytes of serialized values. They must never change, because saved profiles contain them.</summary>
 public class StoredFormTests
 {
     static readonly ObjectId SomeId = new("0123456789abcdef01234567");
@@ -40,7 +40,7 @@ public class StoredFormTests
         ["Id"] = """ObjectId("000000000000000000000000")""",
     };
 
-    /// <summary>Members that are empty instead of null if the document lacks them. They are therefore written when the object is stored again.</summary>
+    /// <summary>The members that are empty, not null, after a document without them has been read, and their stored form.</summary>
     static readonly Dictionary<string, string> EmptyAfterReading = new()
     {
         ["Bytes"] = """new BinData(0, "")""",
@@ -69,7 +69,7 @@ public class StoredFormTests
         }
     }
 
-    /// <summary>Adds the members that a document lacks, if a table contains them. The result lists all members in the order of the class.</summary>
+    /// <summary>Adds missing members to a document, with their values from the tables. The result lists all members in the order of the class.</summary>
     static string Complete(string json, params Dictionary<string, string>[] tables)
     {
         var given = BsonDocument.Parse(json);

@@ -61,7 +61,7 @@ public class QuestTests
         Assert.Equal((QuestId)2, player.Ask(() => Running.Find(quests[3])!.questId));
     }
 
-    /// <summary>The quest fills a basket. At midnight, an unfinished basket is emptied. A full one waits for the player, who can already fill the next.</summary>
+    /// <summary>At midnight, an unfinished daily quest loses its progress. A completed one waits until the player collects its reward, and a new one starts.</summary>
     [Fact]
     public async Task DailyQuestStartsAgainEachDay()
     {
@@ -115,7 +115,7 @@ public class QuestTests
         Task Collect() => player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) });
     }
 
-    /// <summary>Up to seven full baskets can wait for the player. Older builds had no limit, so older profiles can contain more, which the player keeps.</summary>
+    /// <summary>The rewards of up to seven completed daily quests can wait for the player. Older builds had no limit, and their players keep all rewards.</summary>
     [Fact]
     public async Task SevenFullDailyBasketsCanWaitAndOlderProfilesKeepMore()
     {

@@ -51,7 +51,7 @@ public class TaleTests
         Assert.EndsWith("already started", (await _player.Refused(new Tales.StartTale { id = Fair })).Message);
     }
 
-    /// <summary>If a timed action also misses its extra time, the tale continues. Another action then lets the player earn the missed reward.</summary>
+    /// <summary>If the extra time of a timed action expires, too, the tale continues. The player can earn the missed reward with another action.</summary>
     [Fact]
     public async Task ExpiredTimedActionGetsExtraTimeOnceAndLastChances()
     {

@@ -10,7 +10,7 @@ public class TimedActionTests
     /// <param name="good">The name of the item that the action asks for.</param>
     /// <param name="amount">The number of these items.</param>
     /// <param name="usual">The time at the default difficulty.</param>
-    /// <param name="hard">The time at high difficulty: half an hour less, but never zero.</param>
+    /// <param name="hard">The time at high difficulty: half an hour less, but at least half an hour.</param>
     /// <param name="exact">The time at the default difficulty without rounding.</param>
     [Theory]
     [InlineData("cake", 3, 150, 120, 150)]

@@ -114,7 +114,7 @@ public class GrownPlayerTests
         Assert.True(player.Ask(() => PlayerCity.InstanceReadonly.HasSkin(skin)));
     }
 
-    /// <summary>The clock was 1000 days ahead when the player got the skin.</summary>
+    /// <summary>The clock is 1000 days ahead when the player gets the skin, and is then corrected.</summary>
     [Fact]
     public async Task SkinGivesNoExtraRewardsAfterAWrongClock()
     {
@@ -129,7 +129,7 @@ public class GrownPlayerTests
         int presents = 0;
         for (; presents < 100 && await player.TrySend(present) == null; presents++)
             player.Wait(skin.rewardInfo.nextItemDuration);
-        // One reward comes immediately, and one after each pause.
+        // The first reward is available immediately, and each further one after a fixed time.
         Assert.Equal(1 + (int)(skin.rewardInfo.availableDuration / skin.rewardInfo.nextItemDuration), presents);
     }
 
@@ -266,7 +266,7 @@ public class GrownPlayerTests
         Assert.Equal(2, player.Server<ArchitectureBureau>().completed);
     }
 
-    /// <summary>The next series of orders is due, but the client hasn't requested it yet. Another request must not start it on only one of the two sides.</summary>
+    /// <summary>The player upgrades a building after the bureau's pause. The bureau must then have the same state on client and server.</summary>
     [Fact]
     public async Task ClientAndServerAgreeAfterThePauseOfTheBureau()
     {

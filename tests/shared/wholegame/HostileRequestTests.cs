@@ -5,8 +5,8 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>
-/// Sends every request of the game, including future ones, with arguments that the real client never sends. The server may
-/// accept or refuse them, but players must neither gain diamonds nor get negative amounts.
+/// Sends every request of the game with arguments that the real client never sends. The server may accept or refuse them, but
+/// players must neither gain diamonds nor get negative amounts.
 /// </summary>
 public class HostileRequestTests
 {

@@ -2,12 +2,12 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>The part of <see cref="Mayor"/> that takes part in the town week and collects its awards.</summary>
+/// <summary>Plays the town week for the simulated player <see cref="Mayor"/>, and collects its awards.</summary>
 sealed class MayorsEvents
 {
     static readonly CoreEventPromoData Week = ContentFiles.Get<CoreEventPromoData>("townWeek");
 
-    /// <summary>Returns whether a recipe gives points in the town week today, so that using it is worthwhile even if no order needs its product.</summary>
+    /// <summary>Returns whether a recipe gives points in the town week today, and the barn has room for its product.</summary>
     public static bool IsWorkOfTheDay(RecipeData recipe) => Inventory.InstanceReadonly.storage < Inventory.InstanceReadonly.storageLimit * 3 / 4
         && recipe.ItemSource == ItemSource.Factory
         && CoreEventBehaviour.Factory.CalculatePoints(recipe, 1) + CoreEventBehaviour.Recycle.CalculatePoints(recipe, 1) > 0;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>The part of <see cref="Mayor"/> that works on the farm: collects finished products and produces what is needed.</summary>
+/// <summary>Works on the farm for the simulated player <see cref="Mayor"/>: collects finished products and produces what is needed.</summary>
 sealed class MayorsFarm
 {
     /// <summary>How many of each crop and of feed to keep in the barn.</summary>
@@ -64,10 +64,7 @@ sealed class MayorsFarm
 
     static void Add(Dictionary<ItemId, int> goods, ItemStack stack) => goods[stack.itemId] = goods.GetValueOrDefault(stack.itemId) + stack.amount;
 
-    /// <summary>
-    /// Returns the request that starts a recipe for a needed item or, if there is none, for one that is running low. Null if no
-    /// recipe can start. Fields come last, so that fast crops don't keep the other buildings waiting.
-    /// </summary>
+    /// <summary>Returns the request that starts a useful recipe, or null if there is none. Fields are considered last.</summary>
     RequestBase? Start()
     {
         var (wants, work) = (Wants(), GetWork());

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>The part of <see cref="Mayor"/> that plays all tales, answers their questions with yes and takes their rewards.</summary>
+/// <summary>Plays all tales for the simulated player <see cref="Mayor"/>, answers their questions with yes and takes their rewards.</summary>
 sealed class MayorsTales
 {
     static Tales Tales => Tales.InstanceReadonly;

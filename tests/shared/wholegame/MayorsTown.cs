@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>The part of <see cref="Mayor"/> that develops farm and town with levels, buildings, land and upgrades.</summary>
+/// <summary>Develops farm and town for the simulated player <see cref="Mayor"/>, with levels, buildings, land and upgrades.</summary>
 sealed class MayorsTown
 {
     /// <summary>The number of coins that always remain for seeds and feed.</summary>
@@ -25,7 +25,7 @@ sealed class MayorsTown
         return null;
     }
 
-    /// <summary>Returns the request that builds or upgrades a building of the town, or null. New buildings come first, so materials are saved for them.</summary>
+    /// <summary>Returns the request that finishes a building of the town, or upgrades the one with the lowest level. Null if neither is possible.</summary>
     public RequestBase? BuildCity()
     {
         var buildings = PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>()

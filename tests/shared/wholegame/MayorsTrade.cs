@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>The part of <see cref="Mayor"/> that trades: completes orders, loads ships and planes, and uses the market.</summary>
+/// <summary>Trades for the simulated player <see cref="Mayor"/>: completes orders, loads ships and planes, and uses the market.</summary>
 sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
 {
     /// <summary>How many of each building material to keep. That is enough for any building, and more would only fill the barn.</summary>
@@ -67,7 +67,7 @@ sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
         return bureau.NeedValidate ? new ArchitectureBureau.Update() : null;
     }
 
-    /// <summary>Returns the request that buys something needed at the market, or first refreshes the offers there. Null if nothing is needed.</summary>
+    /// <summary>Returns the request that buys a needed item at the market, or refreshes the offers if that is due. Null if neither is possible.</summary>
     public RequestBase? Buy()
     {
         var market = Market.InstanceReadonly;

@@ -89,7 +89,7 @@ public class WrongClockTests
         }
     }
 
-    /// <summary>A wrong clock ends the season. Once the clock is right again, the player has all stages, points and the golden pass back, but gets no award twice.</summary>
+    /// <summary>A wrong clock ends the season. After the correction, the player has all progress and the golden pass back, but gets no award twice.</summary>
     [Fact]
     public async Task SeasonProgressReturnsAfterAWrongClock()
     {
@@ -112,7 +112,7 @@ public class WrongClockTests
             player = await Visit(season, right + Duration.Hours(trip), player);
             Assert.Equal((2, 7, 1, 1), State());
             Assert.Empty(player.Ask(() => SeasonPass.InstanceReadonly.progress!.GetAvailableAwards().ToArray()));
-            // The first end of the season gives the awards that the player hadn't collected yet. Later ones must give nothing.
+            // Each time the clock is wrong, the season ends. Only the first end gives the awards that the player hadn't collected yet.
             if (trip > 0)
                 Assert.Equal(earned, (player.Inventory.money, player.Inventory.cash));
             earned = (player.Inventory.money, player.Inventory.cash);
@@ -152,7 +152,7 @@ public class WrongClockTests
         });
     }
 
-    /// <summary>The race is lost if the wrong clock shows a time after its end, or during an earlier race. Other earlier times don't matter.</summary>
+    /// <summary>The player loses the race's progress if the wrong clock shows a time after the race, or during an earlier run of it.</summary>
     /// <param name="days">By how many days the wrong clock is ahead. Negative if it is behind.</param>
     /// <param name="goesOn">Whether the player can continue the race once the clock is right again.</param>
     [Theory]
