@@ -61,7 +61,7 @@ public sealed class CounterTests
         Assert.False(DropSystem.Active);
     }
 
-    /// <summary>While rewards fly, progress widgets appear above all screens. Here there are three widgets, but only two have room.</summary>
+    /// <summary>Three progress widgets must appear, but there is only room for two at a time.</summary>
     [Fact]
     public void GoalsWithoutRoomAppearAfterTheOthers()
     {

@@ -23,7 +23,7 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
         Assert.IsType<SkinScreen>(Top);
     }
 
-    /// <summary>The player is pressing a building when another screen starts to open, for example at the end of a tale.</summary>
+    /// <summary>The player presses a building, and releases the mouse button while the game is going to another screen.</summary>
     [Fact]
     public void PressThatEndsDuringATransitionOpensNothing()
     {

@@ -55,7 +55,7 @@ public sealed class RestartTests
         Assert.DoesNotContain(worlds, world => world.IsAlive && world.Target != WorldController.Instance);
     }
 
-    /// <summary>The clock was a day ahead when the farm's timers started. After its correction, they would all end a day later, so the game restarts.</summary>
+    /// <summary>The device's clock was a day ahead and is corrected during the game. Without a restart, all timers of the farm would end a day late.</summary>
     [Fact]
     public void GameRestartsWhenTheClockGoesBack()
     {

@@ -44,7 +44,7 @@ public sealed class WrongClockTests : GameTests
         base.Dispose();
     }
 
-    /// <summary>The clock is wrong three times between two logins, and three times while the game is running.</summary>
+    /// <summary>The clock becomes wrong and right again, three times between logins and three times while the game is running.</summary>
     /// <param name="minutes">How far the clock is ahead. If negative, it is behind.</param>
     [Theory]
     [InlineData(15), InlineData(-15), InlineData(7 * Day), InlineData(-7 * Day), InlineData(30 * Day), InlineData(-30 * Day)]
@@ -73,7 +73,7 @@ public sealed class WrongClockTests : GameTests
         }
     }
 
-    /// <summary>Between two logins, the clock goes back, but not as far as the time of the first login. The game must still notice that.</summary>
+    /// <summary>Between two logins, the clock goes back to a time that is still after the first login. The game must notice that, too.</summary>
     [Fact]
     public void WrongClockProlongsNoWaitAfterALongSession()
     {
@@ -104,7 +104,7 @@ public sealed class WrongClockTests : GameTests
             App.Until(() => run.IsOver);
         else
             App.Advance(1);
-        // The game restarts only if the clock goes back. If it goes forward, the computer may just have slept, and a restart would end a streak of won races.
+        // The game restarts only if the clock goes back. A clock that goes forward is normal after the computer has slept.
         Assert.Equal(!runs || GameTime.realtime < before, run.IsOver);
         App.Until(() => Initialization.Initialized);
         App.Until(() => IsClockRight);

@@ -147,7 +147,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.True(CarsInSight > 2);
     }
 
-    /// <summary>A dialogue shows the speaker and the previous speaker, who listens. A third speaker replaces the listener. The next dialogue starts with one character.</summary>
+    /// <summary>A dialogue shows the speaker and the previous one. A new dialogue shows only the speaker at first.</summary>
     [Fact]
     public void DialogueShowsTheSpeakerAndThePreviousOne()
     {
@@ -328,7 +328,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         var playing = Scenario.Start(scene);
         App.Until(() => Scenario.Get(scene)?.GetObject(boat) != null);
         App.Advance(1);
-        // The engine's forward direction is the back of a model, so it is opposite to the movement.
+        // A model's front is opposite to its Forward direction, so the boat's Forward is opposite to its movement.
         Assert.InRange(Vector3.Dot(Scenario.Get(scene)!.GetObject(boat)!.Forward, Vector3.UnitX), .99f, 1.01f);
         App.Await(playing);
     }

@@ -117,7 +117,7 @@ public sealed class StoryTests : GameTests
         OpenJournal();
         while (Top is StoryScreen journal && journal.Items.FirstOrDefault(item => item.CompleteButton.Object.Active) is { } done)
         {
-            // The daily quest may have been completed before, so the test waits for a new time of completion.
+            // The player can have completed a daily quest on an earlier day, so the test waits until the time of its completion changes.
             var quest = done.Quest!.data;
             var before = Running.completed[quest];
             App.Click(done.CompleteButton.Rect);

@@ -99,7 +99,7 @@ public sealed class TaleTests : IDisposable
         Assert.IsType<NotEnoughResourcesPopup>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>The player has three compasses. The action costs two, and the answer "yes" two more. If the player leaves to earn the fourth, the action stays open.</summary>
+    /// <summary>The player has three compasses. The action costs two, and the answer "yes" two more. Nothing is paid until the player has all four.</summary>
     [Fact]
     public void AnswerIsPaidTogetherWithItsAction()
     {
@@ -177,7 +177,7 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(end + _sample.Tale.extraTime, Tales.InstanceReadonly.GetProgress(hurry)!.finishTime);
     }
 
-    /// <summary>The deadline passes while the game is minimised. The player then opens the tale before anything else.</summary>
+    /// <summary>The deadline of a timed action passes while the game is minimised. The player then opens the tale before anything else.</summary>
     [Fact]
     public void ExtraTimeIsGivenWhenTheTaleIsOpenedFirst()
     {
@@ -224,7 +224,7 @@ public sealed class TaleTests : IDisposable
             Book!.Close();
         App.Until(() => Tales.InstanceReadonly.GetProgress(hurry) is { Rewarded: true } or { Expired: true });
         Assert.Equal(buys ? (cash - price, 1) : (cash, 0), (Inventory.InstanceReadonly.cash, World.CurrentRewardAmount));
-        // Players who have lost the letters get a tutorial about this loss when they next open the tale.
+        // If the player hasn't completed the action, a tutorial explains the lost letters when the tale is opened again.
         if (buys)
             return;
         App.Until(() => !ScreenController.Instance.IsBusy);

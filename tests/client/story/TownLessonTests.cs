@@ -46,7 +46,7 @@ public sealed class TownLessonTests : GameTests
         Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>The tutorial starts if the town has enough citizens for the first district. It doesn't start for the second district.</summary>
+    /// <summary>The tutorial starts when the first district can be unlocked, but not when the second one can.</summary>
     [Fact]
     public void NewLevelStartsTheTutorialAboutTheFirstDistrict()
     {
@@ -164,7 +164,7 @@ public sealed class TownLessonTests : GameTests
         Assert.IsType<ChestScreenHydro>(ScreenController.Instance.Peek());
 
         Unload();
-        // The next flight takes hours, unlike the one in the first tutorial. The test skips this time.
+        // The plane's next flight takes hours, so the test skips half a day.
         Learn(TutorialId.HydroplaneBuyPlane, () =>
         {
             Fly();
@@ -182,7 +182,7 @@ public sealed class TownLessonTests : GameTests
         Grow(level: 6, district: 0, "market", "rayHouse");
         Learn(TutorialId.Market, () => City.GetSlot<MarketEntityBehaviour>()!.Tap());
         App.Await(ScreenController.Instance.CloseAllScreens());
-        // If the player has opened the board for a certain order, the tutorial doesn't lead to another one.
+        // The tutorial doesn't start if the board was opened for a certain order.
         new FinishTutorials { except = TutorialId.Orderboard }.Run();
         App.Await(ScreenController.Screen<OrderBoardScreen>().Show(Orderboard.InstanceReadonly.orders[1]!));
         App.Advance(1);
@@ -191,7 +191,7 @@ public sealed class TownLessonTests : GameTests
         Learn(TutorialId.Orderboard, () => City.GetSlot<OrderboardEntityBehaviour>()!.Tap());
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        // This tutorial needs an order that the player should remove. The board creates it only while the tutorial isn't completed.
+        // This tutorial explains how to remove an order. The board creates a special order for it.
         new FinishTutorials { except = TutorialId.OrderboardDeleteMeOrder }.Run();
         new Orderboard.RemoveOrderRequest { orderId = 0 }.Run();
         Game.RestartLater(Duration.Hours(2));

@@ -51,7 +51,7 @@ public sealed class MarketTests : GameTests
         Assert.True(MarketScreen.HasNewOffers);
     }
 
-    /// <summary>The market opens just as its offers are replaced. Its building and its screen both request new ones, but the server creates them only once.</summary>
+    /// <summary>The player opens the market at the moment when its offers are replaced.</summary>
     [Fact]
     public void MarketOpenedDuringAnUpdateShowsTheNewOffers()
     {
