@@ -391,7 +391,7 @@ public sealed class FarmTests : GameTests
         CheckPanelIsThere();
     }
 
-    /// <summary>The player lacks coins for seeds, or compost for a withered tree. In the end, the player buys the compost, and only then the panel closes.</summary>
+    /// <summary>The player lacks coins for seeds, or compost for a withered tree, and doesn't buy them. The panel must then be open again.</summary>
     /// <param name="isTree">Whether the panel belongs to the withered tree. Otherwise it belongs to a field.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
@@ -514,7 +514,7 @@ public sealed class FarmTests : GameTests
             }
     }
 
-    /// <summary>A click or double click on an empty field only changes the tool from the sickle to seeds. The next clicks and sweeps sow immediately.</summary>
+    /// <summary>The sickle is selected. A click or double click on an empty field only changes the tool to seeds; the next clicks and sweeps sow.</summary>
     /// <param name="pause">The time between the clicks, in seconds.</param>
     /// <param name="sweeps">Whether the player then drags the pointer over two empty fields, instead of clicking them.</param>
     [Theory]

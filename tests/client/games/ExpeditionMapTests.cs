@@ -163,7 +163,7 @@ public sealed class ExpeditionMapTests
         ExpeditionEntityData FindWay() => ExpeditionRoute.Find(ExpeditionSceneGrid.Get()!, 2, Avatar.LastPosition!.Value, things)!.Targets[0].Data;
     }
 
-    /// <summary>The hint marks the obstacles of a task while the player completes another one. At the end, the game restarts, which must also work with a visible hint.</summary>
+    /// <summary>The player completes one task while the hint marks the obstacles of another. The hint must stay, and must not disturb a restart of the game.</summary>
     [Fact]
     public void HintStaysWhileTasksProgress()
     {

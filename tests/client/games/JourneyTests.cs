@@ -88,7 +88,7 @@ public sealed class JourneyTests : GameTests
         CollectRewards(250);
     }
 
-    /// <summary>The tutorial about grass waits until no clouds cover the grass. The next one ends if the player lacks the items to build the tent.</summary>
+    /// <summary>The tutorial about grass waits until no clouds cover the grass. The one about the tent ends if the player lacks the items to build it.</summary>
     [Fact]
     public void TutorialsWaitForTheirObstacles()
     {

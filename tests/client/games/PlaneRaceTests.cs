@@ -147,7 +147,7 @@ public sealed class PlaneRaceTests : IDisposable
         Assert.InRange(Inventory.InstanceReadonly.cash, cash + 3, cash + 10);
     }
 
-    /// <summary>The event ends while the player is still in the first race. The event stays until the player has seen the awards.</summary>
+    /// <summary>The time of the event runs out during the player's first race. The event stays active until the player has seen the awards.</summary>
     [Fact]
     public void FirstRaceCountsEvenAfterTheEndOfTheEvent()
     {
@@ -165,7 +165,7 @@ public sealed class PlaneRaceTests : IDisposable
         App.Until(() => Promotions.InstanceReadonly.GetState(Data, checkRestartable: true) != PromoState.Active);
     }
 
-    /// <summary>If the game restarts during a race, the race is lost. After the finish, its score is safe, even before the event has added it.</summary>
+    /// <summary>If the game restarts during a race, the race is lost. If it restarts after the finish, the score still counts.</summary>
     [Fact]
     public void RestartLosesARunningRaceButNotAWonOne()
     {

@@ -83,7 +83,7 @@ public sealed class CityPreviewTests : IDisposable
         App.Scenes.Create("Town", isPlaying: false).Add(drawer);
         _app.Frames();
         Assert.Same(preview, Lot);
-        // The scene has no districts, so all previews are below the object that creates them.
+        // The scene has no districts, so all previews are descendants of the object that creates them.
         Assert.Equal(_slots.Length, drawer.Object.AllBelow<CitySlotPreview>().ToArray().Length);
     }
 

@@ -48,7 +48,7 @@ public sealed class SkinTests : GameTests
         Game.RestartLater(Duration.Zero, wallet => wallet.items[scooter.itemId] = 1);
         GameSceneSkins.CompleteTutorial(scooter, Board);
         Open();
-        // The player has only one skin, so there is nothing else to choose.
+        // Null stands for the building without a skin. The player has only the scooter's skin.
         Assert.Equal([null, scooter], ((SkinScreen)Top).Skins.Select(card => card.Data.SkinData));
         App.Await(ScreenController.Instance.CloseAllScreens());
 
@@ -123,7 +123,7 @@ public sealed class SkinTests : GameTests
         }
     }
 
-    /// <summary>The first click opens a tooltip. The second one closes it and opens the screen with the skins. A double click opens only the tooltip.</summary>
+    /// <summary>The first click opens a tooltip, and a later one opens the screen with the skins. The second click of a double click is ignored.</summary>
     /// <param name="givesPresents">Whether the current skin gives rewards. The tooltip then says when the next one is due.</param>
     [Theory]
     [InlineData(false), InlineData(true)]

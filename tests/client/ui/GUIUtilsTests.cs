@@ -15,7 +15,7 @@ public sealed class GUIUtilsTests : IDisposable
 
         Assert.Equal("a b c d", Crossed(At(0), At(3)));
         Assert.Equal("c b", Crossed(At(2), At(1)));
-        // This swipe is shorter than the distance between two checks, so only its end is checked.
+        // This swipe is so short that only its end is checked.
         Assert.Equal("b", Crossed(At(1) - new Vector2(0, 40), At(1)));
         Assert.Equal("", Crossed(new(5, 5), new(5, 9000)));
 
@@ -27,8 +27,8 @@ public sealed class GUIUtilsTests : IDisposable
 
     /// <summary>The list has ten cards, which are 100 UI units wide. Three of them are visible at a time.</summary>
     /// <param name="card">The index of the card to which the list scrolls.</param>
-    /// <param name="edge">The expected offset of the list if the card is at its edge.</param>
-    /// <param name="middle">The expected offset of the list if the card is in the middle.</param>
+    /// <param name="edge">The expected offset of the list when it has scrolled the card to the list's left edge, or as far as possible.</param>
+    /// <param name="middle">The expected offset of the list when it has scrolled the card to the list's centre, or as far as possible.</param>
     [Theory]
     [InlineData(5, 500, 400)]
     [InlineData(0, 0, 0)]

@@ -88,7 +88,7 @@ public sealed class ScreenControllerTests : IDisposable
         _app.Advance(.5f);
         _app.Click(Outside);
         Assert.False(_app.Await(nothing));
-        // GiveWay closes a panel when the player clicks the world outside it.
+        // The game calls GiveWay when the player clicks the world. This counts as a click outside the panel.
         Assert.True(_app.Await(Show<OpenPanel>().GiveWay()));
         Assert.Equal([false, true, true], outside);
     }
@@ -292,7 +292,7 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     /// <summary>A screen with a reward opens just when the game closes the screens below it. These must stay until the player has closed the reward.</summary>
-    /// <param name="isDismissed">Whether the game only closes a lower screen. Otherwise it also opens another one.</param>
+    /// <param name="isDismissed">Whether the game only closes a screen. Otherwise it takes the player to another one.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

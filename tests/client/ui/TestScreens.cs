@@ -134,7 +134,7 @@ sealed class Question : UIScreen<bool>, IScreenSetup
     protected override void OnPlaySound(SoundEvent sound) { }
 }
 
-/// <summary>One of the two screens in the scene "Pair". A test can set <see cref="Season.Name"/> to load this screen from another scene.</summary>
+/// <summary>A screen in the same scene as <see cref="RightPopup"/>. If <see cref="Season.Name"/> is set, the screen is loaded from that scene instead.</summary>
 [SceneName("Pair"), SceneProvider(typeof(Season))]
 sealed class LeftPopup : TestScreen
 {
