@@ -16,7 +16,7 @@ sealed class Pupil(TestApp app)
     /// <summary>A callback that runs before each action, for example to take a screenshot. Null for none.</summary>
     public Action? Looks { get; init; }
 
-    /// <summary>A callback that runs when the tutorial asks for no action. By default it sleeps for half a second, because buildings take real time to build.</summary>
+    /// <summary>A callback that runs when the tutorial asks for no action. By default it sleeps for half a second, so that the game's clock moves on.</summary>
     public Action Waits { get; init; } = () => Thread.Sleep(500);
 
     static TutorialBehaviour Lesson => TutorialBehaviour.Instance;

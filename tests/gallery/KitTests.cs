@@ -28,7 +28,7 @@ public sealed class KitTests : IDisposable
         _app.Advance(.3f);
         Assert.Equal((rest, 1), (Height(), clicks));
 
-        // A click that lasts only one frame also presses the button down visibly.
+        // Even a click that lasts only one frame visibly presses the button down.
         _app.Click(button.Rect);
         float lowest = rest;
         for (int i = 0; i < 10; i++)

@@ -12,7 +12,7 @@ static class Farm
 
     public static IEnumerable<FarmEntityBehaviour> Fields => All<FarmEntityBehaviour>();
 
-    /// <summary>The field that is lowest on the screen, where the counters of the main screen don't cover it.</summary>
+    /// <summary>The field that is lowest in the window, so that the counters of the main screen don't cover it.</summary>
     public static FarmEntityBehaviour NearestField => Fields.MaxBy(soil => soil.position.X + soil.position.Y)!;
 
     /// <summary>The only decoration on the player's farm, or null if there is none.</summary>
@@ -32,7 +32,7 @@ static class Farm
     /// <summary>The number of cells on which the player has built a brick road.</summary>
     public static int Bricks => Scene.PlayerMap.RoadCells.Values.Count(road => road.RoadLvl == RoadLevel.Updated);
 
-    /// <summary>The grass nearest to the centre of the window, where the counters of the main screen don't cover it. Null if there is no grass.</summary>
+    /// <summary>The grass nearest to the centre of the window, so that the counters of the main screen don't cover it. Null if there is no grass.</summary>
     public static GrassEntityBehaviour? Grass =>
         GameSceneGrass.Get()!.Entities.MinBy(tuft => Vector2.Distance(WorldController.Instance!.WorldToScreenPos(tuft.Object.WorldPosition), App.Window.Size / 2));
 

@@ -44,7 +44,7 @@ public sealed class LandownerTests
         farm.Look("mown");
         game.Ask(() => Farm.LookAt(Farm.NewLand));
 
-        // A brick road begins behind the field and is drawn to the side.
+        // Builds a brick road that begins above the field in the window and leads to the left.
         game.Click(() => MainScreen.Instance!.RoadBuildingButton);
         game.Click(() => MainScreen.Instance!.EditRoadTool.KindTiles[1]);
         // The camera may have moved, so the test needs the land's current position in the window.

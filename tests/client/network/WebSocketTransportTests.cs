@@ -81,7 +81,7 @@ public sealed class WebSocketTransportTests
         await transport.Close();
     }
 
-    /// <summary>A new connection wouldn't help, so the exception must not make the client reconnect.</summary>
+    /// <summary>The client reconnects after a disconnect, but a new connection wouldn't make the message readable.</summary>
     [Fact]
     public async Task UnreadableMessageIsntReportedAsADisconnect()
     {

@@ -44,7 +44,7 @@ public sealed class CrashReportTests : IDisposable
         Assert.Empty(_service.Told);
     }
 
-    /// <summary>The crash service gets every line of the game's log. A failure of the service is logged, too, but must not be sent to it again.</summary>
+    /// <summary>The crash service gets every line of the game's log, except those about its own failures.</summary>
     [Fact]
     public void LongLinesAreShortenedAndServiceFailuresArentReported()
     {

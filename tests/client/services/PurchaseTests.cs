@@ -131,7 +131,7 @@ public sealed class PurchaseTests : GameTests
         }
     }
 
-    /// <summary>The connection breaks after the payment, so the client doesn't know whether the server has given the diamonds. The client asks again after the next login.</summary>
+    /// <summary>The connection breaks before the client learns whether the server has given the diamonds. The client asks again after the next login.</summary>
     /// <param name="frames">The number of frames between the payment and the loss of the connection.</param>
     [Theory]
     [InlineData(0)]

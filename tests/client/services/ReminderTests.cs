@@ -52,7 +52,7 @@ public sealed class ReminderTests : GameTests
             4320 Zazoza is asleep on your chair.
             10080 All's well in town.
             """, _reminders.Scheduled);
-        // All reminders must be scheduled within one frame.
+        // Scheduling all reminders must not take longer than one frame.
         Assert.InRange(Speed.Of(NotificationService.instance!.FillSchedule), 0, 16);
         App.Restore();
         Assert.Equal("", _reminders.Scheduled);
@@ -71,7 +71,7 @@ public sealed class ReminderTests : GameTests
         Assert.Contains("All's well in town.", _reminders.Scheduled);
     }
 
-    /// <summary>Reminders that are too close to each other are sent later. Urgent ones, marked with !, keep their time. All numbers are minutes.</summary>
+    /// <summary>A reminder that would follow another one too soon is sent later. Urgent ones, marked with !, keep their time. All numbers are minutes.</summary>
     /// <param name="planned">The times for which the reminders are planned.</param>
     /// <param name="sent">The times at which they are sent.</param>
     [Theory]

@@ -101,7 +101,7 @@ public sealed class VideoTests : GameTests
         Assert.Equal((money + 40, false), (Money, MobileNative.IsAsking));
     }
 
-    /// <summary>A job gives rewards for interrupted videos after the start of the game. This video starts earlier, but must not be rewarded twice.</summary>
+    /// <summary>After the start, the game also gives the reward for a video from its last run. It must not mistake a new video for that one.</summary>
     [Fact]
     public void VideoRightAfterTheStartIsRewardedOnce()
     {

@@ -62,7 +62,7 @@ public sealed class SpendingTests : GameTests
         App.Advance(1);
         App.Click(((NotEnoughResourcesPopup)ScreenController.Instance.Peek()!).BuyButton.Rect);
         App.Until(() => ScreenController.Instance.Peek() is ApprovePurchaseScreen { Locked: false });
-        // Unlike the price for finishing a crop, this price doesn't change with time.
+        // The price of the compost doesn't change with time, unlike the price for finishing the crop.
         App.Advance(1.5f);
         Assert.Equal(($"{price}", GlobalKeys.Buy.ToString()), (Question.SpendButton.Price, Question.SpendButton.Text));
         App.Click(Question.SpendButton.Rect);

@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests that a click affects what is under the pointer, whatever is open or has just closed.</summary>
 public sealed class ClickTests : GameTests
 {
-    /// <summary>Clicks that once had no effect. While the panel of Open is shown, the test clicks the signs above the objects in Signs, and the objects in Things.</summary>
+    /// <summary>While the panel of Open is shown, the test clicks the signs above the objects in Signs, and the objects in Things.</summary>
     static readonly (string Open, string Signs, string Things)[] Cases =
     [
         ("Field", "bakery feedMill cowshed chickenCoop orderboard face lisa", ""),
@@ -18,7 +18,7 @@ public sealed class ClickTests : GameTests
         ("garbageTruck", "bakery feedMill cowshed chickenCoop orderboard face lisa", ""),
     ];
 
-    /// <summary>The tip that Lisa gives, with a sign above her. Null while the test clicks other objects.</summary>
+    /// <summary>The tip above the character Lisa. Null while the test clicks other objects.</summary>
     Tip? _lisa;
 
     static HomeScene Scene => WorldController.Instance!.Home!;

@@ -77,7 +77,7 @@ public sealed class DebugToolsTests : IDisposable
         Assert.Equal(expected, number);
     }
 
-    /// <summary>The panel also receives a click if the pointer reaches it in the same slow frame. A drag that begins beside the panel belongs to the game.</summary>
+    /// <summary>In a slow frame, the pointer can reach the panel and click there. The panel receives this click, but no drag that begins outside it.</summary>
     [Fact]
     public void DebugPanelReceivesOnlyPressesThatBeginOnIt()
     {
