@@ -41,7 +41,7 @@ public sealed class LandTests : GameTests
         Behaviour.Tap();
         App.Advance(1);
         Assert.True(Shed.Unlocked);
-        // The cowshed now works like any other. Because it is idle, the letter Z rises above it, as if it were asleep.
+        // The cowshed can be used now. The letter Z above it shows that it is idle.
         Assert.NotNull(Shed.Object.GetBelow<DoneEffect>());
         Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
     }

@@ -409,7 +409,7 @@ public sealed class ProductionTests : GameTests
         int money = FakeInventory.Money;
         Assert.NotNull(field.Object.GetBelow<PrefabProgressBehaviour>());
         var sending = batch.Apply(_ => answer.Task);
-        // While the request is being sent, the field can't be sown again. The batch is already empty, so the recipe isn't sent twice.
+        // The field can't be sown again while the request is being sent, although the batch is already empty.
         Assert.True(batch.Contains(field, 0));
         Assert.Equal(0, batch.Length);
         answer.SetException(new InvalidOperationException());

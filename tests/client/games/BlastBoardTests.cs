@@ -182,7 +182,7 @@ public sealed class BlastBoardTests : GameTests
         return round;
     }
 
-    /// <summary>Prepares a round of this level in the sorting yard, and gives the player the energy for it.</summary>
+    /// <summary>Prepares a round of <see cref="level"/> in the sorting yard, and gives the player the energy for it.</summary>
     sealed class SetRound : Module<Blast>.Request
     {
         public BlastLevelData? level;

@@ -106,7 +106,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
 
     ENodeNeedResourcesBehaviour? Sorting => Event.ActiveExpedition?.GetNodeBehaviour(Journey.expedition![(FileId)13]!) as ENodeNeedResourcesBehaviour;
 
-    /// <summary>The farthest free position that is less than 5 world units from the avatar.</summary>
+    /// <summary>The centre of the farthest cell that the avatar can enter, up to 5 world units from the avatar.</summary>
     Vector3 Farthest => ExpeditionSceneGrid.GetCellCenter(ExpeditionSceneGrid.Get()!.gridRect.Cells.Where(cell => ExpeditionSceneGrid.Get()![cell].CanMoveAvatar && Vector3.Distance(ExpeditionSceneGrid.GetCellCenter(cell), Here) < 5)
         .MaxBy(cell => Vector3.Distance(ExpeditionSceneGrid.GetCellCenter(cell), Here)));
 

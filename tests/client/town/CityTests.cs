@@ -194,7 +194,7 @@ public sealed class CityTests : GameTests
         var offer = sign.ui.GetEntityTooltip<BuildDecorationTooltip>()!;
         Assert.True(offer.Shown);
 
-        // Near the edge, the offer is moved so that it stays inside the window. But when its decoration is outside, the offer must be outside, too.
+        // The offer usually stays inside the window. But when its decoration is outside, the offer must be outside, too.
         WorldController.Instance!.CameraController.SetCameraPosition(City.GetSlot<CitySlotBehaviour>("observatory").Object.WorldPosition);
         App.Frames(2);
         var window = new RectF(0, 0, 1280, 720);

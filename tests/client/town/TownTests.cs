@@ -126,7 +126,7 @@ public sealed class TownTests : GameTests
 
         var land = (ExpansionId)4;
         Assert.NotEmpty(Obstacles(land));
-        // An old cart stands on this land. It must disappear when the player has the land cleared.
+        // An old cart stands on this land. It must disappear as soon as the player has bought the land.
         Assert.Single(Landmarks(land));
         App.Click(OnLand(land));
         App.Advance(1);
