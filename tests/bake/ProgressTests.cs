@@ -2,7 +2,7 @@ namespace Corvane.Bake.Tests;
 
 public sealed class ProgressTests
 {
-    /// <summary>Four of eight files are already in the cache. One of the other four takes about a minute, so the last three need about three minutes.</summary>
+    /// <summary>Four of eight files are already in the cache. The fifth has taken about a minute, so the last three need about three more minutes.</summary>
     [Fact]
     public void BuildProgressIncludesTheRemainingTime()
     {

@@ -65,7 +65,7 @@ sealed class PlayedFarm : IDisposable
     /// <param name="at">The name of the step, which becomes part of the file name.</param>
     public void Look(string at)
     {
-        // Without a graphics card, the game draws in the lowest quality. It changes to a high one for the picture.
+        // Without a graphics card, the game draws in the lowest quality. Only the picture is drawn in high quality.
         Window.Ask(() => Farm.Draw(Quality.QualityLevel.High));
         Window.WaitForFrame();
         Window.Save($"{_journey}-{++_step:00}-{at}");

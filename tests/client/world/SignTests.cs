@@ -9,7 +9,7 @@ public sealed class SignTests : GameTests
 
     static CityBuildingBehaviour Find(string place) => WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place);
 
-    /// <summary>Returns the screen areas of the signs above all town buildings that are inside a part of the screen.</summary>
+    /// <summary>Returns the screen areas of the signs above those town buildings that are inside the given part of the screen.</summary>
     static RectF[] FindSigns(RectF inside) => [.. WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>()
         .Where(building => inside.Contains(WorldController.Instance!.WorldToScreenPos(building.Object.WorldPosition)))
         .Select(building => WorldController.Instance!.Home!.UI.Object.AllBelow<UIComponent>().ToArray().FirstOrDefault(part => part is Pin or Bubble && building.ui.Contains(part))?.Object)

@@ -199,7 +199,7 @@ public sealed class WorldTests : GameTests
         for (int step = 1; step <= 10; step++)
             Spread(step * 10);
         Assert.True(camera.Size < size * .8f, $"{size} became {camera.Size}.");
-        // With the mouse, only one of the two fingers moves, so the point between them moves, too.
+        // The mouse moves only one of its two simulated fingers, so the point between them moves, too.
         var middle = (first + second) / 2 - new Vector2(areReal ? 0 : 100, 0);
         Assert.True(Vector2.Distance(ground, world.ScreenToFieldPos(middle)) < .1f);
 
