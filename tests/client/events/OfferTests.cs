@@ -97,7 +97,7 @@ public sealed class OfferTests : GameTests
         App.Advance(1);
         Game.Buy(((BankOfferPromoScreen)Top).BuyButton.Rect);
         Assert.Equal(before + load.amount, Inventory.InstanceReadonly.Count(load));
-        // The player still lacks one item, but has already bought today's offer, so the popup doesn't show it again.
+        // The player still lacks one item. But the popup shows no offer any more, because the player has already bought today's.
         Assert.False(((NeedResourcesPopup)Top).Offer.Object.Active);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Click(Button.Target);

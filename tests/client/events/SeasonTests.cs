@@ -53,7 +53,7 @@ public sealed class SeasonTests : GameTests
     public void EachSeasonTaskLeadsToWhereItIsDone()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30, people: 300, build: city => city.lastDistrict = 2);
-        // Leaves out two kinds of tasks that open no screen now: apple trees are still growing, and no event with mini-games is running.
+        // Leaves out tasks that open no screen now, because the apple trees are still growing and no event with mini-games is running.
         foreach (var data in GameData.All<QuestBaseData>().Where(data => data is SeasonPassDailyQuestData or LongTermQuestData && data.name != "walkApples" && data.elements[0] is not MinigameLevelCompleteStep))
         {
             var task = new QuestStepProgress();

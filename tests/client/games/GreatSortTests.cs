@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Plays the Great Sort, the monthly event with the tile puzzle, with real clicks: from its first round to the award for the player's leaderboard position.</summary>
 public sealed class GreatSortTests : GameTests
 {
-    /// <summary>The time from the day on which tests start to the middle of the event's first day.</summary>
+    /// <summary>The time from the first day of <see cref="TestCalendar"/> to the middle of the event's first day.</summary>
     static readonly TimeSpan ToEvent = TimeSpan.FromDays(15);
 
     public GreatSortTests() : base(new(frameTime: .1f, events: true, prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + ToEvent))

@@ -202,7 +202,7 @@ public sealed class PlaneRaceTests : IDisposable
         Begin();
     }
 
-    /// <summary>The request with the score is lost, and the game restarts. The score must then be added exactly once. A race after a win counts double.</summary>
+    /// <summary>The game restarts before the server has received the score. The score must then be added exactly once. A race after a win counts double.</summary>
     [Fact]
     public void WonRaceThatTheServerDoesntReceiveCountsLater()
     {

@@ -15,7 +15,7 @@ public sealed class BuildingSiteTests
         List<string> seen = [];
         for (next = begun; next is { } moment;)
         {
-            // Instead of waiting, the test moves the start of the construction back.
+            // Instead of waiting, the test moves the start of the construction into the past.
             var end = begun - (moment - begun) + duration;
             seen.Add(BuildingConstructConfig.GetConstructView(Site, end, duration, out next)!.guid);
             next += moment - begun;

@@ -149,8 +149,8 @@ public sealed class FarmDogTests : GameTests
         Assert.True(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>() is { Object.IsLive: true });
     }
 
-    /// <summary>The player can buy a doghouse with a dog even before the quest after which the dog usually comes.</summary>
-    /// <param name="knowsPaws">Whether the player has already completed this quest.</param>
+    /// <summary>Usually, the dog comes after a quest. But the player can buy a doghouse that comes with a dog at any time.</summary>
+    /// <param name="knowsPaws">Whether the player has already completed the quest.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void BoughtDoghouseComesWithADog(bool knowsPaws)

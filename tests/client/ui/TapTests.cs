@@ -65,7 +65,7 @@ public sealed class TapTests : IDisposable
 
         Assert.Equal(count, times.Count);
         double[] intervals = [.5, .333, .264, .211, .167, .127, .092, .07, .07];
-        // The button triggers only when a frame begins, so each time can be late by one frame.
+        // The button triggers in the next frame after each interval, so it can be late by one frame.
         for (int i = 0; i < intervals.Length; i++)
             Assert.InRange(times[i + 1] - times[i], intervals[i] - .001, intervals[i] + .018);
     }
