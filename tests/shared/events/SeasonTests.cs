@@ -55,10 +55,10 @@ public class SeasonTests
         Assert.Equal(2007 - Stages.Skip(3).Sum(stage => stage.points), Points);
     }
 
-    /// <summary>Players who have completed stages can still buy the golden pass and get its awards after the end. For all others the season is over.</summary>
+    /// <summary>Players who have completed a stage can still buy the golden pass after the season's end, and get its awards for that stage.</summary>
     /// <param name="stage">The last stage that the player completes. 0 means none.</param>
     /// <param name="hasTicket">Whether the player already has the golden pass.</param>
-    /// <param name="staysOpen">Whether the player can still buy the golden pass after the end.</param>
+    /// <param name="staysOpen">Whether the player can still buy the golden pass after the season's end.</param>
     [Theory]
     [InlineData(0, false, false)]
     [InlineData(3, false, true)]
@@ -208,7 +208,7 @@ public class SeasonTests
         _player.Wait(Duration.Days(6));
         await _player.Play(new SeasonPass.UpdateLongTermQuests());
         Assert.Equal((2, 8), (Season.activeLongTermPacks, Season.activeLongTermQuests.Count));
-        // Between two levels of its table, a quest's target is interpolated, but it must still be a whole number.
+        // The table of targets leaves out some player levels. The targets calculated for these levels must be whole numbers, too.
         Assert.All(_player.Server<Quests>().progress.Values.Where(quest => quest.data is LongTermQuestData), quest => Assert.Equal(0, quest.GetTargetValue() % 1));
     }
 

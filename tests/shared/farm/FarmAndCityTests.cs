@@ -19,7 +19,7 @@ public class FarmAndCityTests
             .Select(id => (ExpansionId)id).Where(id => Expansions.InstanceReadonly.GetState(id) == Expansions.UnlockState.Locked);
     }
 
-    /// <summary>In profiles of older builds, land that is being cleared has no <c>order</c>, on which price and duration depend.</summary>
+    /// <summary>Older builds didn't store the <c>order</c> of land that is being cleared, although its price and duration depend on it.</summary>
     [Fact]
     public async Task LandBeingClearedInAnOldProfileHasAPriceAndDuration()
     {

@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>No other tests run at the same time, because all profiles of the process share the listeners of a module.</summary>
+/// <summary>Checks when listeners of modules are notified. No other tests run at the same time, because all profiles share the listeners.</summary>
 [CollectionDefinition(nameof(ModuleListenerTests), DisableParallelization = true)]
 [Collection(nameof(ModuleListenerTests))]
 public class ModuleListenerTests
@@ -17,7 +17,7 @@ public class ModuleListenerTests
         await pair.Play(new Diary.Write());
         Assert.Equal(2, calls);
 
-        // The numbers of the requests start again with each connection. The first change after a reconnect must be noticed nevertheless.
+        // Each connection numbers its requests from the beginning. Listeners must be notified of the first change after a reconnect, too.
         for (int connection = 3; connection < 5; connection++)
         {
             var patch = (await pair.Send(pair.Prepare(new Diary.Write()))).ProfileData;

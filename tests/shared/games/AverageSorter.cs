@@ -9,7 +9,7 @@ sealed class AverageSorter(BlastLevel level, Random random)
     /// <summary>If no group helps the goals, the player thinks one move ahead, but only for this number of randomly chosen groups.</summary>
     const int Patience = 9;
 
-    /// <summary>How often in a row the board may be shuffled without getting a group to remove. If that isn't enough, the level is faulty.</summary>
+    /// <summary>The maximum number of shuffles in a row. If the board still has no group to remove, the level is faulty.</summary>
     const int MostShuffles = 10;
 
     /// <summary>For each unfinished goal, the number of missing tiles, and a weight that is higher for rare tiles.</summary>

@@ -108,7 +108,7 @@ public sealed class BlastBoardTests : IDisposable
         Assert.Equal(255 * 255, group.Count);
     }
 
-    /// <summary>A stored board begins with its width and height. If its cells don't match them, the level counts as not started.</summary>
+    /// <summary>A stored board begins with its width and height. If the number of cells is wrong, the level counts as not started.</summary>
     /// <param name="cells">The number of stored cells. The board has 2 x 2.</param>
     /// <param name="isEmpty">Whether the level counts as not started.</param>
     [Theory]

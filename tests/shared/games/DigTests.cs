@@ -88,7 +88,7 @@ public class DigTests
         Assert.True(player.Ask(() => Progress.finishedField));
     }
 
-    /// <summary>The field was stored before the configuration gave it more rows.</summary>
+    /// <summary>The stored digging field has fewer rows than the configuration, which has changed since then.</summary>
     [Fact]
     public void StoredFieldWithNewRowsCanBeDugCompletely()
     {

@@ -22,7 +22,7 @@ public class TutorialRulesTests
         Assert.True(player.Server<Modules.Tutorial>().IsFinished(id));
     }
 
-    /// <summary>The tutorial speeds up the first flight for free. A player who skips it gets one free speedup later. All further ones cost diamonds.</summary>
+    /// <summary>The tutorial includes one free speedup of a flight. Players who skip the tutorial can use that speedup later.</summary>
     [Fact]
     public async Task SkippedTutorialLeavesOneFreeSpeedup()
     {

@@ -6,7 +6,7 @@ sealed class Bookkeeper : IStatisticEventReceiver
     /// <summary>The value of a diamond, in coins.</summary>
     const int Cash = 40;
 
-    /// <summary>The value of items that can't be sold, in coins. It is estimated by what they save the player.</summary>
+    /// <summary>The estimated value of items that can't be sold, in coins.</summary>
     static readonly Dictionary<string, int> Unsold = new()
     {
         ["goldenFeed"] = 60,

@@ -146,7 +146,7 @@ public class GrownPlayerTests
         Assert.Equal(skin.rewardInfo.Total.amount, player.Inventory.money - money);
     }
 
-    /// <summary>The doghouse that is sold for real money replaces the ordinary one, even if that has already been built.</summary>
+    /// <summary>The player can buy a doghouse for real money, whether or not the ordinary one has already been built.</summary>
     [Theory]
     [InlineData(1), InlineData(40)]
     public async Task BoughtDoghouseIsBuiltAtOnceAndGivesItsRewards(int level)

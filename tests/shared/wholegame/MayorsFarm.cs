@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 /// <summary>Works on the farm for the simulated player <see cref="Mayor"/>: collects finished products and produces what is needed.</summary>
 sealed class MayorsFarm
 {
-    /// <summary>How many of each crop and of feed to keep in the barn.</summary>
+    /// <summary>The player produces more of an item, even if nothing asks for it, until the barn contains this number.</summary>
     const int Stock = 12;
 
     /// <summary>Returns the items that are needed but neither stored nor in production, with all their ingredients.</summary>

@@ -29,7 +29,7 @@ public class OldProfileTests
         Assert.Empty(missing);
     }
 
-    /// <summary>An update replaced the skin's fourteen rewards by fewer, larger ones. Players who had collected some of the old ones still get the old total.</summary>
+    /// <summary>An update gave the doghouse fewer but larger rewards. Players who had collected some of the old ones still get the old total.</summary>
     [Fact]
     public async Task DoghouseOfAnOldProfileGivesItsPromisedTotal()
     {
