@@ -44,7 +44,7 @@ public sealed class TrafficTests : GameTests
             }
             Assert.Equal(DeliveryState.Waiting, GameSceneDelivery.Get()!.DeliveryState);
         }
-        // The scooter doesn't wait for other vehicles. They usually disappear before it reaches them, but it may touch some for a moment.
+        // The game removes vehicles that are in the scooter's path. The scooter may still touch some of them for a moment.
         Assert.InRange(touching, 0, 12);
         Assert.All(drivers, driver => Assert.True(driver.Way > 500, $"{driver.Vehicle.Object.Name} has driven only {driver.Way} world units."));
     }

@@ -149,7 +149,7 @@ public sealed class FarmDogTests : GameTests
         Assert.True(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>() is { Object.IsLive: true });
     }
 
-    /// <summary>Usually, the dog comes after a quest. But the player can buy a doghouse that comes with a dog at any time.</summary>
+    /// <summary>Usually, the dog comes after a quest. But a doghouse that the player buys comes with a dog even before that.</summary>
     /// <param name="knowsPaws">Whether the player has already completed the quest.</param>
     [Theory]
     [InlineData(false), InlineData(true)]

@@ -172,6 +172,6 @@ public sealed class TownTests : GameTests
     static IEnumerable<ObstacleBehaviour> Landmarks(ExpansionId id) =>
         Scene.PlayerMap.Object.AllBelow<ObstacleBehaviour>().ToArray().Where(thing => Scene.PlayerMap.GetExpansion(thing.position)?.Id == id);
 
-    /// <summary>Returns whether the button is a finished product on the shelf of the factory.</summary>
+    /// <summary>Returns whether the button shows a finished product on the shelf of the factory.</summary>
     static bool IsGood(Button button) => button.Object.Get<Image>() != null;
 }
