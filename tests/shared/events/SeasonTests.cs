@@ -151,7 +151,7 @@ public class SeasonTests
         await Start();
         Assert.False(await IsKeptBack());
 
-        // Returns whether the pack isn't offered because the player has the golden pass. The server refuses the pack anyway, since the player has
+        // Returns whether the player's golden pass prevents the offer of the starter pack. The server refuses the pack anyway, because the player has
         // never paid, but its error lists all reasons. "HaveItem" is the one about the golden pass.
         async Task<bool> IsKeptBack() => (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("HaveItem", StringComparison.Ordinal);
     }

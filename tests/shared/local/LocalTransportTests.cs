@@ -62,7 +62,7 @@ public class LocalTransportTests
         await Connect();
         using var sent = new ManualResetEventSlim();
         Task<bool> receiving = null!;
-        // Runs on the thread pool, like the server. In the context of the test runner, this test could never fail.
+        // Runs on the thread pool, like the server. The test runner's own context would always delay the receiver and hide the fault.
         await Task.Run(() => { receiving = Receive(); });
 
         await Task.Run(async () =>

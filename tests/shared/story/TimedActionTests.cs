@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 [Collection(nameof(SmallWorld))]
 public class TimedActionTests
 {
-    /// <summary>The time is half an hour plus the production time, rounded to half hours. All times here are in minutes.</summary>
+    /// <summary>A timed action gives half an hour plus the production time, rounded to half hours. All times here are in minutes.</summary>
     /// <param name="good">The name of the item that the action asks for.</param>
     /// <param name="amount">The number of these items.</param>
     /// <param name="usual">The time at the default difficulty.</param>

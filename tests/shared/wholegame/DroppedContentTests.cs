@@ -28,7 +28,7 @@ public class DroppedContentTests
         await AssertPlayable(player, places, isPatched: true);
     }
 
-    /// <summary>The game never stores such values, but damaged or edited profiles can contain them.</summary>
+    /// <summary>Damaged or edited profiles can contain values that the game never stores.</summary>
     [Fact]
     public async Task ProfileWithMissingOrExtremeValuesStaysPlayable()
     {

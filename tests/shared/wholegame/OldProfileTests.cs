@@ -58,7 +58,7 @@ public class OldProfileTests
         Assert.Equal(player.Inventory.cash, loaded.Inventory.cash);
     }
 
-    /// <summary>In the first build there were no roads, buildings could stand anywhere, and fields didn't store how long their crop takes.</summary>
+    /// <summary>The first build had no roads, so its buildings may stand where roads are now. It also didn't store the growing time of crops.</summary>
     [Fact]
     public async Task BuildingsOfTheOldestFarmsAreMovedToFreeLand()
     {
@@ -85,7 +85,7 @@ public class OldProfileTests
         Assert.Equal(money + 450, loaded.Server<Inventory>().money);
     }
 
-    /// <summary>A later build introduced the academy with a tale. Players who already had the academy don't have to play it.</summary>
+    /// <summary>The academy's tale was added later. Players who already had the academy don't have to play the tale.</summary>
     [Fact]
     public async Task OwnersOfTheAcademyHaveCompletedItsTale()
     {
