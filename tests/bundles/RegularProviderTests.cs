@@ -129,7 +129,7 @@ public sealed class RegularProviderTests : IDisposable
         Assert.Equal("house", _game!.Text("house"));
     }
 
-    /// <summary>The asset's bundle was loaded only because another bundle depends on it. Unloading that other bundle mustn't destroy the asset.</summary>
+    /// <summary>The asset store returns an asset of a bundle on which another bundle depends. Unloading that other bundle mustn't destroy the asset.</summary>
     [Fact]
     public void AssetFoundByTheAssetStoreIsNotUnloaded()
     {

@@ -180,7 +180,7 @@ public sealed class PlayedWindow : IDisposable
         return Parse(last);
     }
 
-    /// <param name="answer">Positions that the program has returned: numbers, separated by spaces.</param>
+    /// <param name="answer">The x and y of each position, all separated by spaces.</param>
     static (int X, int Y)[] Parse(string answer) =>
         [.. answer.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(number => int.Parse(number, CultureInfo.InvariantCulture)).Chunk(2).Select(place => (place[0], place[1]))];
 

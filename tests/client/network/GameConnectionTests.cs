@@ -119,7 +119,7 @@ public sealed class GameConnectionTests : IDisposable
         Assert.Equal(7, _player.Entries[^1]);
     }
 
-    /// <summary>If the clock continued, the player could complete something that the server completes automatically as soon as it is back.</summary>
+    /// <summary>Otherwise the player could complete something that the server also completes automatically as soon as it is back.</summary>
     [Fact]
     public void ClockStandsStillWithoutAServer()
     {

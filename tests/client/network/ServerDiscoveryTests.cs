@@ -38,7 +38,7 @@ public sealed class ServerDiscoveryTests : IDisposable
         Assert.Equal(expected, Choose(Build(announcement)));
     }
 
-    /// <summary>If the player is online, missing servers must be under maintenance. Otherwise the connection may be the reason.</summary>
+    /// <summary>No server is announced. If the player is online, the servers must be under maintenance. Otherwise the connection may be the reason.</summary>
     [Fact]
     public void MissingServersMeanMaintenanceOnlyIfThePlayerIsOnline()
     {

@@ -236,7 +236,7 @@ public sealed class PurchaseTests : GameTests
         Assert.Equal(price, button.Text);
     }
 
-    /// <summary>Builds without a real store have a test store, which only asks whether to buy. The game restarts shortly after the player has agreed.</summary>
+    /// <summary>The test store only asks whether to buy. After the player has agreed, this test restarts the game.</summary>
     /// <param name="frames">The number of frames between the click and the restart.</param>
     [Theory]
     [InlineData(0)]
