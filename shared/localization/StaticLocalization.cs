@@ -71,7 +71,7 @@ public static class StaticLocalization
         typeof(ILkey).IsAssignableFrom(field.FieldType) || typeof(ILkeyCollection).IsAssignableFrom(field.FieldType);
 
     /// <summary>
-    /// Returns the indexes for which a collection needs texts. For an enumeration, these are all values, the negative
+    /// Returns the indexes for which a collection needs texts. If the indexes are values of an enum, these are all its values, the negative
     /// ones last.
     /// </summary>
     static IEnumerable<object> IndexesOf(ILkeyCollection table, string prefix) =>

@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Tells the player that all planes are flying, and how to get a free one soonest.</summary>
+/// <summary>Tells the player that all planes are flying, and how to get one that can start soon.</summary>
 public sealed class FreePlanesScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Header = "All planes are out";

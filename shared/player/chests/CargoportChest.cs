@@ -17,8 +17,7 @@ public class CargoportChest : DropTable
         /// <summary>Returns a random stack whose requirements are met, or that an order or the next expansion needs. If there is none, returns any stack.</summary>
         public ItemStack GetOneItem()
         {
-            // IsEligible can open chests, which uses up random numbers. Client and server must use equally many, so don't merge Any
-            // and Where.
+            // Don't merge Any and Where: IsEligible can open chests, which uses random numbers. Fewer calls would change all later random numbers.
             IReadOnlyList<CargoportDropTableItem> rows = items.Any(IsEligible) ? [.. items.Where(IsEligible)] : items;
             int sumWeight = 0;
             return rows.SelectItem(ref sumWeight);

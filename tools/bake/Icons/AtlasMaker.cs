@@ -17,7 +17,7 @@ static class AtlasMaker
     {
         var sprites = new List<AtlasSprite>();
         var places = new List<(int Page, int X, int Y, byte[] Png)>();
-        // The largest pictures come first. The position of each one then follows from the number of pixels that are already filled.
+        // The pictures are squares and are added from the largest to the smallest, without gaps. The number of filled pixels therefore determines the next position.
         int filled = 0;
         foreach (var (name, side, png) in pictures.OrderByDescending(picture => picture.Side).ThenBy(picture => picture.Name, StringComparer.Ordinal))
         {

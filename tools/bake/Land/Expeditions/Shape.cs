@@ -9,7 +9,7 @@ sealed class Shape
     /// <summary>The largest distance to the border that is stored, in squares. Points farther away get this distance, too.</summary>
     const int Farthest = 3;
 
-    /// <summary>The weights with which each distance is averaged with its neighbours. This rounds the corners.</summary>
+    /// <summary>Each stored distance is averaged with its neighbours, with these weights. This rounds the corners of the area.</summary>
     static readonly float[] Weights = [1 / 9f, 2 / 9f, 3 / 9f, 2 / 9f, 1 / 9f];
 
     readonly RectInt _area;

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A screen that covers the whole window, so players can't click outside it. A click on its meadow closes it instead.</summary>
+/// <summary>An example of a screen that covers the whole window. Players can't click outside it, so a click on the meadow in its background closes it.</summary>
 public sealed class MeadowScreen : UIScreen, IScreenSetup
 {
     static readonly SampleText Words = new("A click on the grass closes this screen, and one on this card doesn't.", "Нажатие на траву закроет этот экран, а на карточку нет.", "草をクリックすると画面が閉じます。カードでは閉じません。");
