@@ -5,7 +5,7 @@ using MongoDB.Bson.Serialization;
 
 namespace Corvane.Play;
 
-/// <summary>Runs the game in a real window, and saves a picture of each step. Time can pass in the game while it is closed.</summary>
+/// <summary>Runs the game in a real window, and saves a picture of each step. While the game is closed, tests can let the farm's time pass.</summary>
 sealed class PlayedFarm : IDisposable
 {
     readonly string _journey;

@@ -48,7 +48,7 @@ public sealed class DesktopNotificationTests : GameTests
         Assert.Equal("", _desktop.Shown);
     }
 
-    /// <summary>The computer sleeps through the reminders at 30, 60 and 90 minutes. Urgent ones (!) are dropped. Of the others, only the last one is shown.</summary>
+    /// <summary>The computer sleeps through the reminders at 30, 60 and 90 minutes. Urgent reminders (marked with "!") are dropped if they are late. Of the others, only the last one is shown.</summary>
     [SessionBusFact]
     public void OnlyTheLastMissedReminderIsShown()
     {

@@ -32,7 +32,7 @@ public sealed class CityLeftoverTests : IDisposable
         Assert.DoesNotContain(_warnings, warning => warning.Contains("never disposed"));
         // In the meantime, moving characters and vehicles bring some new objects into view.
         Assert.InRange(app.GpuObjects, 1, objects + 50);
-        // A buffer that is reused may grow once. If every change left something behind, much more memory would be used.
+        // A buffer that is reused may grow once. If each of the 1,000 changes leaked objects, much more memory would be used.
         Assert.InRange(after - memory, long.MinValue, 1_000_000);
 
         // Also runs finalizers, because other tests may have left objects that only a finalizer frees.

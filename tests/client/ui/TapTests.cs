@@ -139,7 +139,7 @@ public sealed class TapTests : IDisposable
         }
     }
 
-    /// <summary>For example, a restart during a scenario destroys the skip button together with everything behind it.</summary>
+    /// <summary>A restart of the game destroys a whole scene at once, so a button can no longer rely on the objects behind it.</summary>
     [Fact]
     public void ButtonCanBeDestroyedWithEverythingBehindIt()
     {

@@ -95,7 +95,7 @@ public sealed class WorldViewTests : IDisposable
         var picture = Take("moonBridge");
         Assert.Equal(384, picture.Pixels.Width);
         var seen = Seen(((RenderTarget)picture.Texture).Read(), pixel => pixel.A > .9f);
-        // The margin is only as wide as the shadow needs.
+        // The model fills the picture, except for a narrow margin for its shadow.
         Assert.InRange(seen.X, 4, 12);
         Assert.InRange(seen.Right, 372, 380);
         Assert.InRange(seen.Top, picture.Pixels.Height - 12, picture.Pixels.Height);

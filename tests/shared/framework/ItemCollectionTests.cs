@@ -14,9 +14,9 @@ public class ItemCollectionTests
 
         Assert.True(storage.TryGetValue(wheat, out int byItem) && storage.TryGetValue(wheat.itemId, out int byId) && byItem == byId);
 
-        // An unknown item in a document is an error. If the item were skipped, the player would lose it without a message.
         Assert.False(storage.TryGetValue((ItemId)1, out _));
         Assert.Contains("not found in configs", Assert.ThrowsAny<Exception>(() => storage[(ItemId)1]).Message);
+        // Unknown items in stored data are an error. If they were skipped, the player would lose them without a message.
         Assert.ThrowsAny<Exception>(() => Serialization.Deserialize<ItemCollection<ItemData, int>>(Stored.Buffer("{ '00000001' : 1 }")));
     }
 

@@ -96,7 +96,7 @@ public class TaleTests
 
     /// <summary>The tale needs six films, and the player starts with two. Orders give one film per 50 experience, at least one, but no more than are missing.</summary>
     /// <param name="experience">The experience that the order gives.</param>
-    /// <param name="film">The number of films that the player has received before the order.</param>
+    /// <param name="film">The number of films that the player has received before the order, in addition to the first two.</param>
     /// <param name="brought">The number of films that the order gives.</param>
     [Theory]
     [InlineData(0, 0, 1)]

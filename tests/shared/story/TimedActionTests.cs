@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 [Collection(nameof(SmallWorld))]
 public class TimedActionTests
 {
-    /// <summary>A timed action gives half an hour plus the production time, rounded to half hours. All times here are in minutes.</summary>
+    /// <summary>The player has half an hour plus the production time for a timed action, rounded to whole half hours. All times here are in minutes.</summary>
     /// <param name="good">The name of the item that the action asks for.</param>
     /// <param name="amount">The number of these items.</param>
     /// <param name="usual">The time at the default difficulty.</param>

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Checks what remains after the clock of a device was wrong for a while and has been corrected.</summary>
+/// <summary>Checks that players can continue normally after the clock of their device was wrong for a while.</summary>
 public class WrongClockTests
 {
     [Theory]
