@@ -92,7 +92,7 @@ public sealed class LastMinuteTests : GameTests
 
         Game.GoTo(Season.endTime + Duration.Seconds(2));
         App.Advance(3);
-        // The season isn't completed before the store has responded.
+        // The season is over, but the game doesn't complete it before the store has responded.
         Assert.True(SeasonPass.InstanceReadonly is { CanBeCompleted: true, IsActiveNotCompleted: true });
         _store.Report(_store.Pay());
         App.Until(() => Top is SuccessBuyScreen);

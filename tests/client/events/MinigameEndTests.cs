@@ -25,7 +25,7 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
     /// <summary>Whether the event has ended, so that its next run can start.</summary>
     private protected override bool IsEndShown => Event.promoState != PromoState.Active;
 
-    /// <summary>Closes the event's screen if the player isn't on a leaderboard. The event then ends only when the player is on the main screen.</summary>
+    /// <summary>Closes the event's screen if the player isn't on a leaderboard. The game ends such an event only on the <see cref="MainScreen"/>.</summary>
     /// <returns>Whether it closed the screen.</returns>
     private protected override bool GoesOn()
     {

@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests what the games of an event give and cost, with the sample race.</summary>
+/// <summary>Tests the awards and lives of an event with mini-games, the <see cref="SampleRaceBehaviour"/>.</summary>
 public sealed class RaceScoreTests : GameTests
 {
     public RaceScoreTests() : base(RaceSteps.Start())

@@ -617,7 +617,7 @@ public sealed class FarmTests : GameTests
         App.Advance(1.5f);
         Sweep();
         Game.RestartLater(Duration.Minutes(3));
-        // No other crop covers this field.
+        // The lowest field on the screen is in front of all others, so no crop covers it.
         var field = Fields.MinBy(field => Place(field).Y)!;
         for (int i = 0; i < 3; i++)
         {

@@ -409,7 +409,7 @@ public sealed class ProductionTests : GameTests
         int money = FakeInventory.Money;
         Assert.NotNull(field.Object.GetBelow<PrefabProgressBehaviour>());
         var sending = batch.Apply(_ => answer.Task);
-        // The batch is already empty. It still contains the field until the server has answered, so that the field isn't sown twice.
+        // The change is already being sent. The batch remembers it until the server has responded, so that the field isn't sown twice.
         Assert.True(batch.Contains(field, 0));
         Assert.Equal(0, batch.Length);
         answer.SetException(new InvalidOperationException());

@@ -153,7 +153,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
     /// <summary>Builds the counter for lost property on the island, and gives the player ten lost things to sort there.</summary>
     sealed class Open : Module<Expeditions>.Request
     {
-        /// <summary>The ids of other nodes to complete.</summary>
+        /// <summary>The ids of nodes to complete in addition to the counter for lost property.</summary>
         public int[] tasks = [];
 
         protected override void Process(Expeditions expeditions)

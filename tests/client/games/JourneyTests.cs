@@ -387,7 +387,7 @@ public sealed class JourneyTests : GameTests
     {
         public int[] nodes = [];
 
-        /// <summary>The id of a node whose progress is set to 1, or 0 for none.</summary>
+        /// <summary>The id of a node whose progress becomes 1. Use 0 for no node.</summary>
         public int begun;
 
         protected override void Process(Expeditions expeditions)

@@ -286,7 +286,7 @@ public sealed class SortingYardTests : GameTests
         App.Click(((BlastCompleteScreen)Top).LeaveButton.Rect);
     }
 
-    /// <summary>Collects all rewards that the game shows, until the start screen has been open for two seconds.</summary>
+    /// <summary>Collects all rewards that the game shows, until the <see cref="BlastStartScreen"/> has been open for two seconds.</summary>
     /// <returns>The number of screens with rewards.</returns>
     int Collect()
     {

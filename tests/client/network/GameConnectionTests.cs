@@ -119,7 +119,7 @@ public sealed class GameConnectionTests : IDisposable
         Assert.Equal(7, _player.Entries[^1]);
     }
 
-    /// <summary>Otherwise the player could complete something that the server also completes automatically as soon as it is back.</summary>
+    /// <summary>If the clock moved on, the player could complete something that the server also completes automatically as soon as it is back.</summary>
     [Fact]
     public void ClockStandsStillWithoutAServer()
     {

@@ -11,7 +11,7 @@ static class ServerProgram
 
     static WebSocket? s_client;
 
-    /// <summary>Starts the server, and prints the address of the page that tells clients where it is.</summary>
+    /// <summary>Starts the server, and prints the address of a page from which clients learn the server's own address.</summary>
     /// <remarks>Each line of input then closes the client's connection. The end of the input ends the program.</remarks>
     /// <param name="args">The path of the folder for the server's files.</param>
     static async Task Main(string[] args)

@@ -13,7 +13,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
     {
         Follow("OpenBankScreen=Money&&NoSuchPlace&OpenEvent=Plane&OpenBankScreen=Cash");
         App.Until(() => Top is BankScreen { Locked: false });
-        // The link names the bank twice. The bank opens both times with the last value, Cash.
+        // The link contains OpenBankScreen twice. The bank opens both times with the last value, Cash.
         Assert.Equal(BankType.Cash, ((BankScreen)Top).BankType);
         Top.Close();
         // The link also names the river race, which isn't running, so a message appears.

@@ -73,7 +73,7 @@ public sealed class CounterTests
         foreach (int id in (int[])[1, 2, 1, 3])
             widgets.AddWidget(new Goal(id), tryShowWidgets: false);
         Assert.Empty(Shown());
-        // The widgets appear when the flying item has reached its counter.
+        // The progress widgets wait until the dropped item has reached its counter.
         game.App.Until(() => Shown().Length == 2);
         Assert.Equal([1, 2], Shown());
         widgets.AddWidget(new Goal(2), tryShowWidgets: true);

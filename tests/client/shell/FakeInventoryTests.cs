@@ -51,7 +51,7 @@ public sealed class FakeInventoryTests
         using var game = new StartedGame();
         int money = Inventory.InstanceReadonly.money;
         ItemStack[] coins = [ItemStack.Money(40)];
-        // The counter includes purchases immediately, but rewards only after they have reached it.
+        // The last value, needDrop, is false. So the rewards don't fly to their counter, which includes them immediately.
         var bought = game.App.Await(ScreenController.Screen<AwardsScreen>().Show((coins, false, false)));
         Assert.Equal(money, FakeInventory.Money);
         bought.Close();

@@ -36,7 +36,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
             var playing = Scenario.Start(scene, picture);
             while (!playing.IsCompleted)
             {
-                // Gives the player time to read the text. After the end of the scenario, a click would open something on the farm.
+                // Leaves time to read the text, and clicks only while the scenario is running. A later click would open something on the farm.
                 App.Advance(2);
                 if (!playing.IsCompleted)
                     App.Click(new Vector2(640, 600));

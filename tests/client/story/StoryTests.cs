@@ -52,7 +52,7 @@ public sealed class StoryTests : GameTests
         Assert.Empty(told.Where(scene => !_seen.Contains(scene!)).Select(scene => scene!.assetName));
     }
 
-    /// <summary>Clicks a quest in the journal, and checks that this leads to what its next task needs.</summary>
+    /// <summary>Clicks a quest in the journal, and checks that the game takes the player to where the next task is done.</summary>
     void GoThere(ClientQuestBehaviour quest)
     {
         Press(quest);

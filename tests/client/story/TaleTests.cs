@@ -307,7 +307,7 @@ public sealed class TaleTests : IDisposable
         Assert.True(WorldController.Instance.IsAtHome);
     }
 
-    /// <summary>The content can lock a building until a tale is completed. If that is the academy, a click on it leads to the tale.</summary>
+    /// <summary>The academy is locked until the player has completed the sample tale. A click on the academy leads to the tale.</summary>
     /// <param name="level">The player's level. The tale starts at level 5.</param>
     /// <param name="screen">The type of the screen that opens.</param>
     [Theory]

@@ -114,7 +114,7 @@ public sealed class TownLessonTests : GameTests
         new Pupil(App).Follow(ShowEntityTutorial.Start(City.GetSlot<PortEntityBehaviour>()));
         Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
 
-        // The shop sells a bakery, so the tutorial ends while the player is placing one. The player hasn't paid for it yet.
+        // The player has no bakery, so the tutorial leads to one in the shop. It ends while the player is placing the bakery, before the payment.
         int money = Inventory.InstanceReadonly.money;
         new Pupil(App).Follow(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.bakery));
         Assert.Equal("bakery", MainScreen.Instance!.EditTool.PlayerEntity?.Data.name);

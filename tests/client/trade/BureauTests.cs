@@ -149,7 +149,7 @@ public sealed class BureauTests : GameTests
         static bool Shows(UIComponent place, string picture) => place.Object.AllBelow<Image>().ToArray().Any(image => image.Sprite?.Name == picture);
     }
 
-    /// <summary>The question whether to buy missing items closes when the series of orders ends. The question whether to skip the pause closes when the pause ends.</summary>
+    /// <summary>The question about missing items closes when the series of orders ends. The question whether to skip the pause between two series closes when the pause ends.</summary>
     /// <param name="isCovered">Whether the bank covers the first question when the series ends.</param>
     [Theory]
     [InlineData(false), InlineData(true)]

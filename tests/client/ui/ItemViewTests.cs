@@ -38,7 +38,7 @@ public sealed class ItemViewTests : GameTests
 
         var avatar = GameData.All<AvatarData>().First();
         view.SetData(ItemStack.Avatar(avatar));
-        // The picture of the avatar loads later than the next icon, and must not replace it.
+        // The avatar's picture is still loading. When it is ready, it must not replace the icon for experience.
         view.SetData(ItemStack.Experience(1));
         Game.App.Advance(.5f);
         Assert.Equal((false, designed), (view.count.Object.Active, view.count.label.Color));

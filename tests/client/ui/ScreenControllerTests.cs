@@ -291,8 +291,8 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.Equal((1, true), (hud.Clicks, way.IsCompleted));
     }
 
-    /// <summary>A screen with a reward opens just when the game closes the screens below it. These must stay until the player has closed the reward.</summary>
-    /// <param name="isDismissed">Whether the game only closes a screen. Otherwise it takes the player to another one.</param>
+    /// <summary>The game closes two popups just as a screen with a reward opens above them. They must stay open until the player has closed the reward.</summary>
+    /// <param name="isDismissed">Whether the game only closes the popups. Otherwise it also takes the player to another screen.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

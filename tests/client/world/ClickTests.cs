@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests that a click affects what is under the pointer, whatever is open or has just closed.</summary>
 public sealed class ClickTests : GameTests
 {
-    /// <summary>While the panel of Open is shown, the test clicks the signs above the objects in Signs, and the objects in Things.</summary>
+    /// <summary>While the panel of the object <c>Open</c> is shown, the test clicks the signs above the objects in <c>Signs</c>, and the objects in <c>Things</c>.</summary>
     static readonly (string Open, string Signs, string Things)[] Cases =
     [
         ("Field", "bakery feedMill cowshed chickenCoop orderboard face lisa", ""),

@@ -9,7 +9,7 @@ public sealed class SignTests : GameTests
 
     static CityBuildingBehaviour Find(string place) => WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place);
 
-    /// <summary>Returns the screen areas of the signs above those town buildings that are inside the given part of the screen.</summary>
+    /// <summary>Returns the screen areas of the signs above town buildings. Includes only buildings inside the given part of the screen.</summary>
     static RectF[] FindSigns(RectF inside) => [.. WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>()
         .Where(building => inside.Contains(WorldController.Instance!.WorldToScreenPos(building.Object.WorldPosition)))
         .Select(building => WorldController.Instance!.Home!.UI.Object.AllBelow<UIComponent>().ToArray().FirstOrDefault(part => part is Pin or Bubble && building.ui.Contains(part))?.Object)
@@ -28,7 +28,7 @@ public sealed class SignTests : GameTests
         App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
     }
 
-    /// <summary>Tests views of different sizes and at different distances from the market, so that some buildings are at the edges of the window.</summary>
+    /// <summary>Tests different zoom levels and positions of the camera, so that some buildings are at the edges of the window.</summary>
     [Theory]
     [InlineData(8, 0, 0)]
     [InlineData(5, 0, 0)]
