@@ -7,8 +7,8 @@ public sealed class FolderLock : IDisposable
 {
     /// <summary>The modification time of the lock file. It lies in the future, so that <see cref="IsHeld"/> also works on disks without creation times.</summary>
     /// <remarks>
-    /// On such disks, .NET returns another time as the creation time: the modification time or the time of the last change to the
-    /// file's data or attributes, whichever is older. Only the time of the last change differs between a file and its copy.
+    /// On such disks, .NET returns the modification time or the time of the file's last change, whichever is older. The date in the
+    /// future makes it return the time of the last change, which a copy of the file doesn't share.
     /// </remarks>
     static readonly DateTime ModificationTime = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 

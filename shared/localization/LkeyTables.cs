@@ -8,7 +8,8 @@ public interface ILkeyCollection
     /// <summary>The type of the indexes. If it is an enumeration, the collection gets a text for each of its values.</summary>
     Type keyType { get; }
 
-    /// <summary>Returns the indexes of the texts. Only called if the indexes aren't an enumeration.</summary>
+    /// <summary>Returns the indexes of the texts. Only called if the indexes aren't values of an enumeration.</summary>
+    /// <param name="prefix">The beginning of the texts' keys.</param>
     IEnumerable<object> GetKeys(string prefix);
 
     /// <summary>Returns the text with this index. Creates the text if it is missing.</summary>

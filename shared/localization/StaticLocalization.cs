@@ -15,7 +15,8 @@ public static class StaticLocalization
     /// <summary>Generates the keys for the texts in the static fields of a type.</summary>
     /// <param name="type">The type.</param>
     /// <param name="collector">
-    /// Receives each key with its field and type. Returns whether it has changed the key, which is a mistake and logs an error.
+    /// Called for each text with its field and type. Returns whether it has changed the text's key, which isn't allowed and logs an
+    /// error.
     /// </param>
     public static void LocalizeStaticKeys(Type type, Func<ILkey, FieldInfo, object, bool>? collector)
     {
@@ -71,8 +72,8 @@ public static class StaticLocalization
         typeof(ILkey).IsAssignableFrom(field.FieldType) || typeof(ILkeyCollection).IsAssignableFrom(field.FieldType);
 
     /// <summary>
-    /// Returns the indexes for which a collection needs texts. If the indexes are values of an enum, these are all its values, the negative
-    /// ones last.
+    /// Returns the indexes for which a collection needs texts: all values of an enumeration, or those that the collection
+    /// lists itself.
     /// </summary>
     static IEnumerable<object> IndexesOf(ILkeyCollection table, string prefix) =>
         table.keyType.IsEnum ? Enum.GetValues(table.keyType).Cast<object>() : table.GetKeys(prefix);

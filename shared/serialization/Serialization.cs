@@ -102,7 +102,7 @@ public static class Serialization
     }
 
     /// <summary>Reads a value and creates a new object for it.</summary>
-    /// <remarks>Tells the serializers that the value has changed already, so that they don't spend time on comparisons.</remarks>
+    /// <remarks>Passes <c>changed</c> as true from the start, so that the serializers spend no time on comparisons.</remarks>
     public static T? Deserialize<T>(BsonReader reader)
     {
         bool changed = true;

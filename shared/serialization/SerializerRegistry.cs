@@ -70,7 +70,7 @@ static class SerializerRegistry
                 Finished[typeof(T)] = serializer;
     }
 
-    /// <summary>Runs a step of a serializer's constructor that looks up other serializers. These can refer to the incomplete new one.</summary>
+    /// <summary>Runs the step of a serializer's constructor that looks up other serializers. They can already refer to the new serializer.</summary>
     /// <remarks>If the serializer was created with <c>new</c> instead of by this class, this method also registers it.</remarks>
     public static TResult WhileCreating<T, TResult>(Serializer<T> serializer, Func<TResult> step)
     {

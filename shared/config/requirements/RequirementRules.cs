@@ -29,7 +29,7 @@ static class RequirementRules
         Requirement.Type.UnbuildedFarms => IsComparisonUnmet(CountUnbuiltFarms(), value, target),
         Requirement.Type.WaitAfterBuing => !(LastPurchase((BankType)target!) + new Duration(value)).Passed,
         Requirement.Type.WaitAfterMoneyBuing => !(Payments.InstanceReadonly.lastMoneyBuyTime + new Duration(value)).Passed,
-        // Unlike the other types, this requirement is unmet while its comparison is true.
+        // Despite its name, IsMetBy returns true while the requirement is unmet.
         Requirement.Type.MiniGameRunnerStage => ((StageRequirementInfo)target!).IsMetBy(value),
         Requirement.Type.Date => new Timestamp(value).Passed == (bool)target!,
         Requirement.Type.HaveItem => Has((ItemStack)target!) != (value == 1),
@@ -74,7 +74,7 @@ static class RequirementRules
         return last;
     }
 
-    /// <summary>Whether the player owns the stack. Also true for a building skin that is in use.</summary>
+    /// <summary>Whether the player owns what the stack contains, in any amount. Also true for a building skin that is in use.</summary>
     static bool Has(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) > 0
         || stack.stackType == StackType.CitySlotSkin && PlayerCity.InstanceReadonly.HasSkin(stack.citySlotSkin);
 }

@@ -47,7 +47,7 @@ public abstract class Module : IChangeEvent
         remove => Exchange(listeners => listeners - value);
     }
 
-    /// <summary>Raised when the module has changed. <see cref="Module{T}"/> implements this; here, each new listener is only called once.</summary>
+    /// <summary>Raised when the module has changed. <see cref="Module{T}"/> implements this; the base class only calls each listener once, when it is added.</summary>
     public virtual event Action OnChange
     {
         add => value();

@@ -13,7 +13,7 @@ public abstract class Profile
     /// <summary>The stored documents of all modules. Changes in the active modules appear here only after the next save.</summary>
     public ProfileData source { get; protected set; } = new() { Data = new() };
 
-    /// <summary>The longest waiting time in the game. Times that lie further ahead were stored while the clock was wrong.</summary>
+    /// <summary>The longest waiting time in the game. Stored times that are further in the future are wrong and get corrected.</summary>
     protected Duration longestWait { get; set; } = Duration.Days(60);
 
     public abstract string? id { get; }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A reward for players whose saved farm is converted to the format of <see cref="moduleVersion"/>.</summary>
+/// <summary>A reward for players whose farm was saved in an older format than version <see cref="moduleVersion"/>.</summary>
 public class MigrationReward
 {
     public int moduleVersion;

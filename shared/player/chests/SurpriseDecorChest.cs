@@ -20,7 +20,7 @@ public class SurpriseDecorChest : DropTable
     public ItemStack[] fixedRewards = [];
     public ItemStack cost;
 
-    /// <summary>Always empty: the decoration doesn't get into the inventory, and the fixed stacks aren't listed here either.</summary>
+    /// <summary>Always empty: contains neither the decoration, which is built at once, nor the <see cref="fixedRewards"/>.</summary>
     public override IEnumerable<ItemStack> PossibleReward => [];
 
     public IEnumerable<CitySurpriseDecorSlotData.Rarity> RarityKeys => rarityWeights.Select(row => row.item);

@@ -14,7 +14,7 @@ public sealed partial class Variables : Module<Variables>,
     /// <summary>The avatars that the player has received but not looked at yet.</summary>
     public List<ItemId> newAvatars { get; internal set; } = [];
 
-    /// <summary>The waiting gifts from the player's app store, as indexes into <see cref="GlobalConfigs.storeRewards"/>.</summary>
+    /// <summary>The gifts from the app store that the player hasn't collected yet, as indexes into <see cref="GlobalConfigs.storeRewards"/>.</summary>
     public OrderedHashSet<int> storeRewardIndexes { get; internal set; } = new();
 
     /// <summary>Whether the offer can be marked as new. The player must meet its requirements and, if it costs rubies, be able to pay the price.</summary>

@@ -65,6 +65,6 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
     }
 
     /// <param name="Version">A number that increases with every change.</param>
-    /// <param name="Buckets">The stored values, by the ids under which they are stored.</param>
+    /// <param name="Buckets">The stored values by their ids.</param>
     public sealed record State(int Version, Dictionary<Guid, DataBucket> Buckets);
 }

@@ -24,7 +24,7 @@ public interface IGlobalDataInit
     void Init();
 }
 
-/// <summary>Loads the value of an <see cref="IGlobalData"/> record. The value itself is an <see cref="IGlobalDataInit"/>.</summary>
+/// <summary>Finds the value of an <see cref="IGlobalData"/> record: the one that operators have stored, or the default.</summary>
 public interface IGlobal
 {
     /// <summary>Returns the value that applies until operators store another one.</summary>

@@ -52,11 +52,8 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
         await Unlink(owner, [token]);
     }
 
-    /// <summary>Links the device and the accounts of this profile to another profile instead.</summary>
-    /// <remarks>
-    /// The request is about one type of account. An account of this type stays linked to this profile, because the other profile
-    /// already has one. The player can use it to open this profile again.
-    /// </remarks>
+    /// <summary>Links the device and the accounts of this profile to another profile instead, except accounts of the request's type.</summary>
+    /// <remarks>The other profile already has an account of that type. With the remaining account, the player can open this profile again.</remarks>
     public async Task MoveTo(string owner)
     {
         var moving = (await GetTokens()).FindAll(token => token.Type != type);

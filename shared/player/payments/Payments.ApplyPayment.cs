@@ -5,7 +5,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Payments
 {
-    /// <summary>Lets the billing service check the receipt of a purchase for real money, and then gives the player its content.</summary>
+    /// <summary>Checks the receipt of a purchase for real money, and gives the player the purchased content.</summary>
     /// <remarks>This request never fails. The response contains the result of the payment.</remarks>
     public sealed class ApplyPayment : AsyncRequest<PaymentResponse>
     {

@@ -34,7 +34,7 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     public override bool IsHidden => EntityData!.GetPerInstanceData(0).IsHidden;
 
     /// <summary>How many copies of the object the player can own at the current level. For objects without a limit, the number on the farm.</summary>
-    /// <remarks>Counts the next copy even if the town's population is too low for it. Later copies count if they don't need a higher population.</remarks>
+    /// <remarks>Includes the next copy even if the town's population is too low for it, and further copies that need no higher population.</remarks>
     public override int CurrentLimit
     {
         get

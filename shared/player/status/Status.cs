@@ -66,7 +66,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
     }
 
     /// <summary>The player's avatar. If the chosen one no longer exists, this is the default avatar.</summary>
-    /// <remarks>Uses the records without the changes of experiments: experiments depend on the time, which comes from this module.</remarks>
+    /// <remarks>Ignores the changes of experiments: which experiments are running depends on the game time, which this module determines.</remarks>
     public ItemId avatarId
     {
         get

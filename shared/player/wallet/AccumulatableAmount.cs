@@ -75,7 +75,7 @@ public abstract class AccumulatableAmount
     public virtual void Spend(int amount)
     {
         UpdateAccumulated();
-        // The amount was at its limit and didn't grow, so the next unit starts to grow only now.
+        // An amount at its limit doesn't grow, so the next unit starts to grow only now.
         if (Accumulatable && count >= GetLimit())
             updated = Timestamp.Now;
         if (count < amount)

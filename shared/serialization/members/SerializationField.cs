@@ -26,7 +26,10 @@ abstract class SerializationField<T>(string name)
 /// <summary>A stored member whose type is known, so that its values aren't boxed.</summary>
 sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMember> serializer) : SerializationField<T>(member.Name)
 {
-    /// <summary>Whether reading a value always reports a change, even if the value is the same as before. Listeners of single keys rely on this.</summary>
+    /// <summary>
+    /// Whether reading a value always reports a change, even if the value is the same as before. The listeners of single
+    /// elements of a <see cref="Collection{TKey,TValue}"/> rely on this.
+    /// </summary>
     static readonly bool AlwaysCountsAsChange = typeof(TMember).IsValueType || typeof(TMember) == typeof(string) || typeof(TMember) == typeof(byte[]);
 
     /// <summary>

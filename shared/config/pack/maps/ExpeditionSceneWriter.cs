@@ -34,7 +34,7 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
         return person;
     }
 
-    /// <summary>Writes how many obstacles of each kind each zone of the map contains, and a hash of the obstacles in each zone.</summary>
+    /// <summary>Writes how many obstacles of each kind each zone of the map contains, and a hash that changes with the zone's obstacles.</summary>
     void WriteObstacleCounts(IReadOnlyList<IGrouping<string, ExpeditionLand.MapObject>> kinds)
     {
         int[] zone = [.. scene["gridZoneSize"]?.Items.Select(side => int.Parse(side.Text, CultureInfo.InvariantCulture)) ?? []];

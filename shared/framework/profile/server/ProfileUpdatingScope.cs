@@ -50,8 +50,8 @@ public sealed class ProfileUpdatingScope : ProfileScope
     }
 
     /// <summary>
-    /// Saves the changes and creates the reply. If the client predicted the request, it has already chosen the id of
-    /// the new state.
+    /// Saves the changes and creates the reply. If the client predicted the request, the new state gets the id that the client has
+    /// chosen for it.
     /// </summary>
     SharedLogicResult BuildReply()
     {
