@@ -59,7 +59,7 @@ static class LocalFile
     /// lock new files.
     /// </summary>
     /// <param name="change">The operation.</param>
-    /// <param name="attempts">The number of attempts, or null for the default of the operating system.</param>
+    /// <param name="attempts">The maximum number of attempts, or null for <see cref="MaxAttempts"/>.</param>
     public static void Retry(Action change, int? attempts = null)
     {
         for (int left = attempts ?? MaxAttempts; left > 1; left--)

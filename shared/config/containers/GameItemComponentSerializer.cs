@@ -5,7 +5,7 @@ using MongoDB.Bson.IO;
 namespace Corvane;
 
 /// <summary>Serializes a reference to a component as one 64-bit number: the component's number in the upper half, the record's id in the lower.</summary>
-/// <remarks>If the component doesn't exist, the reference is read as null. It mustn't cause an error, because requests can contain any number.</remarks>
+/// <remarks>A component that doesn't exist is read as null instead of causing an error, because requests can contain any number.</remarks>
 public sealed class GameItemComponentSerializer<T> : Serializer<T> where T : GameItemComponent
 {
     public override void Serialize(BsonWriter writer, T? value) =>

@@ -4,8 +4,8 @@ namespace Corvane;
 
 /// <summary>An amount of something, such as an item or a currency. Costs, rewards, orders and counts all use this type.</summary>
 /// <remarks>
-/// <c>==</c> compares only what the stacks contain; <see cref="Equals(ItemStack)"/> also compares the amounts. So a dictionary
-/// whose keys are stacks of any amount needs its own comparer.
+/// <c>==</c> compares only what the stacks contain; <see cref="Equals(ItemStack)"/> also compares the amounts. A dictionary that
+/// should ignore the amounts of its keys therefore needs its own comparer.
 /// </remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
 public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit

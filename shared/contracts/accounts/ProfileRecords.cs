@@ -79,7 +79,7 @@ public sealed class GetProfilesByTokensNodeRequest
     public List<GetProfileByTokenNodeRequest>? Tokens { get; set; }
 }
 
-/// <summary>A profile that a token can open. If the token can't open any, the only result has no <see cref="ProfileId"/>.</summary>
+/// <summary>A profile that a token can open. For a token without profiles, the service returns one response without a <see cref="ProfileId"/>.</summary>
 public sealed class GetProfileByTokenResponse
 {
     public long? InnerId { get; set; }

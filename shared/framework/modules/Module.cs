@@ -105,7 +105,7 @@ public abstract class Module : IChangeEvent
     protected virtual void MigrateInternal(int version, RawBsonDocument source) { }
 
     /// <summary>
-    /// Adds a callback that <see cref="ClearAllEventListeners"/> calls. Each generic class registers one that removes its own
+    /// Adds a callback that <see cref="ClearAllEventListeners"/> calls. Each module class and each filter registers one that removes its
     /// listeners.
     /// </summary>
     private protected static void AddClearCall(Action clear)

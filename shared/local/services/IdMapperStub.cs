@@ -9,7 +9,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
 {
     const string Description = "Stub account";
 
-    /// <summary>The stored accounts. They are read only when they are first needed, because the server must lock the folder before.</summary>
+    /// <summary>The stored accounts. They are read at the first use, because the server must lock the folder first.</summary>
     LocalIdMapper Mapper => field ??= LocalIdMapper.OpenOrCreate(profilesFolder);
 
     /// <summary>Links a device without a profile to the profile that was saved last.</summary>

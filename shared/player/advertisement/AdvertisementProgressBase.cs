@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>When and how often the player has watched the rewarded videos of one placement.</summary>
-/// <remarks>The <c>ProgressType</c> of the placement's record is the derived class to create.</remarks>
+/// <remarks>The placement's record decides which derived class is used: see <see cref="AdvertisementDataBase.ProgressType"/>.</remarks>
 [SharedSerializable, InitializeType]
 public abstract class AdvertisementProgressBase
 {

@@ -21,10 +21,7 @@ public static partial class SharedUtils
     public static int GetCashCost(IEnumerable<ItemStack> stacks) =>
         WalletMath.Saturate(stacks.Sum(stack => (long)GetCashCost(stack)));
 
-    /// <summary>
-    /// Returns the price of a stack in tickets, or <see cref="ItemStack.None"/> if it can't be paid with tickets. Only
-    /// energy for the sorting yard can.
-    /// </summary>
+    /// <summary>Returns the price in tickets. Only energy for the sorting yard has one: for other stacks, returns <see cref="ItemStack.None"/>.</summary>
     public static ItemStack GetTicketCost(ItemStack stack) => stack.IsCurrency(CurrencyType.BlastEnergy)
         ? ItemStack.Ticket(BlastData.EnergyTicketId, stack.amount)
         : ItemStack.None;
