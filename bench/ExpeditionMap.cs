@@ -28,7 +28,7 @@ public class ExpeditionMap
     public int Walk()
     {
         Vector2Int start = new(0, 0);
-        // Entering the start cell is expensive. Since the search begins at the goal, it visits the whole map before it enters the start.
+        // The start is expensive to enter. So the search, which begins at the goal, visits the whole map before it.
         return GridHelper.FindPath(start, new(Side - 1, Side - 1), cell => cell != start && _grid.InGrid(cell) ? 0 : GridHelper.Closed).Length;
     }
 

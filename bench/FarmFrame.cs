@@ -36,7 +36,7 @@ public class FarmFrame
         Console.WriteLine($"{_ids.Length} entities, {_hosts.Length} with production, {_factories.Length} of them factories");
     }
 
-    /// <summary>Finds out for each building how many of its kind were built before it. The price of a building depends on that number.</summary>
+    /// <summary>Looks up each building's order, which is its index among the buildings of the same kind.</summary>
     [Benchmark]
     public int Orders()
     {

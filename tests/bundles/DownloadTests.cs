@@ -41,7 +41,7 @@ public sealed class DownloadTests : IDisposable
         first.Answer = second.Answer = answer;
         Assert.Equal(type, Assert.Throws<BundleIOException>(() => _game.Text("a")).Type);
         Assert.Equal(type, Assert.Throws<BundleIOException>(() => _game.Text("a")).Type);
-        // Each server receives two requests for the bundle. The first server has also sent the manifest.
+        // The download asks each server twice. The first server has also sent the manifest.
         Assert.Equal((3, 2), (first.Requests.Count, second.Requests.Count));
         Assert.False(File.Exists(Path.Combine(Cache, letters.ToString())));
 

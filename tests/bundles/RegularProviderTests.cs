@@ -129,7 +129,7 @@ public sealed class RegularProviderTests : IDisposable
         Assert.Equal("house", _game!.Text("house"));
     }
 
-    /// <summary>The asset store returns an asset of a bundle on which another bundle depends. Unloading that other bundle mustn't destroy the asset.</summary>
+    /// <summary>The bundle "house" depends on "base". After "house" is unloaded, the asset that the asset store has found in "base" must still exist.</summary>
     [Fact]
     public void AssetFoundByTheAssetStoreIsNotUnloaded()
     {

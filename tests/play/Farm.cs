@@ -44,7 +44,7 @@ static class Farm
     /// <summary>The district that the player can unlock next, or null if all are unlocked.</summary>
     public static CityDistrictBehaviour? NextDistrict => Scene.PlayerCity.GetDistrict(CityDistrictBehaviour.NextDistrictId);
 
-    /// <summary>The sign above the next district. A click on it opens the district's screen.</summary>
+    /// <summary>The sign above <see cref="NextDistrict"/>. A click on it opens the district's screen.</summary>
     public static Component? Scissors => NextDistrict?.Tooltip?.Object.GetBelow<Pin>();
 
     /// <summary>The number of breads in production, including those in the queue.</summary>

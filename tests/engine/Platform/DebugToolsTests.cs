@@ -77,7 +77,7 @@ public sealed class DebugToolsTests : IDisposable
         Assert.Equal(expected, number);
     }
 
-    /// <summary>In a slow frame, the pointer can reach the panel and click there. The panel receives this click, but no drag that begins outside it.</summary>
+    /// <summary>Within one slow frame, the pointer can move onto the panel and click. The panel receives this click, but no drag that begins outside it.</summary>
     [Fact]
     public void DebugPanelReceivesOnlyPressesThatBeginOnIt()
     {

@@ -28,7 +28,7 @@ public sealed class RaceTests : IDisposable
         int lives = Lives(player), cash = player.Inventory.cash;
         Assert.Equal(3, lives);
 
-        // The score of the first win counts once. That isn't enough to join a leaderboard.
+        // The score of the first win isn't enough to join a leaderboard.
         Assert.Equal((40, 0), await Race(player, 40));
         Assert.False(player.Ask(() => Progress.HasLeaderboard));
         // The score of the second win in a row counts double, which is enough for the first stage.
@@ -151,7 +151,7 @@ public sealed class RaceTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <returns>The points that the game added, and the number of wins in a row before it.</returns>
+    /// <returns>The points that this game added, and the number of wins in a row before it.</returns>
     static async Task<(int, int)> Race(GamePlayer player, int score, Promotions.CompleteMinigame.Result result = Promotions.CompleteMinigame.Result.Win)
     {
         var start = new Promotions.StartMinigame { data = TestEvents.Race };

@@ -65,7 +65,7 @@ public class ProductionTests
                 for (int i = 0; i < 2; i++)
                     recipes["buildings"][$"{(int)house}"][places].AsBsonArray.RemoveAt(0);
         }, nameof(Recipes)));
-        // Profiles don't store how many slots of a pen were bought. So the pen gets the slots of a new one, without the bought slot.
+        // The bakery keeps its bought slot. The pen loses it, because profiles don't store how many slots of a pen were bought.
         Assert.Equal([before[0] + 1, before[1]], Places());
 
         var feed = player.Ask(() => Host<RecipeHostAnimals>(pen).data.elements[0]);

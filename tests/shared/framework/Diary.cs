@@ -43,7 +43,7 @@ sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Le
         return Task.CompletedTask;
     }
 
-    /// <summary>Changes several modules. If <c>torn</c> is true, saving them fails at this module, after another one has been serialized.</summary>
+    /// <summary>Changes several modules. If <see cref="torn"/> is true, saving them fails halfway.</summary>
     public sealed class Write : Request
     {
         public bool torn;

@@ -17,7 +17,7 @@ public class ModuleListenerTests
         await pair.Play(new Diary.Write());
         Assert.Equal(2, calls);
 
-        // Each connection numbers its requests from the beginning. Listeners must be notified of the first change after a reconnect, too.
+        // Request ids start again after a reconnect, so subscribers mustn't use them to recognise a change that they already know.
         for (int connection = 3; connection < 5; connection++)
         {
             var patch = (await pair.Send(pair.Prepare(new Diary.Write()))).ProfileData;

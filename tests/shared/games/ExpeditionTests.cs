@@ -118,7 +118,7 @@ public sealed class ExpeditionTests
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
 
-    /// <summary>Completes the given nodes, and those that provide the items for <see cref="free"/>.</summary>
+    /// <summary>Makes the node <see cref="free"/> available: completes the given nodes and those that provide its items.</summary>
     sealed class Reach : Module<Expeditions>.Request
     {
         public int[] nodes = [];

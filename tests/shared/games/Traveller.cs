@@ -303,7 +303,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
         Reveal(thing.Squares);
     }
 
-    /// <summary>Moves the avatar to an object. The server must be told about every new part of the map on the path.</summary>
+    /// <summary>Moves the avatar next to an object, with one request for its new position and one for each closed zone on the path.</summary>
     async Task Go(Thing thing)
     {
         var walks = Walks();

@@ -127,7 +127,7 @@ public sealed class LocalStartTests : IAsyncLifetime
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>Performs the steps with which the game starts, and returns the transport to its server.</summary>
+    /// <summary>Starts the shared logic and the built-in server, as the game does. Returns the client's connection to the server.</summary>
     static async Task<ITransportProtocol> Start(CorvaneSharedLogic context, params GameItemBase[] added)
     {
         await context.Configure();

@@ -20,7 +20,7 @@ public sealed class LocalTimedEventTests : IDisposable
         var second = await Register(race, "C", 9);
         Assert.NotSame(first, second);
 
-        // The maximum size of leaderboards has grown. Registered players stay on their leaderboard, and a new one gets the free position.
+        // The maximum size of leaderboards has grown. Registered players stay on their leaderboard, and the next new player gets the free position.
         await _events.UpdateTLE(new() { Id = "race", RatingBasketSize = 3 });
         Assert.Same(second, await Register(race, "C", 1));
         Assert.Same(first, await Register(race, "D", 9));

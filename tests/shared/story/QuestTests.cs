@@ -61,7 +61,7 @@ public class QuestTests
         Assert.Equal((QuestId)2, player.Ask(() => Running.Find(quests[3])!.questId));
     }
 
-    /// <summary>At midnight, an unfinished daily quest loses its progress. A completed one waits until the player collects its reward, and a new one starts.</summary>
+    /// <summary>An unfinished daily quest loses its progress at midnight. The reward of a completed one can still be collected on later days.</summary>
     [Fact]
     public async Task DailyQuestStartsAgainEachDay()
     {

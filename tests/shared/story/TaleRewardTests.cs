@@ -24,7 +24,7 @@ public sealed class TaleRewardTests
             ItemStack[] costs = [.. tale.Actions.OfType<DefaultTaleActionData>().Select(task => task.Cost), .. answers.SelectMany(answer => answer.cost)];
             ItemStack[] promised = [.. tale.startTaleReward, .. tale.Actions.SelectMany(task => task.extraReward), .. answers.SelectMany(answer => answer.reward)];
             await _player.Give(costs);
-            // At its end, the tale takes back all its reward items, so their number must not change. Neither must the diamonds.
+            // Also counts diamonds, which the tale must not change, and its reward items, which it takes back at its end.
             var kinds = promised.Concat(costs).Append(ItemStack.SpecialItem(tale.rewardItem!, 1)).Append(ItemStack.Cash(1)).Select(stack => stack.WithAmount(1)).Distinct().ToArray();
             int[] before = Count(kinds);
 

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Trades at random, and checks that players can never make a profit by buying, selling, speeding up and removing orders.</summary>
+/// <summary>Checks that no purchase, sale, speedup or removal of an order makes a profit. The trades are chosen at random.</summary>
 public class FairTradeTests
 {
     [Theory]
