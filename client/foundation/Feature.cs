@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>Registers what a feature adds to the game. Each feature has one derived class in its folder, which is found automatically.</summary>
 public abstract class Feature
 {
-    /// <summary>The parts that the feature adds. They are read only once, before the first start of the game, so they must create new objects for each restart.</summary>
+    /// <summary>The parts that the feature adds. They are kept when the game restarts, so they must not hold objects that belong to one run.</summary>
     public abstract IEnumerable<IFeaturePart> Parts { get; }
 }
 

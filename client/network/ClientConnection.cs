@@ -20,7 +20,7 @@ public sealed class ClientConnection : GameConnection
     /// <summary>Whether the game restarts without a message when the connection is lost. True after the window was restored, until the next login.</summary>
     public bool AutoReconnect { get; private set; }
 
-    /// <summary>Whether a message tells the player that the connection is lost. Until it closes, minimising and restoring the window has no effect.</summary>
+    /// <summary>Whether a message tells the player that the connection is lost. While it is open, <see cref="OnApplicationPause"/> doesn't reconnect.</summary>
     public bool LockNativeMessage { get; private set; }
 
     /// <summary>Whether the connection is lost and another login is in progress.</summary>
@@ -119,7 +119,7 @@ public sealed class ClientConnection : GameConnection
         LockNativeMessage = false;
     }
 
-    /// <summary>Shows a message until the player chooses to try again, then restarts the game. Asking for help only shows the message again.</summary>
+    /// <summary>Shows a message until the player chooses to try again, then restarts the game.</summary>
     static Task AskAndRestart(LString title, LString message, bool resetProfile) => AskAndRestart(async () =>
     {
         bool tryAgain = false;

@@ -142,7 +142,7 @@ public abstract class PredictingConnection : SimpleConnection
         }
         catch (Exception failure)
         {
-            // If the connection was lost, the request may already have failed with all others. Then ignore this exception, because the next connection may be open.
+            // If the connection was lost in the meantime, all its requests have already failed. This exception must then not close the next connection.
             if (!_pending.RemoveSent(message))
                 return;
             request.Failure(failure);

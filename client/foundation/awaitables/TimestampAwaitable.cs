@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Waits until a moment of game time has passed. The wait ends in the first second after it.</summary>
+/// <summary>Waits until a moment of game time has passed.</summary>
 public sealed class TimestampAwaitable(Timestamp time) : Awaitable
 {
     /// <summary>The schedule that ends the wait. Stored for <see cref="Cancel"/>, because <see cref="VornSchedule.Instance"/> can throw an exception while the app closes.</summary>

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane;
 
-/// <summary>A message box above everything else. It needs no picture files, only fonts.</summary>
+/// <summary>A message box above everything else. It uses no picture files, so that it works even if they can't be loaded.</summary>
 sealed class NativeDialog : UIComponent, IUpdate
 {
     readonly TaskCompletionSource<int> _answer = new();

@@ -17,10 +17,9 @@ public sealed class SoundEmitter : SoundEmitterPermanent
 
     public IReadOnlyList<SoundData> sounds { get; init; } = [];
 
-    /// <summary>The minimum and maximum pause between two sounds, in seconds.</summary>
+    /// <summary>The minimum pause between two sounds, in seconds.</summary>
     public float minPause { get; init; }
 
-    /// <inheritdoc cref="minPause"/>
     public float maxPause { get; init; }
 
     public bool startWithPause { get; init; } = true;

@@ -9,7 +9,7 @@ public abstract class SoundEmitterBase : Component
     /// <summary>Called in each frame.</summary>
     public virtual void UpdateEmitter() { }
 
-    /// <summary>Called when the sound device has changed, which can end sounds. Starts the component's sounds again if necessary.</summary>
+    /// <summary>Starts the component's sounds again. Called when the sound device has changed, because that can end them.</summary>
     public virtual void Replay() { }
 
     /// <summary>Returns a random number between two others. It makes each repetition of a sound slightly different.</summary>

@@ -48,7 +48,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     public IAwaitable WaitForEnd() => _initialize && !_hasEnded && IsRunning ? _end ??= new() : AlwaysAwaitable.Instance;
 
-    /// <summary>Returns the object of a part, and creates it if necessary. Parts with the same <see cref="AnimationPart.original"/> share one object.</summary>
+    /// <summary>Returns the object of a part. Parts with the same <see cref="AnimationPart.original"/> share one object, which the first call creates.</summary>
     public SceneObject? GetInstance(AnimationPart part)
     {
         if (part.rig != null || part.original == null)

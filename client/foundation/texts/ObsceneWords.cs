@@ -19,7 +19,7 @@ public sealed class ObsceneWords : ScriptableSingleton<ObsceneWords>
         /// <summary>The patterns of allowed words, which override all other patterns. They are compared only with the simplified form of a word.</summary>
         public string[] GoodWords = [];
 
-        /// <summary>The patterns that are compared with both the simplified form and the typed word.</summary>
+        /// <summary>The patterns that are compared with both the typed word and its simplified form.</summary>
         public string[] ObsceneWords = [];
 
         /// <summary>The patterns that are compared only with the typed word.</summary>

@@ -22,7 +22,7 @@ public sealed class SortedListOfCallbacks<T> where T : IComparable<T>
         _schedule.Insert(low, (time, action));
     }
 
-    /// <summary>Removes a callback. If it was scheduled several times, only the latest time is removed.</summary>
+    /// <summary>Removes a callback. If it is scheduled for several times, only the last of these times is removed.</summary>
     public void Unschedule(Action action)
     {
         for (int i = 0; i < _schedule.Count; i++)

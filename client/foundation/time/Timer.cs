@@ -70,7 +70,7 @@ public sealed class Timer(Action? callback)
 
     void OnAction()
     {
-        // Callbacks that are due in the same second are removed from the schedule together. One of them may have stopped or restarted this timer.
+        // Another callback of the same second may have stopped or restarted this timer after this call was taken from the schedule.
         if (_count == 0 || _next >= Timestamp.Now)
             return;
         if (_count > 0)

@@ -6,6 +6,6 @@ public sealed class LinkSettings
     /// <summary>The start of each link, before the payload.</summary>
     public string Address { get; set; } = "";
 
-    /// <summary>The password for the payload. If it is empty, the game ignores links.</summary>
+    /// <summary>The password with which the payload is encrypted. If it is empty, the game ignores links.</summary>
     public string Password { get; set; } = "";
 }

@@ -43,7 +43,7 @@ public sealed class SwipeList : CustomList
 
     /// <summary>Returns the position of a page. Two neighbouring pages first move apart and then change places, so that neither cuts through the other.</summary>
     /// <param name="progress">The distance from the centre, as in <see cref="ISwipeView.UpdateSwipeProperties"/>.</param>
-    /// <param name="bounce">The position of the previous page, from 0 to 1. The next page is at 1 - bounce.</param>
+    /// <param name="bounce">The position of the previous page while the list doesn't move, from 0 to 1. The next page is then at 1 - bounce.</param>
     /// <param name="edge">The position that is farthest from the centre, which pages reach while they change places.</param>
     public static float BouncyPosition(float progress, float bounce, float edge) => progress switch
     {

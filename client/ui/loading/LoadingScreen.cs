@@ -114,7 +114,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         return token;
     }
 
-    /// <summary>Hides the screen, even if other callers have locked it, too. Their locks lose their effect.</summary>
+    /// <summary>Hides the screen and removes all locks, even if other callers still hold some.</summary>
     void ILockable.Unlock(LockInstance token)
     {
         if (!_tokens.Contains(token))

@@ -20,6 +20,6 @@ public abstract class ObjectStateController<T> : ObjectStateController where T :
     }
 
     /// <summary>Called when the state begins.</summary>
-    /// <param name="parent">The object, or null if it has another type.</param>
+    /// <param name="parent">The object that has the state, or null if it isn't a <typeparamref name="T"/>.</param>
     public virtual void Activate(T? parent) { }
 }

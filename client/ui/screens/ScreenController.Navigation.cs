@@ -39,7 +39,7 @@ public sealed partial class ScreenController
         }
     }
 
-    /// <summary>Stops ignoring clicks during <see cref="LeaveFor{T}"/>. Call this when something waits for the player.</summary>
+    /// <summary>Accepts clicks again before <see cref="LeaveFor{T}"/> has ended. Call this when the player has to do something, for example in a tutorial.</summary>
     public void AcceptClicks() => _navigationLocks.ForEach(navigation => navigation.Pause());
 
     /// <summary>Closes all screens above a given one. Before that, waits until the player has closed new screens with rewards.</summary>

@@ -161,7 +161,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     public Task<bool> TryUnloadScreen(Type type) =>
         _loaded.Find(type) == null ? Task.FromResult(false) : _operations.AddIndependent(() => _loaded.TryUnload(type));
 
-    /// <summary>Lets the top screen handle the back key. Screens without a handler react as if the player had clicked their close button or next to them.</summary>
+    /// <summary>Lets the top screen handle the back key. By default, this has the same effect as a click on its close button or, if it has none, outside the screen.</summary>
     /// <returns>Whether the key was handled. Always false while a screen opens, closes or is locked.</returns>
     public bool TryHandleBack()
     {

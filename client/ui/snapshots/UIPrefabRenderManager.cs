@@ -19,7 +19,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
 
     public static UIPrefabRenderManager Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("Snapshots").Add(new UIPrefabRenderManager()));
 
-    /// <summary>Marks one use of a picture as ended. Unused pictures are deleted later.</summary>
+    /// <summary>Decreases the use count of a picture. Unused pictures are deleted later.</summary>
     /// <returns>False if the picture wasn't taken by this class.</returns>
     public static bool ReleaseSprite(Sprite? sprite)
     {
@@ -29,7 +29,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         return true;
     }
 
-    /// <summary>Adds one use of a picture.</summary>
+    /// <summary>Increases the use count of a picture. Pictures in use aren't deleted.</summary>
     internal static void AddUse(Sprite? sprite)
     {
         if (sprite != null && s_instance.Alive() is { } manager && manager._counts.TryGetValue(sprite, out int count))
@@ -132,7 +132,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         Enabled = true;
     }
 
-    /// <summary>Returns an existing picture and adds one use of it. Returns null if it doesn't exist yet.</summary>
+    /// <summary>Returns an existing picture and increases its use count. Returns null if there is no picture for this key.</summary>
     Sprite? TryGetFromCache(string key)
     {
         var sprite = _cache.GetValueOrDefault(key);

@@ -12,9 +12,9 @@ public sealed class ExtraIconView : SimpleIconView
         SetExtraActive(false, false);
     }
 
-    /// <summary>Shows or hides the second component.</summary>
-    /// <param name="active">Whether the second component is visible.</param>
-    /// <param name="toggleImage">Whether the icon is hidden while the second component is visible.</param>
+    /// <summary>Shows or hides the component that was passed to the constructor.</summary>
+    /// <param name="active">Whether the component is visible.</param>
+    /// <param name="toggleImage">Whether the icon is hidden while the component is visible.</param>
     public void SetExtraActive(bool active, bool toggleImage)
     {
         _extra.Object.Active = active;

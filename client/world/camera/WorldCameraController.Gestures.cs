@@ -31,7 +31,7 @@ public sealed partial class WorldCameraController : IGestureControl
     /// <summary>The point where the right mouse button was pressed during a drag, or null. It acts like a second finger that is held there.</summary>
     Vector2? _fakeSecondTouch;
 
-    /// <summary>The current zoom of the wheel, or null: the requested size of the view, and the position of the pointer, where the ground stays in place.</summary>
+    /// <summary>The size of the view to which the mouse wheel zooms, and the screen position where the ground stays in place. Null if the wheel isn't zooming.</summary>
     (float Size, Vector2 Around)? _zoom;
 
     float _zoomVelocity;
@@ -136,7 +136,7 @@ public sealed partial class WorldCameraController : IGestureControl
         onComplete?.Invoke();
     }
 
-    /// <returns>Whether the value is back within its limits. Up to a hundredth beyond them counts as back, because the spring takes long for the rest.</returns>
+    /// <returns>Whether the value is within its limits. A difference below 0.01 is ignored, because the spring would take long to remove it.</returns>
     static bool SpringBack(ref float value, ref float velocity, float low, float high, float elasticArea)
     {
         const float Unseen = .01f;

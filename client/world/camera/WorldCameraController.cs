@@ -7,7 +7,7 @@ public sealed partial class WorldCameraController
     /// <summary>The speed of the game's camera moves in cells per second, the speed of their zoom in world units per second, and their maximum duration in seconds.</summary>
     const float FocusSpeed = 8, SizeSpeed = 4, MaxMoveTime = 1.2f;
 
-    /// <summary>The maximum duration of a move that yields to the player, in seconds. It is short, because the player is about to press something.</summary>
+    /// <summary>The maximum duration of a <see cref="MoveCameraTo"/> with <c>yields</c>, in seconds. It is short, because the player is about to press something.</summary>
     const float MaxYieldingTime = .3f;
 
     /// <summary>The size of the view at which the focus moves at <see cref="FocusSpeed"/>. It moves faster if the view is larger.</summary>

@@ -27,6 +27,6 @@ public sealed class CurvePoint
     /// <summary>The part of the road from the point to its end.</summary>
     public RangeCurve EndRange { get; }
 
-    /// <summary>Returns a point beside the road. Negative offsets are on the side of the position for which this point was found.</summary>
+    /// <inheritdoc cref="CurveExtensions.Offset"/>
     public Vector3 Offset(float offset) => Curve.Offset(offset, T);
 }

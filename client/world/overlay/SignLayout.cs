@@ -19,7 +19,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
     /// <summary>How far two signs may overlap before one of them is hidden, in UI units.</summary>
     const float Overlap = 30;
 
-    /// <summary>The minimum width of a gap between the HUD and an edge of the window that signs can use, in UI units. <see cref="TopHeight"/> applies to the upper edge.</summary>
+    /// <summary>Signs appear between the HUD and an edge of the window only if the gap is at least this wide, in UI units. <see cref="TopHeight"/> applies to the upper edge.</summary>
     const float EdgeWidth = 60, TopHeight = 230;
 
     readonly List<WorldUIAnchor> _anchors = [];
@@ -93,7 +93,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
     /// <returns>Whether a sign was added, removed, resized or moved.</returns>
     bool FindSigns(WorldController world, float height)
     {
-        // Computed as if the camera were at the origin, so that the positions don't change while the camera only moves.
+        // Computed as if the camera were at the origin, so that the positions change only when the camera zooms, not when it moves.
         var camera = Cameras.Instance!.TerrainCamera.Object;
         float scale = height / (2 * world.CameraController.Size), size = world.CameraController.GetUIScale();
         Vector3 right = camera.Right * scale, up = camera.Up * scale;

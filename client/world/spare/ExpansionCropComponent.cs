@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Reveals or hides objects gradually: a plane moves through them and hides everything in front of it, in the forward direction of this object.</summary>
+/// <summary>Reveals or hides objects gradually with a plane that moves through them. Everything beyond the plane, in this object's forward direction, is hidden.</summary>
 public sealed class ExpansionCropComponent : Component, IUpdate, IEditable
 {
     static readonly ShaderValueName PlaneNormal = "_PlaneNormal", PlanePoint = "_PlanePoint", ClipThreshold = "_ClipThreshold";

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>An area of water. One copy of its texture is as large as the map of the enclosing <see cref="SplatManager"/>.</summary>
+/// <summary>An area of water. Its texture is stretched over the whole map of the enclosing <see cref="SplatManager"/>.</summary>
 public sealed class WaterArea : SimpleArea, IUpdatableMesh
 {
     public void Refresh() => UpdateMesh();

@@ -17,7 +17,7 @@ public sealed class DynamicTile : GameTile
     /// <summary>Different tiles with the same value join each other. If it is empty, the tile only joins tiles of its own kind.</summary>
     public AssetReferenceScriptableObject joinType = new();
 
-    /// <summary>Another dynamic tile, whose variants are used if none of this tile's fits.</summary>
+    /// <summary>Another dynamic tile, whose variants are used if no variant of this tile fits.</summary>
     public AssetReferenceScriptableObject parent = new();
 
     /// <summary>The neighbours that a sprite of the tile requires. Each neighbour has two bits.</summary>

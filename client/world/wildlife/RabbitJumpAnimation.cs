@@ -85,7 +85,7 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
             _gameobject.Position = LimitedStep.Towards(_gameobject.Position, _targetPoint, speed.At((float)(App.Clock.Now - _animationTime)) * time);
         }
 
-        /// <summary>Chooses the next point and a target near it. The target has the height of the point, so that the rabbit stays on the ground.</summary>
+        /// <summary>Chooses the next point of the path network, and a target near it at the same height.</summary>
         void UpdatePoint()
         {
             (var point, _currentPointIndex) = _paths.GetNewPoint(_currentPointIndex);

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>An input field for letters, spaces, asterisks and, unless this is forbidden, digits. It receives the keyboard focus when it appears.</summary>
+/// <summary>An input field for letters, digits, spaces and asterisks. It receives the keyboard focus when it appears.</summary>
 public class UIInputField : UIComponent
 {
     readonly TextField _field;

@@ -6,7 +6,7 @@ public sealed class GrownCropAnimation : Component, IUpdate
     float _offsetValue;
     Renderer? _renderer;
 
-    /// <summary>The delay between two neighbouring fields, in seconds.</summary>
+    /// <summary>The delay in seconds between two crops that are one world unit apart along the z axis.</summary>
     public float TimeOffsetModifier { get; init; } = .16f;
 
     /// <summary>How fast the crop swells before it bounces. With larger values, each movement takes less time.</summary>

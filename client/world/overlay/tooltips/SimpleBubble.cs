@@ -35,7 +35,7 @@ public static class SimpleBubble
         ShowOver(entity, reason).Refuse();
     }
 
-    /// <summary>Shows a text above an entity that rises and fades out.</summary>
+    /// <summary>Shows a text that rises above an entity and fades out.</summary>
     /// <returns>The bubble with the text, which can be animated.</returns>
     public static Bubble ShowOver(EntityBehaviour entity, LString text)
     {

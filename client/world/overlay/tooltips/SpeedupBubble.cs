@@ -38,7 +38,7 @@ public sealed class SpeedupBubble : UIComponent
     /// <summary>The button with which the player pays diamonds to end the production or construction immediately.</summary>
     public BlockButton Button { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(260, 70) } };
 
-    /// <summary>The part that the player has to read, without the space around it.</summary>
+    /// <summary>The visible bubble. Pass it to <see cref="WorldUIHolder.AddUI"/>, which keeps it inside the window.</summary>
     public Bubble Bubble { get; }
 
     protected override void OnEnable()
