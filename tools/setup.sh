@@ -64,7 +64,7 @@ build() {
     log=$(mktemp)
     dotnet build "$@" --nologo -v minimal --tl:off | tee "$log" | while IFS= read -r line; do
         # Skip reports of finished steps: they would replace the progress of the others.
-        [[ $line != *" made, "*" s" ]] || continue
+        [[ $line != *" created, "*" s" ]] || continue
         # Turn off line wrapping: only the last row of a wrapped line could be replaced.
         printf '\r\033[K\033[?7l%s\033[?7h' "$line"
     done || status=$?

@@ -62,7 +62,7 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
     {
         Profile.AssertClient();
         if (!allowOfflineExecution || Perform() is not { IsCompleted: true } performed)
-            throw new InvalidOperationException($"Request {module}.{name} can't be predicted, because it awaits a service");
+            throw new InvalidOperationException($"Request {module}.{name} can't be predicted, because only the server can run it");
         performed.GetAwaiter().GetResult();
         Profile.current!.hash = request.PostHash;
     }

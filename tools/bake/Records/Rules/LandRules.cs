@@ -26,7 +26,7 @@ sealed class LandRules(Design design)
         {
             if (Array.Find(_land.lotWidths, other => other.lot == place.sceneId) is not { } size)
             {
-                design.Expect(false, _land, $"'places' contains no width for {place.name}");
+                design.Expect(false, _land, $"'lotWidths' contains no width for {place.name}");
                 continue;
             }
             var box = Box.Around(new(place.position.value.X, place.position.value.Z), size.width);
