@@ -25,7 +25,7 @@ public sealed class Button : Control, IPointerClick
         if (e.Button != MouseButton.Left || IgnoresDoubleClicks && (App.Pointers.IsRepeated(Object) || App.Pointers.IsMeantForAnother(Object, e.Position)))
         {
             e.IsIgnored = true;
-            App.Pointers.Ignore(Object, "only the first left click of several quick ones counts");
+            App.Pointers.Ignore(Object, "it isn't a left click, or it follows another click too quickly");
             return;
         }
         Click();

@@ -27,7 +27,7 @@ static class ProgressRules
         design.Expect(Rises(barn.Select(level => level.storageLimit)) && barn[0].cost.Length == 0, settings, "each enlargement of the barn must add space, and the first size must be free");
         for (int i = 1; i < barn.Length; i++)
             design.Expect(barn[i].cost.Where(stack => stack.stackType == StackType.Item).Sum(stack => stack.amount) < barn[i - 1].storageLimit / 2, settings,
-                $"the materials for enlargement {i} take up more than half of the barn");
+                $"the materials for enlargement {i} must fit into less than half of the barn");
     }
 
     static void CheckPrices(Design design, GlobalConfigs settings)
