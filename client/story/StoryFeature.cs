@@ -24,16 +24,16 @@ public sealed class StoryFeature : Feature
         new AutoScreen(1100, () => IsAtHome && QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null) { OverScreens = true },
         // After one scenario, the player should play for a while before the next one starts.
         new AutoScreen(1200, () => IsAtHome && QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null) { CanWait = true, IsDemanding = true },
-        new Lesson(100, FirstStartTutorial.Start),
-        new Lesson(200, () => Inventory.InstanceReadonly.level > 3 ? PopulationAndFieldTutorial.Start() : Task.CompletedTask),
-        new Lesson(300, () => Inventory.InstanceReadonly.level > 4 ? CityBuildingUpgradeTutorial.Start() : Task.CompletedTask),
-        new Lesson(400, BuildDecorTutorial.TryStart),
-        new Lesson(450, BuyDistrictTutorial.TryStart),
-        new Lesson(500, HydroplaneTutorial.TryStart),
-        new Lesson(600, ArchitectureBureauTutorial.TryStart),
-        new Lesson(700, TreeTutorial.TryStartChop),
-        new Lesson(800, RecipesUpgradeTutorial.TryStart),
-        new Lesson(900, () => GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } skin ? CitySlotSkinTutorial.Start(skin) : Task.CompletedTask),
+        new AutoTutorial(100, FirstStartTutorial.Start),
+        new AutoTutorial(200, () => Inventory.InstanceReadonly.level > 3 ? PopulationAndFieldTutorial.Start() : Task.CompletedTask),
+        new AutoTutorial(300, () => Inventory.InstanceReadonly.level > 4 ? CityBuildingUpgradeTutorial.Start() : Task.CompletedTask),
+        new AutoTutorial(400, BuildDecorTutorial.TryStart),
+        new AutoTutorial(450, BuyDistrictTutorial.TryStart),
+        new AutoTutorial(500, HydroplaneTutorial.TryStart),
+        new AutoTutorial(600, ArchitectureBureauTutorial.TryStart),
+        new AutoTutorial(700, TreeTutorial.TryStartChop),
+        new AutoTutorial(800, RecipesUpgradeTutorial.TryStart),
+        new AutoTutorial(900, () => GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } skin ? CitySlotSkinTutorial.Start(skin) : Task.CompletedTask),
     ];
 
     /// <summary>Whether the player is in the town or on the farm. Quests of the town don't continue during an expedition.</summary>

@@ -19,7 +19,7 @@ sealed class Pupil(TestApp app)
     /// <summary>A callback that runs when the tutorial asks for no action. By default it sleeps for half a second, so that the game's clock moves on.</summary>
     public Action Waits { get; init; } = () => Thread.Sleep(500);
 
-    static TutorialBehaviour Lesson => TutorialBehaviour.Instance;
+    static TutorialBehaviour Behaviour => TutorialBehaviour.Instance;
 
     /// <summary>Does what the tutorials show until a condition is true.</summary>
     /// <param name="reached">The condition.</param>
@@ -52,12 +52,12 @@ sealed class Pupil(TestApp app)
     }
 
     /// <summary>Plays a running tutorial to its end. Unlike <see cref="Learn"/>, works for tutorials whose completion isn't stored.</summary>
-    /// <param name="lesson">The running tutorial.</param>
-    public void Follow(Task lesson)
+    /// <param name="tutorial">The running tutorial.</param>
+    public void Follow(Task tutorial)
     {
         Assert.True(TutorialSystem.active);
-        PlayUntil(() => lesson.IsCompleted);
-        app.Await(lesson);
+        PlayUntil(() => tutorial.IsCompleted);
+        app.Await(tutorial);
         app.Advance(1);
     }
 
@@ -65,10 +65,10 @@ sealed class Pupil(TestApp app)
     public void Act()
     {
         // Includes targets that are only highlighted and needn't be clicked.
-        SceneObject[] targets = [.. Lesson.Targets.Where(target => target.Alive() is { IsLive: true })];
+        SceneObject[] targets = [.. Behaviour.Targets.Where(target => target.Alive() is { IsLive: true })];
         Assert.All(targets.Where(target => target.HasRect), target => Assert.True(TutorialTargets.GetArea(target) is { Size: { X: > 10, Y: > 10 } }, $"{target.Name} is highlighted but not visible: {Describe()}"));
         CheckSeen([.. targets.Select(target => TutorialTargets.GetArea(target).Center)]);
-        if (ScreenController.Instance.Peek() is (GDPRScreen or LevelUpScreen or AwardsScreen or SeasonPassAwardScreen) and { } screen && Lesson.Hands.Count + Lesson.Arrows.Count == 0 && !Lesson.WaitsForAnyTap)
+        if (ScreenController.Instance.Peek() is (GDPRScreen or LevelUpScreen or AwardsScreen or SeasonPassAwardScreen) and { } screen && Behaviour.Hands.Count + Behaviour.Arrows.Count == 0 && !Behaviour.WaitsForAnyTap)
         {
             var buttons = new List<Kit.BlockButton>();
             foreach (var button in screen.Object.AllBelow<Kit.BlockButton>())
@@ -77,16 +77,16 @@ sealed class Pupil(TestApp app)
         }
         else if (Scenario.Active.Count > 0)
             app.Press(Key.Escape);
-        else if (ScreenController.Instance.Peek() is ArchitectureBureauAwardScreen && Lesson is { WaitsForAnyTap: false, Arrows: [] })
+        else if (ScreenController.Instance.Peek() is ArchitectureBureauAwardScreen && Behaviour is { WaitsForAnyTap: false, Arrows: [] })
             app.Click(new Vector2(320, 180));
-        else if (Lesson is { WaitsForAnyTap: true, Arrows: [] })
+        else if (Behaviour is { WaitsForAnyTap: true, Arrows: [] })
             app.Click(new Vector2(200, 300));
-        else if (Lesson.Hands is [var hand, ..] && hand.ScreenPath.ToArray() is { Length: > 0 } way)
+        else if (Behaviour.Hands is [var hand, ..] && hand.ScreenPath.ToArray() is { Length: > 0 } way)
         {
             CheckSeen(way);
             app.Drag(8, way);
         }
-        else if (Lesson.Arrows is [{ Target: { } target }, ..])
+        else if (Behaviour.Arrows is [{ Target: { } target }, ..])
         {
             var place = TutorialTargets.GetArea(target).Center;
             CheckSeen(place);
@@ -118,12 +118,12 @@ sealed class Pupil(TestApp app)
     /// <summary>Checks that no text of the tutorial covers these screen positions.</summary>
     static void CheckSeen(params Vector2[] places)
     {
-        foreach (var skin in Lesson.TextSkins)
+        foreach (var skin in Behaviour.TextSkins)
             foreach (var part in skin.Object.AllBelow<UIComponent>())
                 if (part is Kit.Bubble or Kit.TitleBoard && skin.Object.Get<CanvasGroup>()!.Alpha > 0 && TutorialTargets.GetArea(part.Object) is var area)
                     Assert.All(places, place => Assert.False(place.X > area.X && place.X < area.Right && place.Y > area.Y && place.Y < area.Top, $"A text of the tutorial covers the position {place} in a window of {App.Window.Size}: {Describe()}"));
     }
 
     /// <summary>Describes the top screen and the running tutorial step, for failure messages.</summary>
-    public static string Describe() => $"{ScreenController.Instance.Peek()?.GetType().Name}, {Lesson.Targets.Count} targets, step {(TutorialSystem.currentStep == null ? "none" : TutorialSystem.currentStep.trackLabel)}";
+    public static string Describe() => $"{ScreenController.Instance.Peek()?.GetType().Name}, {Behaviour.Targets.Count} targets, step {(TutorialSystem.currentStep == null ? "none" : TutorialSystem.currentStep.trackLabel)}";
 }

@@ -9,7 +9,7 @@ public sealed class NewPlayerTests
     [Fact]
     public void FirstTutorialsLeadToTheFirstCompletedOrder()
     {
-        using var farm = new PlayedFarm("lessons", tutorials: true);
+        using var farm = new PlayedFarm("tutorials", tutorials: true);
         for (int i = 0; farm.Window.Ask(() => FirstStartTutorial.Completed && !TutorialSystem.active) != bool.TrueString; i++)
         {
             if (i == 200)

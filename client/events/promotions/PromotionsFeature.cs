@@ -17,7 +17,7 @@ public sealed class PromotionsFeature : Feature
         new LoginStep(700, PromoSystem.Init),
         new AutoScreen(600, PromoSystem.TryFinishEvent) { DuringTutorials = true, IsDemanding = true },
         new AutoScreen(800, () => PromoSystem.TryShowScreen() is { } offer ? PromoSystem.WaitForPurchase(offer) : null) { CanWait = true },
-        new Lesson(1000, Introduce),
+        new AutoTutorial(1000, Introduce),
         new TownOrigin<EventIslandEntityBehaviour> { Serves = step => step is MinigameLevelCompleteStep },
         new ScreenOrigin(() => (PromoSystem.EventShop as PromoBehaviour)?.ShowScreen() ?? Task.CompletedTask)
         {

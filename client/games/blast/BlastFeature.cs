@@ -28,6 +28,6 @@ public sealed class BlastFeature : Feature
         },
         new HomeComponent(() => new GameSceneBlast()),
         new PromoKind<BlastEventData>(data => new BlastEventPromoBehaviour(data)),
-        new Lesson(650, BlastTutorial.TryStart),
+        new AutoTutorial(650, BlastTutorial.TryStart),
     ];
 }

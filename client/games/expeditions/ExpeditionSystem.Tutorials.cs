@@ -13,28 +13,28 @@ public sealed partial class ExpeditionSystem
     {
         if (AutoScreenSystem.InProgress)
             return;
-        var lesson = Array.Find(TutorialData.Instance.expeditionTutorials, lesson => lesson.node == node && lesson.onComplete == isComplete);
-        if (lesson is not null && Tutorial.InstanceReadonly.GetState(lesson.tutorialId) == TutorialState.Unseen && IsDue(lesson))
-            ExpeditionTutorial.StartTutorial(lesson.tutorialId).Forget();
+        var tutorial = Array.Find(TutorialData.Instance.expeditionTutorials, tutorial => tutorial.node == node && tutorial.onComplete == isComplete);
+        if (tutorial is not null && Tutorial.InstanceReadonly.GetState(tutorial.tutorialId) == TutorialState.Unseen && IsDue(tutorial))
+            ExpeditionTutorial.StartTutorial(tutorial.tutorialId).Forget();
     }
 
     /// <summary>Starts the first unfinished tutorial that suits the current map and the state of its nodes.</summary>
     public static Task TryStartAnyTutorial() =>
-        Array.Find(TutorialData.Instance.expeditionTutorials, lesson => !Tutorial.InstanceReadonly.IsFinished(lesson.tutorialId) && IsDue(lesson)) is { } due
+        Array.Find(TutorialData.Instance.expeditionTutorials, tutorial => !Tutorial.InstanceReadonly.IsFinished(tutorial.tutorialId) && IsDue(tutorial)) is { } due
             ? ExpeditionTutorial.StartTutorial(due.tutorialId)
             : Task.CompletedTask;
 
-    static bool IsDue(ExpeditionTutorialData lesson)
+    static bool IsDue(ExpeditionTutorialData tutorial)
     {
-        if (lesson.node is not { } node || Here?.Data != node.owner)
+        if (tutorial.node is not { } node || Here?.Data != node.owner)
             return false;
         // Tutorials about the same node build on each other, so the earlier ones must be finished first.
-        if (TutorialData.Instance.expeditionTutorials.TakeWhile(before => before != lesson).Any(before => before.node == node && before.onComplete == lesson.onComplete && !Tutorial.InstanceReadonly.IsFinished(before.tutorialId)))
+        if (TutorialData.Instance.expeditionTutorials.TakeWhile(before => before != tutorial).Any(before => before.node == node && before.onComplete == tutorial.onComplete && !Tutorial.InstanceReadonly.IsFinished(before.tutorialId)))
             return false;
         // The tutorial waits as long as the object that it explains is under the clouds.
-        if (lesson.targets is [var first, ..] && ExpeditionPlayerMap.Get()?.GetEntity(first) is { IsDiscovered: false })
+        if (tutorial.targets is [var first, ..] && ExpeditionPlayerMap.Get()?.GetEntity(first) is { IsDiscovered: false })
             return false;
         var state = Expeditions.InstanceReadonly.GetNodeState(node);
-        return lesson.onComplete ? state == NodeState.Completed : state is not (NodeState.NotStarted or NodeState.Closed);
+        return tutorial.onComplete ? state == NodeState.Completed : state is not (NodeState.NotStarted or NodeState.Closed);
     }
 }

@@ -19,7 +19,7 @@ public sealed class ExpeditionsFeature : Feature
         new LaunchStep(() => StackLooks.Add(StackType.EventScore, new ExpeditionScoreLook())),
         new LoginStep(800, ExpeditionSystem.Init),
         new AutoScreen(1300, () => ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest) ? quest.ShowAutoScreen() : null),
-        new Lesson(1100, ExpeditionSystem.TryStartAnyTutorial) { IsAway = true },
+        new AutoTutorial(1100, ExpeditionSystem.TryStartAnyTutorial) { IsAway = true },
         new PromoKind<ExpeditionEventData>(data => new ExpeditionEventPromoBehaviour(data)),
         new ExpeditionOrigin(),
     ];

@@ -59,7 +59,7 @@ public static class PlaneMiniGameTutorial
             await TutorialSystem.Start(TutorialId.PlaneMiniGameDoubleScoreTutorial, StepsDoubleScore);
     }
 
-    static bool IsFinished(TutorialId lesson) => Tutorial.InstanceReadonly.IsFinished(lesson);
+    static bool IsFinished(TutorialId id) => Tutorial.InstanceReadonly.IsFinished(id);
 
     static Task StartBooster(PlaneMiniGameScreen screen, CellView view) => TutorialSystem.Start(TutorialId.PlaneMiniGameMultiplyBooster, () => StepsMultiplyBooster(screen, screen.Game, view));
 

@@ -14,10 +14,10 @@ public static partial class AutoScreenSystem
         if (Profile.current == null || Locked || IsPlayerBusy || TutorialSystem.locked || !IsMainScreen || WorldController.Instance is not { } world)
             return;
         bool isBeginner = !Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder);
-        foreach (var lesson in Features.All<Lesson>())
-            if (lesson.IsAway != world.IsAtHome)
+        foreach (var tutorial in Features.All<AutoTutorial>())
+            if (tutorial.IsAway != world.IsAtHome)
             {
-                lesson.TryStart().Forget();
+                tutorial.TryStart().Forget();
                 if (isBeginner)
                     return;
             }

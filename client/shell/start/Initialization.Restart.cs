@@ -68,7 +68,7 @@ public static partial class Initialization
         await EndLoading();
         // End the run again, because code that was still running in the last few frames may have started something new.
         GameRun.End();
-        await EndLessons();
+        await EndTutorial();
         await Connection.Disconnect(s_resetProfile);
         ClearCallbacks();
         await UnloadScenes();
@@ -93,7 +93,7 @@ public static partial class Initialization
     }
 
     /// <summary>Cancels the current tutorial and waits until it has ended. The profile stays loaded, because screens use it until then.</summary>
-    static async Task EndLessons()
+    static async Task EndTutorial()
     {
         var ending = TutorialSystem.Clear();
         while (!ending.IsCompleted)

@@ -17,7 +17,7 @@ public sealed class TalesFeature : Feature
     [
         new HudPart(HudArea.Events, 250, () => new TaleButton()),
         new HomeComponent(() => new GameSceneTales()),
-        new Lesson(950, () => Inventory.InstanceReadonly.level > 5 ? TalesOpenTutorial.Start() : Task.CompletedTask),
+        new AutoTutorial(950, () => Inventory.InstanceReadonly.level > 5 ? TalesOpenTutorial.Start() : Task.CompletedTask),
         // A tale starts with a scenario, so no quest should start another one right after it.
         new AutoScreen(1000, () => GameSceneTales.Get() is { HasNextTale: true } tales ? tales.StartNextTale() : null) { IsDemanding = true },
         // Orders bring the lamp oil that the actions of a tale cost.

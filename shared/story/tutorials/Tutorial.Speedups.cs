@@ -28,17 +28,17 @@ public sealed partial class Tutorial
             Instance.speedups[unused.id]--;
     }
 
-    static IEnumerable<Timestamp> GetWaits(TutorialId lesson)
+    static IEnumerable<Timestamp> GetWaits(TutorialId id)
     {
         var farm = GlobalConfigs.Instance.entities;
-        return lesson switch
+        return id switch
         {
             TutorialId.FirstStartCowshed => Recipes.InstanceReadonly.GetAllRecipeHosts(farm.cowshed).OfType<RecipeHostAnimals>().SelectMany(shed => shed.slots.Select(shed.GetFinishTime)),
             TutorialId.FirstStartBakery => Recipes.InstanceReadonly.GetAllRecipeHosts(farm.bakery).Select(host => host.FinishTime),
             TutorialId.FirstStartOrder => Recipes.InstanceReadonly.GetAllRecipeHosts(farm.appleTree).Select(host => host.FinishTime),
             TutorialId.Cargoport => (Cargoport.InstanceReadonly.ships ?? []).OfType<CargoportShip>().Select(ship => ship.finishTime),
             TutorialId.Hydroplane => (Hydroplanes.InstanceReadonly.planes ?? []).OfType<Hydroplanes.Plane>().Select(plane => plane.finishTime),
-            _ => TutorialData.Instance.GetBuildings(lesson).Select(building => PlayerCity.InstanceReadonly.slots.GetBuilding(building, out _)?.stepTime ?? Timestamp.Null),
+            _ => TutorialData.Instance.GetBuildings(id).Select(building => PlayerCity.InstanceReadonly.slots.GetBuilding(building, out _)?.stepTime ?? Timestamp.Null),
         };
     }
 

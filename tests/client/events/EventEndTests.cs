@@ -70,15 +70,15 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
 
     /// <summary>Starts the tutorial that introduces the event, and waits for its first arrow.</summary>
     /// <returns>Always null: no click follows.</returns>
-    private protected Action? BeIntroduced(TutorialId lesson)
+    private protected Action? BeIntroduced(TutorialId id)
     {
-        App.Await(new ForgetTutorial { id = lesson }.WaitForServerApprove());
+        App.Await(new ForgetTutorial { id = id }.WaitForServerApprove());
         AutoScreenSystem.TryShowScreens().Forget();
         App.Until(() =>
         {
             if (Top is SeasonPassStartEventScreen { Locked: false })
                 Top.Close();
-            return TutorialSystem.IsTutorialActive(lesson) && TutorialBehaviour.Instance.Arrows.Count > 0;
+            return TutorialSystem.IsTutorialActive(id) && TutorialBehaviour.Instance.Arrows.Count > 0;
         });
         return null;
     }

@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Plays the town week with real clicks.</summary>
 public sealed class TownWeekTests() : GameTests(new(events: true))
 {
-    static readonly TutorialId[] Lessons = [TutorialId.CoreEventIntro, TutorialId.CoreEventMain, TutorialId.CoreEventTasks, TutorialId.CoreEventLongTerm];
+    static readonly TutorialId[] Tutorials = [TutorialId.CoreEventIntro, TutorialId.CoreEventMain, TutorialId.CoreEventTasks, TutorialId.CoreEventLongTerm];
 
     static CoreEventPromoData Data => GameData.All<CoreEventPromoData>().Single();
     static CoreEventPromoProgress? Week => (CoreEventPromoProgress?)Promotions.InstanceReadonly.progress[Data];
@@ -27,7 +27,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         App.Await(ScreenController.Instance.CloseAllScreens());
         CoreEventPromoBehaviour.Current!.AutoTask().Forget();
         new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventLongTerm));
-        Assert.All(Lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
+        Assert.All(Tutorials, id => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id)));
     }
 
     /// <summary>The tutorial shows a tooltip with awards at the progress bar. A click anywhere must end this step and hide the tooltip, too.</summary>
@@ -216,8 +216,8 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
         App.Until(() => Top is ArticlesScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
-        foreach (var lesson in Lessons)
-            App.Await(new ForgetTutorial { id = lesson }.WaitForServerApprove());
+        foreach (var id in Tutorials)
+            App.Await(new ForgetTutorial { id = id }.WaitForServerApprove());
         CoreEventPromoBehaviour.StorageData.Data.introDone = false;
         CoreEventPromoBehaviour.Current!.AutoTask().Forget();
     }

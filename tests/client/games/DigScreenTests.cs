@@ -181,13 +181,13 @@ public sealed class DigScreenTests : GameTests
     [Fact]
     public void TutorialsExplainTheDig()
     {
-        TutorialId[] lessons = [TutorialId.GoldDiggerEventIntro, TutorialId.GoldDiggerEventStart, TutorialId.GoldDiggerScoop, TutorialId.GoldDiggerScoopTake];
-        foreach (var lesson in lessons)
-            App.Await(new ForgetTutorial { id = lesson }.WaitForServerApprove());
+        TutorialId[] ids = [TutorialId.GoldDiggerEventIntro, TutorialId.GoldDiggerEventStart, TutorialId.GoldDiggerScoop, TutorialId.GoldDiggerScoopTake];
+        foreach (var id in ids)
+            App.Await(new ForgetTutorial { id = id }.WaitForServerApprove());
         App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(2 - Promo.Life.amount)] }.WaitForServerApprove());
-        App.Until(() => TutorialSystem.IsTutorialActive(lessons[0]));
-        new Pupil(App).PlayUntil(() => lessons.All(Tutorial.InstanceReadonly.IsFinished));
-        Assert.All(lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
+        App.Until(() => TutorialSystem.IsTutorialActive(ids[0]));
+        new Pupil(App).PlayUntil(() => ids.All(Tutorial.InstanceReadonly.IsFinished));
+        Assert.All(ids, id => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id)));
     }
 
     /// <summary>The event ends while one of its screens is open. The screen that sells shovels closes automatically, since shovels are useless now.</summary>

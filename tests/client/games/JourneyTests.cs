@@ -46,10 +46,10 @@ public sealed class JourneyTests : GameTests
         SetOff();
         Game.SkipScene();
         var pupil = new Pupil(App) { Waits = () => { } };
-        foreach (var lesson in new[] { TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild, TutorialId.ExpeditionQuest })
-            pupil.Learn(lesson, () =>
+        foreach (var id in new[] { TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild, TutorialId.ExpeditionQuest })
+            pupil.Learn(id, () =>
             {
-                if (lesson == TutorialId.ExpeditionQuest)
+                if (id == TutorialId.ExpeditionQuest)
                     CollectRewards(100);
                 AutoScreenSystem.TryShowScreens().Forget();
             });
@@ -113,18 +113,18 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void InterruptedTutorialStartsAgain()
     {
-        void WaitForLesson() => App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionClearObstacle1) && TutorialSystem.currentStep != null);
+        void WaitForTutorial() => App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionClearObstacle1) && TutorialSystem.currentStep != null);
 
         SetOff();
         Game.SkipScene();
         Forget(TutorialId.ExpeditionClearObstacle1);
-        WaitForLesson();
+        WaitForTutorial();
         TutorialSystem.BreakOff();
         App.Until(() => !TutorialSystem.active);
         AutoScreenSystem.TryShowScreens().Forget();
-        WaitForLesson();
+        WaitForTutorial();
         SetOff();
-        WaitForLesson();
+        WaitForTutorial();
     }
 
     /// <summary>The tutorials ask the player to clear grass and to build a tent. If the player has already done that, they count as completed.</summary>
@@ -141,7 +141,7 @@ public sealed class JourneyTests : GameTests
         }
         Forget(TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild);
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionCompleteBuild));
-        Assert.All([TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2], lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
+        Assert.All([TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2], id => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id)));
 
         new Pupil(App) { Waits = () => { } }.PlayUntil(() => !TutorialSystem.active);
         CollectRewards(100);
@@ -167,10 +167,10 @@ public sealed class JourneyTests : GameTests
         App.Until(() => FakeInventory.Money == money + 100);
     }
 
-    void Forget(params TutorialId[] lessons)
+    void Forget(params TutorialId[] ids)
     {
-        foreach (var lesson in lessons)
-            App.Await(new ForgetTutorial { id = lesson }.WaitForServerApprove());
+        foreach (var id in ids)
+            App.Await(new ForgetTutorial { id = id }.WaitForServerApprove());
         AutoScreenSystem.TryShowScreens().Forget();
     }
 

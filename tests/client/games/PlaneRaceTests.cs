@@ -253,16 +253,16 @@ public sealed class PlaneRaceTests : IDisposable
     [InlineData(TutorialId.PlaneMiniGameControlTutorial, 0)]
     [InlineData(TutorialId.PlaneMiniGameBarrierTutorial, 1)]
     [InlineData(TutorialId.PlaneMiniGameMultiplyBooster, 2)]
-    public void TutorialsExplainWhatAPlayerMeetsInARace(TutorialId lesson, int level)
+    public void TutorialsExplainWhatAPlayerMeetsInARace(TutorialId id, int level)
     {
         App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
         PlaneMiniGameScreen race = null!;
-        new Pupil(App).Learn(lesson, () =>
+        new Pupil(App).Learn(id, () =>
         {
             race = Fly(seed: 2, level);
-            if (lesson == TutorialId.PlaneMiniGameMultiplyBooster)
+            if (id == TutorialId.PlaneMiniGameMultiplyBooster)
                 new RacePilot(App, race).Fly();
-            else if (lesson == TutorialId.PlaneMiniGameBarrierTutorial)
+            else if (id == TutorialId.PlaneMiniGameBarrierTutorial)
                 App.Press(Key.Up);
         });
         // The race continues after the tutorial.
@@ -276,7 +276,7 @@ public sealed class PlaneRaceTests : IDisposable
     [InlineData(TutorialId.PlaneMiniGameStageAwardTutorial)]
     [InlineData(TutorialId.PlaneMiniGameLeaderboardTutorial)]
     [InlineData(TutorialId.PlaneMiniGameDoubleScoreTutorial)]
-    public void TutorialsExplainTheAwardsOfARace(TutorialId lesson) => new Pupil(App).Learn(lesson, () =>
+    public void TutorialsExplainTheAwardsOfARace(TutorialId id) => new Pupil(App).Learn(id, () =>
     {
         Begin().CompleteLevel(60);
         App.Until(() => Top is PlaneMiniGameWinScreen);

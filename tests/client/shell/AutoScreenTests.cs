@@ -240,12 +240,12 @@ public sealed class AutoScreenTests
         game.App.Until(() => !AutoScreenSystem.InProgress);
         game.App.Await(new ForgetTutorial { id = TutorialId.Market }.WaitForServerApprove());
         bool isLearnt = false;
-        var lesson = TutorialSystem.Start(TutorialId.Market, async () =>
+        var tutorial = TutorialSystem.Start(TutorialId.Market, async () =>
         {
             await .1f;
             AutoScreenSystem.AddJobAndTryShow(new DoSomethingJob(async () => isLearnt = await TutorialSystem.Start(TutorialSteps.Empty) == TutorialSystem.Result.Finished));
         });
-        game.App.Await(lesson);
+        game.App.Await(tutorial);
         game.App.Until(() => isLearnt);
     }
 

@@ -11,7 +11,7 @@ public sealed class FeatureTests
     [Fact]
     public void TutorialsStartInThisOrder() => Assert.Equal(
         ["100 Story", "200 Story", "300 Story", "400 Story", "450 Story", "500 Story", "600 Story", "650 Blast", "700 Story", "800 Story", "900 Story", "950 Tales", "1000 Promotions", "1100 Expeditions"],
-        List<Lesson>());
+        List<AutoTutorial>());
 
     [Fact]
     public void LoginStepsRunInThisOrder() => Assert.Equal(["100 Store", "200 Videos", "210 Videos", "600 Story", "700 Promotions", "800 Expeditions", "2000 Cheats", "2010 Cheats"], List<LoginStep>());

@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests tutorials with a player whose first clicks in each step go wrong. These clicks must not end the step or hide its target.</summary>
 public sealed class FumbleTests : GameTests
 {
-    static readonly Dictionary<TutorialId, Action<FumbleTests>> Lessons = new()
+    static readonly Dictionary<TutorialId, Action<FumbleTests>> Tutorials = new()
     {
         // This tutorial is tested because it asks for clicks on a house, a button in its window and the shop, and for a drag out of the shop.
         [TutorialId.PopulationAndField] = test =>
@@ -38,19 +38,19 @@ public sealed class FumbleTests : GameTests
             test.App.Click(test.App.Center(MainScreen.Instance!.Object.GetBelow<JourneyButton>()!.Target.Rect));
             test.App.Until(() => WorldController.Instance is { CurrentScene: ExpeditionScene });
             test.Game.SkipScene();
-            foreach (var lesson in new[] { TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild })
-                test.Learn(lesson);
+            foreach (var id in new[] { TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild })
+                test.Learn(id);
             test.App.Until(() => Top is AwardsScreen { Locked: false });
             test.App.Click(((AwardsScreen)Top).CollectButton.Rect);
             test.Learn(TutorialId.ExpeditionQuest);
         },
     };
 
-    public static TheoryData<TutorialId> Cases => [.. Lessons.Keys];
+    public static TheoryData<TutorialId> Cases => [.. Tutorials.Keys];
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void TutorialCompletesDespiteWrongClicks(TutorialId lesson) => Lessons[lesson](this);
+    public void TutorialCompletesDespiteWrongClicks(TutorialId id) => Tutorials[id](this);
 
     void Learn(TutorialId id, Action? begin = null) => new Pupil(App) { Fumbles = true }.Learn(id, begin ?? (() => AutoScreenSystem.TryShowScreens().Forget()));
 

@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Plays both tales with real clicks, from the first scenario to the last page.</summary>
 public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: true))
 {
-    static readonly TutorialId[] Lessons =
+    static readonly TutorialId[] Tutorials =
     [
         TutorialId.TalesOpenTutorial, TutorialId.TalesTipTutorial, TutorialId.TalesTimepress, TutorialId.TalesTimepressAward, TutorialId.TalesChoice, TutorialId.TalesGoodChoice,
     ];
@@ -44,7 +44,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
 
         PlayUntil(() => Told.IsComplete(Notes) && IsQuiet, says: false);
         Assert.Equal((null, 0), (GameSceneTales.Get()!.ActiveTale, Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(Notes.rewardItem!, 1))));
-        Assert.All(Lessons, lesson => Assert.Equal(TutorialState.Completed, Modules.Tutorial.InstanceReadonly.GetState(lesson)));
+        Assert.All(Tutorials, id => Assert.Equal(TutorialState.Completed, Modules.Tutorial.InstanceReadonly.GetState(id)));
     }
 
     /// <summary>Plays the current tale until a condition is true.</summary>
@@ -128,7 +128,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
     {
         protected override void Process(Modules.Tutorial module)
         {
-            foreach (var id in Lessons)
+            foreach (var id in Tutorials)
                 module.SetState(id, TutorialState.Seen);
         }
     }

@@ -32,8 +32,8 @@ public sealed class SpecialBuildingTests : GameTests
         academy.Tap();
         App.Advance(1);
         var bakery = WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
-        var lesson = ((UpgradesCenterScreen)Top).GetUpgradeButton(bakery.Data)!;
-        App.Click(lesson.Rect);
+        var upgradeButton = ((UpgradesCenterScreen)Top).GetUpgradeButton(bakery.Data)!;
+        App.Click(upgradeButton.Rect);
         App.Advance(1);
         App.Click(((UpgradesScreen)Top).UpgradeButton.Rect);
         App.Advance(2);

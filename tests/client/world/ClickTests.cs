@@ -87,11 +87,11 @@ public sealed class ClickTests : GameTests
         foreach (var takeLock in (Func<LockInstance>[])[WorldController.Instance.Lock, ScreenController.LockScreen, Top.Lock, mill.Lock])
             using (takeLock())
                 Assert.NotNull(Click());
-        var lesson = TutorialSystem.Start(async () => await TutorialSteps.ForceClickUI(MainScreen.Instance!.ShopButton));
+        var tutorial = TutorialSystem.Start(async () => await TutorialSteps.ForceClickUI(MainScreen.Instance!.ShopButton));
         App.Advance(.5f);
         Assert.NotNull(Click());
         TutorialSystem.Skip();
-        App.Await(lesson);
+        App.Await(tutorial);
         Assert.Null(Click());
         Assert.Same(mill, Scene.WorldTool?.Subject);
 

@@ -11,7 +11,7 @@ public class BlastTests
     {
         var player = await CreatePlayer();
         Assert.Equal("firstCart", player.Ask(() => Level.data.name));
-        await FinishLessons(player);
+        await FinishTutorials(player);
 
         var rewarded = new List<(int wins, ItemStack[] reward)>();
         for (int wins = 1; wins <= 9; wins++)
@@ -42,7 +42,7 @@ public class BlastTests
     public async Task LostRoundCanBeContinuedForCashOrStartedAgain()
     {
         var player = await CreatePlayer();
-        await FinishLessons(player);
+        await FinishTutorials(player);
         await player.Play(new Blast.Start());
         Assert.Equal("Enough moves", (await player.Refused(new Blast.BuyMoves())).Message);
         await player.Play(new Cheat.SetEcoBlastMoves());
@@ -99,7 +99,7 @@ public class BlastTests
     public async Task WinLeadsToTheNextLevelEvenIfTheStoredPoolIsInvalid()
     {
         var player = await CreatePlayer();
-        await FinishLessons(player);
+        await FinishTutorials(player);
         var odd = await GamePlayer.Create(StoredProfile.Edit(player.Stored, blast => blast["pool"] = new BsonArray { -1, int.MaxValue }, "Blast"));
         await PlayRound(odd, win: true);
         Assert.NotEqual("firstCart", odd.Ask(() => Level.data.name));
@@ -132,12 +132,12 @@ public class BlastTests
         player.Reload();
     }
 
-    static async Task FinishLessons(GamePlayer player)
+    static async Task FinishTutorials(GamePlayer player)
     {
-        foreach (var lesson in new[] { TutorialId.Blast, TutorialId.BlastChest })
+        foreach (var id in new[] { TutorialId.Blast, TutorialId.BlastChest })
         {
-            await player.Play(new Modules.Tutorial.Start { id = lesson });
-            await player.Play(new Modules.Tutorial.Complete { id = lesson });
+            await player.Play(new Modules.Tutorial.Start { id = id });
+            await player.Play(new Modules.Tutorial.Complete { id = id });
         }
     }
 

@@ -48,10 +48,10 @@ public sealed class TaleDaysTests
 
     sealed class LearnTales : Module<Modules.Tutorial>.Request
     {
-        protected override void Process(Modules.Tutorial lessons)
+        protected override void Process(Modules.Tutorial tutorials)
         {
-            lessons.SetState(TutorialId.TalesOpenTutorial, TutorialState.Completed);
-            lessons.SetState(TutorialId.TalesTimepress, TutorialState.Completed);
+            tutorials.SetState(TutorialId.TalesOpenTutorial, TutorialState.Completed);
+            tutorials.SetState(TutorialId.TalesTimepress, TutorialState.Completed);
         }
     }
 }

@@ -183,7 +183,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
             if (_useTicket && !await TryBuyEnergyForTicket(level))
                 return;
         using var world = WorldController.Instance!.Lock();
-        using var lessons = TutorialSystem.Lock(TutorialGroup.Blast);
+        using var tutorialLock = TutorialSystem.Lock(TutorialGroup.Blast);
         using var quiet = AutoScreenSystem.Lock();
         using var yard = YardBackdrop.Show(PrepareTransition(level));
         Close();

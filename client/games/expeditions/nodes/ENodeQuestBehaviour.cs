@@ -101,8 +101,8 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
             return;
         await ScreenController.LeaveFor(async () =>
         {
-            using var lessons = await Scenario.WaitForTurn(Node.completeCutscene);
-            await Scenario.Start(Node.completeCutscene, lockInstance: lessons);
+            using var tutorialLock = await Scenario.WaitForTurn(Node.completeCutscene);
+            await Scenario.Start(Node.completeCutscene, lockInstance: tutorialLock);
             await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.DefaultPerson, CompletedQuestHeader, held)).WaitForClose();
             if (promo?.Data.neededQuestOnInstant == Node)
                 await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.FinishQuest, promo.Progress?.AnalyticsGuidJson ?? "");

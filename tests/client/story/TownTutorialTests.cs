@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests tutorials about the town and its trade. The player does what they show.</summary>
-public sealed class TownLessonTests : GameTests
+public sealed class TownTutorialTests : GameTests
 {
     static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
 

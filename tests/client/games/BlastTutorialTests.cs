@@ -4,14 +4,14 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>Plays the first rounds in the sorting yard. The player does what the tutorials show.</summary>
-public sealed class BlastLessonTests : GameTests
+public sealed class BlastTutorialTests : GameTests
 {
-    static readonly TutorialId[] Lessons = [TutorialId.Blast, TutorialId.BlastChest, TutorialId.BlastDaily];
+    static readonly TutorialId[] Tutorials = [TutorialId.Blast, TutorialId.BlastChest, TutorialId.BlastDaily];
 
     [Fact]
     public void TutorialsLeadThroughThreeRoundsToTheDailyRewards()
     {
-        new ForgetLessons().Run();
+        new ForgetTutorials().Run();
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, build: city =>
         {
             city.lastDistrict = 1;
@@ -37,7 +37,7 @@ public sealed class BlastLessonTests : GameTests
         App.Advance(1);
         App.Click(Top.Object.GetBelow<Kit.RoundButton>()!.Rect);
         pupil.PlayUntil(() => Top is BlastStartScreen && !TutorialSystem.active, most: 10);
-        Assert.All(Lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
+        Assert.All(Tutorials, id => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id)));
         Assert.True(Blast.InstanceReadonly.daily);
         App.Press(Key.Escape);
         App.Until(() => Top is MainScreen && !TutorialSystem.locked && !AutoScreenSystem.Locked);
@@ -49,7 +49,7 @@ public sealed class BlastLessonTests : GameTests
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, build: city => city.slots[BlastData.Instance.needCitySlot]!.BuildInitial(1));
         using var quiet = AutoScreenSystem.Lock();
-        new ForgetLessons().Run();
+        new ForgetTutorials().Run();
         new FirstRound().Run();
         GameScenePlayerCity.Get()!.GetSlot<GarbageTruckEntityBehaviour>()!.Tap();
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.Blast));
@@ -74,12 +74,12 @@ public sealed class BlastLessonTests : GameTests
         }
     }
 
-    sealed class ForgetLessons : Module<Tutorial>.Request
+    sealed class ForgetTutorials : Module<Tutorial>.Request
     {
         protected override void Process(Tutorial tutorial)
         {
-            foreach (var lesson in Lessons)
-                tutorial.SetState(lesson, TutorialState.Seen);
+            foreach (var id in Tutorials)
+                tutorial.SetState(id, TutorialState.Seen);
         }
     }
 

@@ -4,7 +4,7 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests tutorials that start when the player first uses something on the farm. The player does what they show.</summary>
-public sealed class LessonTests : GameTests
+public sealed class FarmTutorialTests : GameTests
 {
     static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
 
@@ -142,13 +142,13 @@ public sealed class LessonTests : GameTests
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.Give(1, "bread", "milk"));
         new ForgetTutorial { id = TutorialId.FirstStartOrder }.Run();
-        var lesson = FirstStartTutorial.Start();
+        var tutorial = FirstStartTutorial.Start();
         var pupil = new Pupil(App);
         pupil.PlayUntil(() => TutorialSystem.currentStep?.trackLabel == "Select order");
         App.Click(App.Center(((OrderBoardScreen)Top).CollectButton.Rect));
         App.Frames(3);
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
-        pupil.Follow(lesson);
+        pupil.Follow(tutorial);
     }
 
     /// <summary>During the tutorial, Ted waits on his scooter, and his figure in the town is hidden. After the tutorial, he gets off and goes home.</summary>
@@ -160,12 +160,12 @@ public sealed class LessonTests : GameTests
         var delivery = GameSceneDelivery.Get()!;
         var home = ted.Object.WorldPosition;
         new ForgetTutorial { id = TutorialId.FirstStartOrder }.Run();
-        var lesson = FirstStartTutorial.Start();
+        var tutorial = FirstStartTutorial.Start();
         App.Until(() => TutorialSystem.currentStep?.trackLabel == "Open orderboard");
         App.Advance(1);
         Assert.Equal((false, 1), (ted.Object.Active, CountRiders()));
         App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
-        App.Await(lesson);
+        App.Await(tutorial);
         Assert.Equal((true, 0), (ted.Object.Active, CountRiders()));
         App.Until(() => delivery.IsAtRest);
         Assert.Equal((true, home), (ted.Object.Active, ted.Object.WorldPosition));

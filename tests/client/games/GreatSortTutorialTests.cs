@@ -5,12 +5,12 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>Plays the first rounds of the Great Sort. The player does what the tutorials show.</summary>
-public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, events: true, prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(15)))
+public sealed class GreatSortTutorialTests() : GameTests(new(frameTime: .1f, events: true, prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(15)))
 {
     Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay),
 })
 {
-    static readonly TutorialId[] Lessons =
+    static readonly TutorialId[] Tutorials =
     [
         TutorialId.BlastEventIntro, TutorialId.BlastEventStart, TutorialId.BlastEventBubbleTile, TutorialId.BlastEventBoxTile, TutorialId.BlastEventGardenBedTile,
         TutorialId.BlastEventGameAward, TutorialId.BlastEventStageAward, TutorialId.BlastEventStreak, TutorialId.BlastEventStreakLose, TutorialId.BlastEventRakeExpendable,
@@ -19,7 +19,7 @@ public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, event
     [Fact]
     public void EachNewElementIsExplainedWhenItFirstAppears()
     {
-        new ForgetLessons().Run();
+        new ForgetTutorials().Run();
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         AutoScreenSystem.TryShowScreens().Forget();
         var pupil = new Pupil(App);
@@ -36,10 +36,10 @@ public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, event
             pupil.PlayUntil(() => Top is BlastEventScreen { State: BlastScreen.StateType.Idle or BlastScreen.StateType.ApplyExpendable } && !TutorialSystem.active);
             Finish(pupil, wins: round != 9);
         }
-        Assert.Equal(Lessons.Length, CountLearned());
+        Assert.Equal(Tutorials.Length, CountLearned());
     }
 
-    static int CountLearned() => Lessons.Count(lesson => Tutorial.InstanceReadonly.GetState(lesson) == TutorialState.Completed);
+    static int CountLearned() => Tutorials.Count(id => Tutorial.InstanceReadonly.GetState(id) == TutorialState.Completed);
 
     void Finish(Pupil pupil, bool wins)
     {
@@ -76,12 +76,12 @@ public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, event
         }
     }
 
-    sealed class ForgetLessons : Module<Tutorial>.Request
+    sealed class ForgetTutorials : Module<Tutorial>.Request
     {
         protected override void Process(Tutorial tutorial)
         {
-            foreach (var lesson in Lessons)
-                tutorial.SetState(lesson, TutorialState.Seen);
+            foreach (var id in Tutorials)
+                tutorial.SetState(id, TutorialState.Seen);
         }
     }
 
