@@ -13,7 +13,7 @@ static class StatisticsUpload
         if (!string.IsNullOrEmpty(token))
             message.Headers.TryAddWithoutValidation("authorization", token);
         using var answer = await WebUtils.Client.SendAsync(message);
-        // Log the event's own text, because its data can contain tokens.
+        // Don't log the event's Data, because it can contain tokens.
         if (!answer.IsSuccessStatusCode)
             Log.Warning($"{(int)answer.StatusCode} {answer.ReasonPhrase} for {address} with data {statistic}");
     }

@@ -16,7 +16,7 @@ public sealed partial class ScreenController
     });
 
     /// <summary>Closes all screens, then opens something else. Clicks are ignored in between. Screens with rewards that open in the meantime stay until the player closes them.</summary>
-    /// <param name="next">Opens a screen, moves the camera or plays a scenario. Clicks work again when it completes or when something waits for the player.</param>
+    /// <param name="next">Opens a screen, moves the camera or plays a scenario. Clicks work again when it completes or <see cref="AcceptClicks"/> is called.</param>
     public static async Task<T> LeaveFor<T>(Func<Task<T>> next)
     {
         var screens = Instance;

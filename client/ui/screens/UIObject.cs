@@ -24,7 +24,7 @@ public class UIObject : UIAnimationPlayer, ILockable
 
     public UIObjectState[] states => visual.states ?? [];
 
-    /// <summary>The key of the requested state. If several states are requested during a transition, only the last one follows.</summary>
+    /// <summary>The key of the requested state. If several states are requested during a transition, only the last of them is entered afterwards.</summary>
     public string? state
     {
         get;

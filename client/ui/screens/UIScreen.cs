@@ -73,7 +73,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     public virtual ScreenControlMode screenControlMode => ScreenControlMode.PopupFade;
 
-    /// <summary>Identifies the screen to the season pass, which is advertised on some screens.</summary>
+    /// <summary>The type of the screen. It decides whether tooltips in the world are hidden and whether the season pass is advertised.</summary>
     public virtual ScreenType screenType => ScreenType.Default;
 
     public bool CanUnload => Releasable && !opened && !Locked;

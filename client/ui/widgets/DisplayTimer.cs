@@ -17,7 +17,7 @@ public sealed class DisplayTimer : UIComponent
     /// <summary>Plays the animation that warns the player when little time is left. Its graph needs the flag "Expiring".</summary>
     public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
 
-    /// <summary>The time range to count down. Setting it starts the countdown, or delays the start until the object is enabled. A range without an end never finishes.</summary>
+    /// <summary>The time range to count down. Setting it starts the countdown, but not before the object is enabled. A range without an end never finishes.</summary>
     public TimeRange range
     {
         get => _range;

@@ -4,7 +4,7 @@ namespace Corvane.World;
 /// <remarks>The focus is the point of the ground at the centre of the view, in cells. Only one movement runs at a time: a new one replaces it.</remarks>
 public sealed partial class WorldCameraController
 {
-    /// <summary>The speed of the game's camera moves in cells per second, the speed of their zoom in world units per second, and their maximum duration in seconds.</summary>
+    /// <summary>How fast the game moves the camera, in cells per second, and zooms, in world units per second. <see cref="MaxMoveTime"/> limits the duration, in seconds.</summary>
     const float FocusSpeed = 8, SizeSpeed = 4, MaxMoveTime = 1.2f;
 
     /// <summary>The maximum duration of a <see cref="MoveCameraTo"/> with <c>yields</c>, in seconds. It is short, because the player is about to press something.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A row or column of tabs, one of which is selected. The tabs are its children from the start, or are added later: <c>_tabs.AddTab(page, page.caption)</c>.</summary>
+/// <summary>A row or column of tabs, one of which is selected. Declare the tabs as children, or add them later: <c>_tabs.AddTab(page, page.caption)</c>.</summary>
 public sealed class TabBar : UIObject
 {
     const float Overlap = 20;

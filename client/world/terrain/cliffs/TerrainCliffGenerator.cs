@@ -13,7 +13,7 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
     /// <summary>The distance between two vertical sections along a curve, in world units.</summary>
     public float stoneStep { get; init; } = .2f;
 
-    /// <summary>A factor for how far the walls bulge at half their height. Each corner of a polygon has another factor, <see cref="TerrainPolygonSegment.bump"/>.</summary>
+    /// <summary>A factor for how far all walls bulge at half their height. It is multiplied by the <see cref="TerrainPolygonSegment.bump"/> of each corner.</summary>
     public float bumpCoef { get; init; }
 
     /// <summary>The number of rectangles from the upper edge of a wall down to its foot.</summary>
