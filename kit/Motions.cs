@@ -3,7 +3,7 @@ namespace Corvane.Kit;
 /// <summary>Animations that many components use. None of them blocks clicks.</summary>
 public static class Motions
 {
-    /// <summary>The time from one jump to the next, in seconds.</summary>
+    /// <summary>The seconds between two jumps of <see cref="Hop(UIComponent)"/>.</summary>
     const float HopPeriod = 4;
 
     /// <summary>Moves a panel up into view, from below the lower edge of the screen.</summary>

@@ -21,7 +21,7 @@ public sealed class Bundle
 
     public string Name { get; }
 
-    /// <summary>The names of the scenes in the bundle.</summary>
+    /// <summary>The paths of the scenes in the bundle, without their extension.</summary>
     public IReadOnlyList<string> ScenePaths { get; }
 
     public AssetPack Pack { get; }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The parts of an object that was built from a <see cref="Model"/>, in the order of the model. Movements change these parts.</summary>
+/// <summary>The parts of an object that was built from a <see cref="Model"/>, in the order of the model. A <see cref="ModelClip"/> moves them.</summary>
 public sealed class ModelParts : Component
 {
     readonly SceneObject[] _parts;

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>Sets shader values, the layer, the sorting order and an outline for all renderers on its object and below it.</summary>
-/// <remarks>Renderers that are added later belong to the group automatically. If groups are nested, only the nearest one above a renderer affects it.</remarks>
+/// <summary>Sets shader values, the layer, the sorting order and an outline for all renderers on its object and the descendants.</summary>
+/// <remarks>Renderers that are added later belong to the group automatically. If groups are nested, a renderer belongs only to the innermost one.</remarks>
 public sealed class RenderGroup : Component
 {
     ItemList<Renderer> _renderers = new();
@@ -16,7 +16,7 @@ public sealed class RenderGroup : Component
     /// <summary>A number that is added to the <see cref="Renderer.SortingOrder"/> of each renderer.</summary>
     public int SortingOffset { get; set; }
 
-    /// <summary>All renderers on the group's object and below it, including inactive ones. The list is updated when it is read.</summary>
+    /// <summary>All renderers on the group's object and its descendants, including inactive ones. The list is updated when it is read.</summary>
     public LiveList<Renderer> Renderers
     {
         get

@@ -37,7 +37,7 @@ public sealed class Settings
     public void Delete(string name) => _changed |= _values.Remove(name);
 
     /// <summary>Saves the settings if they have changed. Called once per frame, so that several changes are written together.</summary>
-    /// <param name="now">The time on the app's clock. If left out, the settings are saved even if the last attempt has just failed. The app does this when it ends.</param>
+    /// <param name="now">The time on the app's clock. After a failure, the next attempt waits for some seconds. If the time is left out, there is no waiting, since the app is ending.</param>
     internal void SaveChanges(double now = double.PositiveInfinity)
     {
         if (!_changed || now < _retryTime)

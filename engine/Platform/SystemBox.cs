@@ -7,7 +7,7 @@ namespace Engine;
 /// <summary>The system's own message box. Used while the game has no font yet and so can't show an <see cref="AskBox"/>.</summary>
 static unsafe class SystemBox
 {
-    /// <summary>The seconds after which the last message of a process closes automatically, in case the player isn't at the computer.</summary>
+    /// <summary>How long an error message can delay the end of the process, in seconds. The player may not be at the computer.</summary>
     public const int Patience = 60;
 
     /// <summary>Shows a message before the process ends.</summary>

@@ -37,7 +37,7 @@ public sealed class SoundGroup
         _fadeEnd = _fadeStart + seconds;
     }
 
-    /// <summary>The factor by which samples are multiplied. Includes the volumes of the groups above.</summary>
+    /// <summary>The factor by which samples are multiplied. Includes the volumes of the groups to which this one belongs.</summary>
     internal float Gain
     {
         get

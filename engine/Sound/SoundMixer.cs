@@ -183,6 +183,6 @@ public sealed class SoundMixer : IDisposable
             _playing[i].PlayOn(i < _output.HeardVoices ? _device : null);
     }
 
-    /// <summary>Returns the rank by which sounds are chosen if there are too many. Sounds that are already heard get a bonus, so that equally loud ones don't keep alternating.</summary>
+    /// <summary>Returns how important it is to hear a sound if there are too many. Sounds that are already heard get a bonus, so that equally loud ones don't keep alternating.</summary>
     static float Rank(PlayingSound sound) => sound.HasEnded ? -1 : sound.IsHeard ? sound.Loudness * 1.2f : sound.Loudness;
 }

@@ -7,7 +7,7 @@ static class WorkerWatch
 {
     const double MostSeconds = 2;
 
-    /// <summary>How long <see cref="Begin"/> counts busy threads, in seconds of processor time. Threads with only short work are idle again within this time.</summary>
+    /// <summary>How long <see cref="Begin"/> watches the threads, in seconds of processor time. Only threads that are busy all this time count.</summary>
     const double SettlingSeconds = .1;
 
     /// <summary>The number of threads that are always busy, such as those of the test runner. Frames don't wait for them.</summary>

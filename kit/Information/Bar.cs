@@ -48,7 +48,7 @@ public sealed class Bar : UIComponent, ITextControl
         }
     }
 
-    /// <summary>The length of a second, green part after the filled one, from 0 to 1. It shows progress that was just added.</summary>
+    /// <summary>The length of a green part that follows the filled one, from 0 to 1. It shows progress that was just added.</summary>
     public float Extra
     {
         get;
@@ -85,7 +85,7 @@ public sealed class Bar : UIComponent, ITextControl
         fill.Shape = new BarFillShape(tone, thickness, _isVertical);
         fill.Object.Active = value > 0;
         fill.Rect.AnchorMax = _isVertical ? new(1, value) : new(value, 1);
-        // A shorter part wouldn't have round ends. So for small values, its start lies outside the bar, where the mask hides it.
+        // The filled part is at least as long as it is thick, so that its ends are round. For small values, its start lies outside the bar, where the mask hides it.
         fill.Rect.MinWidth = fill.Rect.MinHeight = thickness;
     }
 }

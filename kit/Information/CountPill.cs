@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A number on a rounded plate, which lies below the picture of a good. It can also show whether the player has enough of the good.</summary>
+/// <summary>A number on a rounded plate below the picture of an item. It can also show whether the player has enough of the item.</summary>
 /// <remarks>If the player has enough, the plate is green. Otherwise, it has a red rim.</remarks>
 public sealed class CountPill : UIComponent
 {

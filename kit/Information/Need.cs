@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A good that the player needs, usually with two numbers: how many the player has and how many are needed.</summary>
+/// <summary>An item that the player needs, usually with two numbers: how many the player has and how many are needed.</summary>
 /// <remarks>If the player has enough, the plate behind the numbers is green and there is a check mark. Otherwise, the plate has a red rim.</remarks>
 public sealed class Need : UIComponent
 {
@@ -33,7 +33,7 @@ public sealed class Need : UIComponent
     /// <summary>Shows only the number that is still missing.</summary>
     public void ShowMissing(int missing) => Show(missing <= 0, missing <= 0 ? "" : CountPill.Red(missing));
 
-    /// <summary>Shows only the needed amount, for example of money.</summary>
+    /// <summary>Shows how much is needed, but not how much the player has.</summary>
     public void Show(bool isEnough, string amount)
     {
         Mark(isEnough);

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A bubble over an object in the world, which the player can click. The tail of the bubble ends at the lower edge of the rectangle.</summary>
+/// <summary>A bubble that points at an object in the world and can be clicked. The tail of the bubble ends at the lower edge of the rectangle.</summary>
 public sealed class Pin : UIComponent
 {
     const float Tail = 20;

@@ -15,7 +15,7 @@ public sealed class Glyph : Graphic
 
     public Color? Drop { get; set => Set(ref field, value, Dirty.Mesh); }
 
-    /// <summary>Sets the colours for a block with this tone: white with a shadow, or dark without a shadow on pale blocks.</summary>
+    /// <summary>Sets colours that are easy to see on a background of this tone: dark on pale ones, otherwise white with a shadow.</summary>
     public Glyph On(Tone tone)
     {
         Color = tone.IsPale ? tone.Ink : Palette.White;

@@ -3,7 +3,7 @@ namespace Corvane.Kit;
 /// <summary>Creates images by the names of their pictures. The usual sizes are 46 in text, 84 in counters, 96 to 124 in tiles and 212 in the shop.</summary>
 public static class Icons
 {
-    /// <summary>Loads the atlases with glyphs, the loading screen, icons, and pictures of buildings, vehicles and people.</summary>
+    /// <summary>Loads the atlases with glyphs, the loading screen, icons, and pictures of buildings, vehicles and people. One sprite of an atlas is enough to load it.</summary>
     public static Task LoadAsync() => Task.WhenAll(new[] { "glyph-close", "loading-bakery", "cash", "bakery" }.Select(App.Assets.LoadAsync<Sprite>));
 
     /// <summary>Makes existing images show the new pictures of the same names. Call this after the game's content was replaced.</summary>

@@ -35,7 +35,7 @@ public sealed record HollowShape(string Model, float Turn = 0) : FittedShape(400
         canvas.Restore();
     }
 
-    /// <summary>Returns the outline of the model as seen from the front. It is as large as the shape allows.</summary>
+    /// <summary>Returns the outline of the model as seen from the front, scaled to fit into this shape.</summary>
     SKPath Outline()
     {
         var points = FrontView.HideStand(App.Assets.Get<Model>(Model).Build(), Rotation.FromDegrees(0, Turn, 0));

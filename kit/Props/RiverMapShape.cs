@@ -49,7 +49,7 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
         }
     }
 
-    /// <summary>Returns the coloured area. Its right edge looks like the ends of broad brush strokes.</summary>
+    /// <summary>Returns the coloured part of the map, which ends at <paramref name="border"/>. Its right edge looks like the ends of broad brush strokes.</summary>
     static SKPath Painted(SKRect sheet, float border)
     {
         const int strokes = 11;
@@ -122,7 +122,7 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
     /// <summary>Draws a polygon with an outline.</summary>
     /// <param name="canvas">The canvas.</param>
     /// <param name="corners">The corners of the polygon.</param>
-    /// <param name="fill">The colour, or null to draw the polygon as a part of the sketch.</param>
+    /// <param name="fill">The colour, or null in the part of the map that isn't coloured yet.</param>
     static void Shape(SKCanvas canvas, SKPoint[] corners, Color? fill)
     {
         using var path = Brush.Polygon(corners);

@@ -17,7 +17,7 @@ public sealed class Ribbon : UIComponent, ITextControl
         ];
         Rect.MinWidth = minWidth;
         Rect.Size = new(minWidth, height);
-        // The ends of the ribbon extend beyond the rectangle, and they must stay visible, too.
+        // The ends of the ribbon extend beyond the rectangle. Counters that appear for a moment must not cover them, either.
         Children = [_text, new Panel { With = [new KeptClear()], Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = new(-shape.Overhang.Left, 0) } }];
     }
 

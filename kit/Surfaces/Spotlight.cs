@@ -28,7 +28,7 @@ public sealed class Spotlight : Graphic
         Rect.Margins = 0;
     }
 
-    /// <summary>How visible the veil is, from 0 to 1.</summary>
+    /// <summary>The opacity of the dark veil that covers the screen, from 0 to 1.</summary>
     public float Strength { get; set => Set(ref field, value, Dirty.Mesh); }
 
     /// <summary>Removes all holes. Add the new ones with <see cref="AddHole"/>, then call <see cref="Show"/>.</summary>
@@ -83,7 +83,7 @@ public sealed class Spotlight : Graphic
 
     static Vector2 Towards(Vector2 from, Vector2 to) => from + Vector2.Normalize(to - from) * MathF.Min(Corner, Vector2.Distance(from, to) / 2);
 
-    /// <summary>Adds points between two others, so that the line consists of short pieces. Each piece can be hidden separately where it lies in another hole.</summary>
+    /// <summary>Adds points between two corners of a hole, because a bright edge is drawn piece by piece. Pieces that lie in another hole are left out.</summary>
     void AddLine(Vector2 from, Vector2 to)
     {
         int pieces = (int)(Vector2.Distance(from, to) / LongestPiece) + 1;
@@ -206,7 +206,7 @@ public sealed class Spotlight : Graphic
         return true;
     }
 
-    /// <summary>The x positions at which a hole begins and ends in a horizontal band of the veil, at the band's lower edge and at its upper edge (<c>Above</c>).</summary>
+    /// <summary>The x positions of the left and right edge of a hole where it crosses a horizontal band: at the bottom of the band, and at its top (<c>Above</c>).</summary>
     readonly record struct Gap(float Left, float LeftAbove, float Right, float RightAbove) : IComparable<Gap>
     {
         public int CompareTo(Gap other) => (Left + LeftAbove).CompareTo(other.Left + other.LeftAbove);

@@ -29,7 +29,7 @@ public static class Lettering
         return label;
     }
 
-    /// <summary>Gives a label the colours for a block of this tone: dark on pale blocks, otherwise white with an outline.</summary>
+    /// <summary>Gives a label colours that are easy to read on a background of this tone: dark on pale ones, otherwise white with an outline.</summary>
     public static Label On(this Label label, Tone tone)
     {
         label.Color = tone.IsPale ? tone.Ink : Palette.White;

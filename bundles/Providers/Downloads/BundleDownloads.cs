@@ -69,7 +69,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         }
     }
 
-    /// <summary>Stops all downloads. Those that are still waiting fail with an exception.</summary>
+    /// <summary>Aborts all running downloads. Those that haven't begun yet fail with an exception.</summary>
     public void Dispose()
     {
         _disposed = true;
@@ -148,8 +148,8 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         _requestLimit--;
     }
 
-    /// <summary>Aborts requests that have received no data for a whole period.</summary>
-    /// <remarks>The period is measured in real time. The game's clock can be faster, for example in tests, and would then abort good requests.</remarks>
+    /// <summary>Aborts requests that have received no data since the last check. Repeats this every <see cref="DownloadSettings.progressTimeout"/> seconds.</summary>
+    /// <remarks>The seconds are measured in real time. The game's clock can be faster, for example in tests, and would then abort good requests.</remarks>
     async Task StartTimeoutTimer()
     {
         _timeoutRunning = true;

@@ -31,7 +31,7 @@ static class MeshEncoding
             WriteColumn(writer, vertices, v => v.V);
         }
 
-        // Vertices are numbered in the order of their first use. So most indices are just below the next unused one, and their differences from it are small.
+        // Vertices are numbered in the order of their first use. So most indices are close to the next unused one, and their differences from it take only one byte.
         writer.Write7BitEncodedInt(triangles.Length);
         int next = 0;
         foreach (int index in triangles)

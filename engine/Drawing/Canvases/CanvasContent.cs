@@ -67,7 +67,7 @@ internal sealed class CanvasContent : IDisposable
     }
 
     /// <summary>Adds triangles, three vertices each. Triangles that follow one another with the same texture, material and mask are drawn together.</summary>
-    /// <param name="triangles">The vertices. Their colours must already include the opacity of the canvas groups above.</param>
+    /// <param name="triangles">The vertices. Their colours must already include the opacity of the canvas groups.</param>
     /// <param name="texture">The texture, or null to show only the colours of the vertices.</param>
     /// <param name="material">The material, or null for the default one.</param>
     public void Add(ReadOnlySpan<CanvasVertex> triangles, Texture? texture = null, Material? material = null)
@@ -86,7 +86,7 @@ internal sealed class CanvasContent : IDisposable
 
     /// <summary>Adds a renderer. In each frame, it is drawn at the current position of its object.</summary>
     /// <param name="renderer">The renderer, which must be below the canvas in the tree.</param>
-    /// <param name="opacity">The opacity from 0 to 1, including that of the canvas groups above.</param>
+    /// <param name="opacity">The opacity from 0 to 1, including that of the canvas groups.</param>
     /// <param name="model">The model that the renderer is a part of, or null. If successive renderers belong to the same model, the nearer ones hide the others.</param>
     public void Add(Renderer renderer, float opacity = 1, object? model = null) => _items.Add(new(_mask) { Renderer = renderer, Opacity = opacity, Model = model });
 

@@ -108,7 +108,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         };
     }
 
-    /// <summary>Converts the mask's rectangle into the space of a nested canvas. If that canvas is rotated, the rectangle gets slightly too large.</summary>
+    /// <summary>Converts the rectangle of the current mask into the space of a nested canvas. If that canvas is rotated, the rectangle gets slightly too large.</summary>
     static CanvasSettings Inside(in CanvasSettings settings, CanvasContent outer, CanvasContent nested)
     {
         if (settings.MaskArea == Open.MaskArea || !Matrix4x4.Invert(nested.ToWorld, out var toNested))

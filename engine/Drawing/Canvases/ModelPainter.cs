@@ -43,7 +43,7 @@ sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool poo
         list.Add(new() { Material = Plain, Texture = picture, Instance = new(Matrix4x4.Identity) }, corners, settingsIndex);
     }
 
-    /// <summary>Releases the textures of the models. Call this after the view has been drawn.</summary>
+    /// <summary>Returns the textures with the drawn models to the pool. Call this after the view has been drawn.</summary>
     public void Release()
     {
         foreach (var picture in _borrowed)

@@ -5,7 +5,7 @@ struct DrawCommand
 {
     public DrawItem Item;
 
-    /// <summary>The flat triangles to draw, or null to draw the mesh of the item.</summary>
+    /// <summary>The vertices to draw if the item has no mesh, such as those of a sprite. Null for a mesh.</summary>
     public FlatVertexArray? Flat;
 
     public int FirstVertex, VertexCount;

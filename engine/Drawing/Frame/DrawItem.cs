@@ -35,6 +35,6 @@ struct DrawItem
         Mesh == next.Mesh && Submesh == next.Submesh && Material == next.Material && Texture == next.Texture && IsMirrored == next.IsMirrored && OnlyDepth == next.OnlyDepth
         && SlotValues == next.SlotValues && OwnValues == next.OwnValues && GroupValues == next.GroupValues
         && Canvas == null && next.Canvas == null
-        // All flat triangles in a draw call use the same instance, so their colours must be equal.
+        // Without a mesh, a draw call has only one instance. So both items must have the same colours.
         && (Mesh != null || Instance.HasSameColors(next.Instance));
 }

@@ -67,7 +67,7 @@ public abstract class Renderer : Component, IWatchesParents
     /// <summary>Whether any camera has drawn the renderer in the last frame.</summary>
     public bool IsVisible => _lastSeen >= App.Clock.Frame - 1;
 
-    /// <summary>The renderer's opacity on a canvas. The opacity of the canvas groups above is applied as well.</summary>
+    /// <summary>The renderer's own opacity on a canvas. It is multiplied by that of the canvas groups.</summary>
     internal virtual float Opacity => 1;
 
     /// <summary>The renderer's index in the <see cref="RendererList"/>, or -1 if it isn't in that list.</summary>

@@ -8,7 +8,7 @@ sealed class AnimationTarget(SceneObject on)
     ModelPose? _pose;
     int _version = -1;
 
-    /// <summary>The pose of the first model on the object or below it. Null if there is no model.</summary>
+    /// <summary>The pose of the first model on the object or a descendant. Null if there is no model.</summary>
     public ModelPose? Pose
     {
         get

@@ -8,6 +8,6 @@ interface IAnimation
 
     void Step();
 
-    /// <summary>Called when the component can no longer run.</summary>
+    /// <summary>Called when <see cref="CanRun"/> has become false.</summary>
     void Stop();
 }

@@ -16,7 +16,7 @@ public sealed class Sequence : Tween
     readonly Component _owner;
     readonly List<Part> _parts = [];
 
-    /// <summary>The start and end times of all parts, ascending. The sequence stops at each of them, so that everything happens in order even after a slow frame.</summary>
+    /// <summary>The start and end times of all parts, ascending. A long frame is divided at these times, so that everything happens in order.</summary>
     readonly List<float> _marks = [];
 
     float _length, _lastStart, _moment;

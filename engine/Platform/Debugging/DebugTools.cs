@@ -33,7 +33,7 @@ public sealed class DebugTools : IDisposable
     /// <summary>The open panels, which get the player's input before the game does. Null while no panel is open.</summary>
     internal DebugScreen? Screen => _screen is { IsShown: true } ? _screen : null;
 
-    /// <summary>Draws the lines and the open panels. Called once per frame.</summary>
+    /// <summary>Draws the open panels, and the lines that were added with <see cref="Line"/>. Called once per frame.</summary>
     internal void Update()
     {
         _lines.Update();

@@ -21,7 +21,7 @@ internal sealed class CanvasTable
         canvas.IsListed = false;
     }
 
-    /// <summary>Marks the canvas that draws the object, and all canvases below the object, as changed.</summary>
+    /// <summary>Marks the canvas that draws the object, and all canvases among its descendants, as changed.</summary>
     public void MarkBelow(SceneObject thing)
     {
         thing.Rect.Canvas?.MarkContent();

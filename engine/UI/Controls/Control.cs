@@ -5,7 +5,7 @@ public abstract class Control : UIComponent, IPointerDown, IPointerUp, IPointerE
 {
     bool _isOver, _isPressed;
 
-    /// <summary>Whether this control may be used. A <see cref="CanvasGroup"/> above can still disable it: see <see cref="CanUse"/>.</summary>
+    /// <summary>Whether this control may be used. A <see cref="CanvasGroup"/> can still disable it: see <see cref="CanUse"/>.</summary>
     public bool Interactable
     {
         get;
@@ -18,7 +18,7 @@ public abstract class Control : UIComponent, IPointerDown, IPointerUp, IPointerE
         }
     } = true;
 
-    /// <summary>Whether the control reacts to the player: it is running, <see cref="Interactable"/>, and no <see cref="CanvasGroup"/> above disables it.</summary>
+    /// <summary>Whether the control reacts to the player: it is running, <see cref="Interactable"/>, and not disabled by a <see cref="CanvasGroup"/>.</summary>
     public bool CanUse => IsRunning && Interactable && GroupsAllow();
 
     public ControlState State { get; private set; }

@@ -104,7 +104,7 @@ internal sealed class TextEditor
         return at;
     }
 
-    /// <summary>Returns the index after the next character (1) or at the start of the previous one (-1). Combining marks count as a part of their character.</summary>
+    /// <summary>Returns the index of the previous character if <paramref name="direction"/> is -1, otherwise the index after the next one. Combining marks belong to their character.</summary>
     int Step(int from, int direction)
     {
         if (direction > 0)

@@ -53,7 +53,7 @@ internal sealed class LayoutQueue : IDisposable
         Settle();
     }
 
-    /// <summary>Repeats layout and rebuilding until nothing changes any more, so that the UI can be drawn.</summary>
+    /// <summary>Lays out rectangles and rebuilds graphics until nothing changes any more, so that the UI can be drawn.</summary>
     public void Settle()
     {
         for (int round = 0; round < MostRounds; round++)

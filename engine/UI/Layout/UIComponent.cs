@@ -5,7 +5,7 @@ public abstract class UIComponent : Component
 {
     public UIRect Rect => Object.Rect;
 
-    /// <summary>The canvas that draws this component: the nearest one on its object or above. Null if there is none.</summary>
+    /// <summary>The canvas that draws this component: the nearest one on its object or an ancestor. Null if there is none.</summary>
     public Canvas? Canvas => Rect.Canvas;
 
     internal override void Enter() => Rect.Changed(Dirty.Layout | Dirty.Mesh);

@@ -203,7 +203,7 @@ public sealed class UIRect
 
     // Used by other parts of the UI
 
-    /// <summary>The nearest canvas on this object or above, or null.</summary>
+    /// <summary>The nearest canvas on this object or an ancestor, or null.</summary>
     internal Canvas? Canvas
     {
         get

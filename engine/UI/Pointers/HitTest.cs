@@ -29,7 +29,7 @@ internal sealed class HitTest
         AddColliders(point, found);
     }
 
-    /// <summary>Returns whether a pointer can reach an object at a screen position. An <see cref="IPointerFilter"/> on the object or above it can forbid this.</summary>
+    /// <summary>Returns whether a pointer can reach an object at a screen position. An <see cref="IPointerFilter"/> on the object or an ancestor can forbid this.</summary>
     public static bool IsOpen(SceneObject from, Vector2 point)
     {
         for (var at = from; at != null; at = at.Parent)
@@ -38,7 +38,7 @@ internal sealed class HitTest
         return true;
     }
 
-    /// <summary>Returns whether a screen position lies inside all masks on an object and above it.</summary>
+    /// <summary>Returns whether a screen position lies inside the masks of an object and of all its ancestors.</summary>
     public static bool IsInMasks(SceneObject from, Vector2 point)
     {
         for (var at = from; at != null; at = at.Parent)
