@@ -11,7 +11,7 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
 
     const float Depth = 480;
 
-    static readonly Lkey LiftOut = new("UI.MainRewardScreen.LiftOut", "Lift out");
+    static readonly Lkey LiftOut = new("UI.MainRewardScreen.LiftOut", "Lift it out");
 
     readonly Panel _find = new();
     readonly Label _name = Lettering.Outlined("", 36);
