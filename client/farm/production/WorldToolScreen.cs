@@ -87,7 +87,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         // The second click of a double click must not sow, unless it becomes a drag. Harvesting needs no such protection, because it is free.
         if (isSecondClick && tool is not IHarvestTool)
         {
-            App.Pointers.Ignore(entity.Object, "the second click of two only selects it");
+            App.Pointers.Ignore(entity.Object, "a double click only selects it");
             _sweep!.SkipTo(point);
         }
         else

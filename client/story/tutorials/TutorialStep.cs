@@ -279,8 +279,8 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
     public bool CheckWorldEvents(Event what, IDefaultTapHandler target)
     {
         bool isAllowed = ToBool(_tapFilter?.Invoke(what, target));
-        // Don't log long taps: they are checked in each frame.
-        if (!isAllowed && what != Event.WorldObjectLongTap)
+        // Only log taps. Long taps are checked in each frame, and raycasts for all objects under the pointer.
+        if (!isAllowed && what == Event.WorldObjectTap)
             App.Pointers.Ignore((target as Component)?.Object, "the tutorial doesn't allow it");
         return isAllowed;
     }

@@ -88,8 +88,8 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
 
     void ILockable.Unlock(LockInstance token) => _lock.Unlock(token);
 
-    /// <summary>Called for presses while all screens are locked.</summary>
-    void IPointerDown.OnPointerDown(PointerEvent e) => App.Pointers.Ignore(e.Pressed, "all screens are locked");
+    /// <summary>Called for presses while all screens are locked or covered by <see cref="Fade"/>.</summary>
+    void IPointerDown.OnPointerDown(PointerEvent e) => App.Pointers.Ignore(e.Pressed, Locked ? "all screens are locked" : "the view is covered");
 
     /// <summary>Returns the top screen, or null if no screen is open.</summary>
     public UIScreen? Peek() => _stack.Count > 0 ? _stack[^1] : null;

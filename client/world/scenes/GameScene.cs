@@ -101,7 +101,7 @@ public abstract class GameScene : Component, IWorldTool
     /// <remarks>Among objects of equal priority, those whose model is hit come before those of which only the surrounding box is hit.</remarks>
     public virtual IDefaultTapHandler? RaycastTap(Vector2 point)
     {
-        IDefaultTapHandler? best = null;
+        IDefaultTapHandler? best = null, refused = null;
         (int Priority, bool IsSeen) bestRank = (IDefaultTapHandler.Untappable, true);
         var ray = WorldController.Instance!.ScreenToRay(point);
         foreach (var hit in Raycast(point))
@@ -109,9 +109,15 @@ public abstract class GameScene : Component, IWorldTool
             if (hit.Object.GetAbove<IDefaultTapHandler>() is not { } found || found.tapPriority < bestRank.Priority)
                 continue;
             var rank = (found.tapPriority, IsSeen: hit.Object.Get<EntityView>()?.IsHit(ray) != false);
-            if (rank.CompareTo(bestRank) > 0 && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, found))
+            if (rank.CompareTo(bestRank) <= 0)
+                continue;
+            if (TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, found))
                 (best, bestRank) = (found, rank);
+            else
+                refused = found;
         }
+        if (best == null && refused != null)
+            App.Pointers.Ignore((refused as Component)?.Object, "the tutorial doesn't allow it");
         return best;
     }
 
