@@ -45,7 +45,7 @@ public sealed class TabBarTests : IDisposable
     }
 
     [Fact]
-    public void TabsFromTheConstructorHaveIndicesAsKeys()
+    public void TabsThatAreChildrenFromTheStartHaveIndicesAsKeys()
     {
         var bar = _stage.Show(new TabBar { Children = [new TintTab(), new TintTab()] });
         bar.SetActiveTab((object)1);
