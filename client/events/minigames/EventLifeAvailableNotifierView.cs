@@ -32,7 +32,7 @@ public sealed class EventLifeAvailableNotifierView : UIComponent
         OwnWhileEnabled(() => _timer?.Stop());
     }
 
-    /// <summary>Shows the mark if a free life is available. Otherwise hides it, and sets a timer for the next free life.</summary>
+    /// <summary>Shows the exclamation mark if a free life is available. Otherwise hides it, and sets a timer for the next free life.</summary>
     public void UpdateView()
     {
         _timer?.Stop();

@@ -149,7 +149,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             await finish;
     }
 
-    /// <summary>Switches to the leaderboard after the result of the last game has been animated.</summary>
+    /// <summary>Waits until the result of the last game has been animated, then switches to the leaderboard.</summary>
     /// <returns>False if the screen was closed during the animation.</returns>
     async Task<bool> ShowRanking()
     {

@@ -14,7 +14,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the promotion should open at the next opportunity, because it has just started or has something new.</summary>
     bool _needToShow;
 
-    /// <summary>Whether an action of the player has triggered the promotion again while it was already running. This marks the promotion's page.</summary>
+    /// <summary>Whether an action of the player has triggered the promotion again while it was already running. Its page then needs attention.</summary>
     bool _isCalledAgain;
 
     bool _isTippedInHud, _isTippedInWindow;
@@ -74,7 +74,7 @@ public partial class PromoBehaviour
     /// <summary>Lets analytics record the next view of the promotion's page. Called when the screen with the pages opens.</summary>
     public void ClearViewed() => _isWindowShown = false;
 
-    /// <summary>Records that the player sees the promotion's page. Removes the mark from the page, and reports the first view to analytics.</summary>
+    /// <summary>Records that the player sees the promotion's page, which then no longer needs attention. Reports the first view to analytics.</summary>
     public void OnPromoWindowShow(bool autoshow)
     {
         if (data.DryRun)
@@ -108,7 +108,7 @@ public partial class PromoBehaviour
     /// <summary>Loads all assets of the promotion's page. Later calls return the same task.</summary>
     public Task<AssetCollectionCache> PreloadPromoAssets() => _assets is null or { IsFaulted: true } ? _assets = AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
 
-    /// <summary>Allows the promotion's page to be marked again when the promotion ends soon.</summary>
+    /// <summary>Lets the promotion's page ask for attention once more when the promotion ends soon.</summary>
     protected void TipInWindowAgain() => _isTippedInWindow = false;
 
     /// <summary>Allows the promotion to open automatically once more, because there is a new reason to show it.</summary>

@@ -17,7 +17,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>The triggers that started the promotion, for the server and analytics.</summary>
     PromoTriggers _activateTrigger;
 
-    /// <summary>Raised when a promotion has started, its end has moved, or it has something new to show.</summary>
+    /// <summary>Raised when a promotion has started, its end time has changed, or it has something new to show.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
     public PromoData Data => data;

@@ -41,7 +41,7 @@ public sealed class PromoButtonView : UIComponent, IDataView<(PromoBehaviour Pro
         });
     }
 
-    /// <summary>Subscribes to changes of promotions, because the end of the offer may move.</summary>
+    /// <summary>Subscribes to changes of promotions, because the end time of the offer may change.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -49,8 +49,8 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
         base.Dispose();
     }
 
-    /// <summary>Waits for the event's next run if the last one is over and its results are no longer shown.</summary>
-    /// <returns>Always true, because events can run again.</returns>
+    /// <summary>Starts to wait for the event's next run, if the last one is over and its results are no longer shown.</summary>
+    /// <returns>Always true, because the next run needs this instance.</returns>
     public override bool InvalidatePromo()
     {
         if (CreateInProgress)

@@ -47,7 +47,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Whether the season can be introduced now, because the player hasn't seen its tutorial.</summary>
     public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
 
-    /// <summary>Whether the profile still contains the season that has ended. False after a restart of the game, because a new instance then removes the season.</summary>
+    /// <summary>Whether the ended season can still give its final awards. False after a restart of the game, because a new instance of this class gives them.</summary>
     bool IsUnfinished => !IsDestroyed && Module.CanReceiveFinalAwards;
 
     static SeasonPass Module => SeasonPass.InstanceReadonly;

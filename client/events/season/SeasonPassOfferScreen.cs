@@ -100,7 +100,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
             ShowStarterPack(season.data);
     }
 
-    /// <summary>Shows the package with other items, if one is on sale. A discounted package takes precedence.</summary>
+    /// <summary>Shows the package that contains the golden pass and more items, if one is on sale. A discounted package takes precedence.</summary>
     void ShowStarterPack(SeasonPassData season)
     {
         var discount = Running(season.starterPackDiscount);

@@ -61,7 +61,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
                 view.Person = Person;
         bool IsReady(StageAwardData stage) => stage.simpleAward.state == SeasonPassAwardView.AwardItemState.Ready || stage.goldenAward.state == SeasonPassAwardView.AwardItemState.Ready;
         (_leftMinAward, _rightMaxAward) = (Array.FindIndex(stages, IsReady), Array.FindLastIndex(stages, IsReady));
-        // Keeps the scroll position after the player has taken an award.
+        // An open tab keeps its scroll position, for example when the player takes an award.
         if (!isTabUpdate)
             CenterOn(_leftMinAward >= 0 ? _leftMinAward : last);
         _hideAwardTip = screenData?.CanUpdateRewards(progress) == true;

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Chooses the design of the season's screens. Each season's record can name its own scenes for them.</summary>
+/// <summary>Chooses the design of the season's screens. Each season's record can define its own.</summary>
 public sealed class SeasonPassSceneProvider : ProfileSceneProvider
 {
     protected override AssetReferenceScene? GetSceneRefInternal(string name) => name switch

@@ -64,7 +64,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         return Task.CompletedTask;
     }
 
-    /// <summary>Tells the screen that the wallet now contains the awards. The counters leave the awards out until the screen closes and the coupons fly to them.</summary>
+    /// <summary>Called when the player has received the awards. The counters leave them out until the screen closes and the awards fly there.</summary>
     public void HoldAwards()
     {
         _isGiven = true;

@@ -159,7 +159,7 @@ public sealed class ArticlesStageView : UIComponent
 
     public void ShowPoints() => _points?.Text = $"{Article?.points ?? 0:N0}";
 
-    /// <summary>If all awards of the article are reached, replaces its progress bar and the button with a stamp.</summary>
+    /// <summary>If all awards of the article are reached, replaces its progress bar and <see cref="TasksButton"/> with a stamp.</summary>
     /// <param name="animate">Whether the stamp is animated, because the player hasn't seen it yet.</param>
     public void SetDone(bool animate)
     {

@@ -17,7 +17,7 @@ sealed class YardTransition : UIComponent
         With = [canvas, new CanvasGroup { TakesPointers = false }];
     }
 
-    /// <summary>The components that must be missing in the picture of the first screen, which fades out: the shared parts, and this object with their copies.</summary>
+    /// <summary>The shared parts and their copies. The fading picture of the first screen must not contain them.</summary>
     public UIComponent[] Parts => [this, .. _parts.Select(part => part.Here)];
 
     /// <summary>Adds a part that both screens share.</summary>

@@ -21,7 +21,7 @@ public sealed partial class ExpeditionSystem
         return quest != null;
     }
 
-    /// <summary>Counts progress of a quest as news, unless the quest is ready to be completed.</summary>
+    /// <summary>Counts progress of a quest as news for the logbook. Ignores quests that are ready to be completed, because that happens automatically.</summary>
     /// <param name="quest">The quest. If null, nothing happens.</param>
     /// <param name="updateNotify">Whether to remember the quest, so that the logbook opens at its page.</param>
     public static void IncrementQuestUpdateCount(ENodeQuestBehaviour? quest, bool updateNotify)

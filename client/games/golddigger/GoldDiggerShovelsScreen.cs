@@ -38,7 +38,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     protected internal override Task OnOpen()
     {
         var opening = base.OnOpen();
-        // This screen shows the player the offer of a video, so the event's icon doesn't announce the video for a while.
+        // After this screen has offered the player a video, the event's icon doesn't announce it for a while. Without a video, that time is reset.
         if (!_promo.HasVideo)
             StorageData.Data.nextTimeShowAdvNofity = default;
         else if (StorageData.Data.nextTimeShowAdvNofity.Passed)

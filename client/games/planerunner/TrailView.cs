@@ -50,7 +50,7 @@ public sealed class TrailView : Component
         _arrival = 0;
     }
 
-    /// <summary>Shows all flags or none, without animation.</summary>
+    /// <summary>Fills the trail with flags or removes them all, without animation.</summary>
     public void Fill(bool full)
     {
         Count = full ? Most : 0;
@@ -88,7 +88,7 @@ public sealed class TrailView : Component
         ShowLine(Count == 0 ? .6f : Count - 1 + _arrival);
     }
 
-    /// <summary>Draws the line that holds the flags.</summary>
+    /// <summary>Draws the line to which the trail's flags are attached.</summary>
     /// <param name="end">The length of the line, as a number of flags.</param>
     void ShowLine(float end)
     {

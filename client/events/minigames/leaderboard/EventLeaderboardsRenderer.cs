@@ -9,7 +9,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     /// <summary>The number of lines that are visible above the player's own line when the list opens.</summary>
     const int LinesBefore = 2;
 
-    /// <summary>While the player's line leaves the visible part of the list, the list's soft edge fades out over this distance, in UI units.</summary>
+    /// <summary>The distance over which the list's soft edge fades out while the player's line scrolls out of view, in UI units.</summary>
     const float HiderWay = 50;
 
     static readonly Lkey defaultRatingHeader = "Competition Results";

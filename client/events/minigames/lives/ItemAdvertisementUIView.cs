@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Gives an item for watching a rewarded video. If no video is available, the player gets the item anyway.</summary>
+/// <summary>Gives an item for watching a rewarded video. If no video can be shown at the moment, the player gets the item without one.</summary>
 public sealed class ItemAdvertisementUIView : BaseItemUIState
 {
     static readonly Lkey<int> CountPerDay = "Up to [0] times a day";

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Events;
 /// <summary>How the player can get an item in an <see cref="ItemShopScreen"/>.</summary>
 public enum ItemUIStateType
 {
-    /// <summary>A purchase for diamonds or other items.</summary>
+    /// <summary>A purchase that the player pays with diamonds or other items.</summary>
     Offer = 0,
 
     /// <summary>A purchase for real money.</summary>

@@ -14,7 +14,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     TimeRange? _timeRange;
     int _currentStage;
 
-    /// <summary>The awards of the stages that were just completed. The last one belongs to the stage before the current one.</summary>
+    /// <summary>The awards of the stages that were just completed, in order. The current stage follows them.</summary>
     IReadOnlyList<Promotions.StageAwards> _given = [];
 
     public EventChainAwardRenderer()
@@ -78,7 +78,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             _won.Object.Active = false;
     }
 
-    /// <summary>Returns the index of the last stage to draw together with the given stage. If the stages repeat in rounds, it is the last stage of the same round.</summary>
+    /// <summary>Returns the index of the final stage on the trail that shows the given stage. If the stages repeat in rounds, each round has its own trail.</summary>
     int GetEnd(int stage)
     {
         int count = Data.AwardAmount;

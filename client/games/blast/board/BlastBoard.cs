@@ -52,7 +52,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     public LockInstance Lock() => _fieldLock.Lock();
 
     /// <summary>Changes the area that is available for the board.</summary>
-    /// <param name="table">The area, in UI units from the top left of the screen's sheet.</param>
+    /// <param name="table">The area, in UI units from the top left of the <see cref="YardScreen{T}.Sheet"/>.</param>
     public void Arrange(RectF table)
     {
         if (_table == table)

@@ -84,7 +84,7 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
         Count(level);
         if (ScoreLeft > 0)
         {
-            // The number is 0 right after the move that reaches the goal, but rises again while the removed tiles fly to the crate. The closing lid must then open again.
+            // When the goal is reached, the number is 0 until the removed tiles start to fly to the crate, because flying tiles don't count. The lid must then open again.
             _lid?.Kill();
             _crate.ShowAmount(ScoreLeft);
         }

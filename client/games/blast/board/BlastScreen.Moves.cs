@@ -9,7 +9,7 @@ public abstract partial class BlastScreen
     /// <summary>The goals that weren't reached yet when the last move was made. Removed tiles fly only to the crates of these goals.</summary>
     BlastGoal[] _needGoals = [];
 
-    /// <summary>The number of moves that are still being animated. The next move may start while new tiles drop in.</summary>
+    /// <summary>The number of moves that are still being animated. It can exceed 1, because the next move may start while new tiles drop in.</summary>
     int _removing;
 
     async Task OnClickTile(Vector2Int position)

@@ -280,7 +280,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     async Task CloseRound()
     {
-        // Further clicks are ignored while the player is being asked.
+        // Further clicks are ignored while the player is being asked whether to leave the round.
         if (State == StateType.Close || _isAsking)
             return;
         // The round may end while the player is being asked, so this is checked again after the answer.

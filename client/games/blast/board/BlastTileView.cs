@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Games;
 
 /// <summary>
-/// One cell of a puzzle board, with the tile in it. The view itself never moves, only its container does. A tile that moves to another
+/// One cell of a puzzle board, with the tile in it. The view itself stays in place, only its content moves. A tile that moves to another
 /// cell is shown by that cell's view afterwards. A soap bubble over a tile doesn't move with the tile.
 /// </summary>
 /// <remarks>Equal tiles that touch are drawn as one block while they move together. The <see cref="BlastBoard"/> tells each cell which sides are joined.</remarks>

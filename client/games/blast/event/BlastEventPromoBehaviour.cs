@@ -55,7 +55,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     protected override async Task<bool> PlayLevel()
     {
         CanRestoreExtraLife = Progress!.IsEventCurrencyOverLimit();
-        // If the player won the last round and then quit the program, that round has already been started and paid for.
+        // If the program closed after a win, that round is completed now, so no new one is started and paid for.
         var start = Progress.blastLevel is { IsWon: true } ? null : await Send(new Promotions.StartMinigame { data = Data });
         if (start != null)
             Storage.Player().Begin(Progress.guid, start.LastGameWon);

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Asks the player whether to leave a round, and shows which tiles are still missing. The result is true if the player leaves.</summary>
+/// <summary>Asks the player whether to leave a round, and shows which tiles the player still has to collect. The result is true if the player leaves.</summary>
 public class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBlastLevelProvider
 {
     protected const float Width = 592, Inner = Width - 28;

@@ -93,7 +93,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
     async Task Buy()
     {
         using var busy = Lock();
-        // The player confirms the payment first. The confirmation closes when the next free pair of gloves is ready.
+        // Asks for confirmation first. The question closes when the next pair of gloves is ready, because the player then doesn't need to buy one.
         CloseWithResult(await UserGlobal.EnsureEnoughCash(_cashCost, withInventory: true, LocationType.Blast, GameSceneBlast.Get()?.Range?.end ?? default, isSpeedup: false)
             && await UserGlobal.SendRequestIfEnough(_cashCost, new Inventory.Buy { stacks = [Pair], location = LocationType.Blast }, LocationType.Blast, needConfirm: false));
     }

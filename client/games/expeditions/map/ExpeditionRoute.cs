@@ -6,7 +6,7 @@ namespace Corvane.Games;
 /// <param name="Obstacle">The obstacle that must be cleared first, or null if there is none.</param>
 public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Targets, IReadOnlyList<Vector2Int> Path, ExpeditionObstacleBehaviour? Obstacle)
 {
-    /// <summary>The maximum number of targets. With more, the player couldn't tell their signs apart.</summary>
+    /// <summary>The maximum number of <see cref="Targets"/>. With more, the player couldn't tell their signs apart.</summary>
     const int MostTargets = 5;
 
     /// <summary>The entities that get a sign: the targets and, if there is one, the obstacle.</summary>
@@ -60,7 +60,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         if (blocked < 0)
             return null;
         var cell = path[blocked];
-        // If the blocked cell is free but under clouds, the obstacles that make the path too narrow are closer to its start.
+        // The cell may be blocked only by clouds, because obstacles before it make the path too narrow. So the search goes back towards the start.
         var back = (blocked > 0 ? path[blocked - 1] : from) - cell;
         for (int i = 0; i < passSize; i++)
             if (GridHelper.GetQuad(cell + back * i, passSize).Select(place => (Place: place, Obstacle: GetObstacle(place))).Where(found => found.Obstacle != null)

@@ -40,10 +40,10 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     public ItemStack GetRewardsStack() =>
         Node.item is { Empty: false } ? ItemStack.ExpeditionItem(Node, 1) : CurrentStep.rewards.FirstOrDefault(stack => stack.exists);
 
-    /// <summary>Pays for a step, or collects what is finished.</summary>
+    /// <summary>Pays for the node's next step, or collects what the finished steps have produced.</summary>
     /// <param name="entity">The entity above which the rewards appear. If null, the caller must show them.</param>
     /// <param name="speedupCash">The price in diamonds that the player has seen for finishing the current step immediately, or below 0 to leave it running.</param>
-    /// <param name="needFinishTimer">Whether to collect finished products instead of paying for a step.</param>
+    /// <param name="needFinishTimer">True to collect, false to pay for a step.</param>
     /// <returns>The rewards. Null if the player doesn't want to pay or another request is in progress.</returns>
     public async Task<List<ItemStack>?> CompleteNode(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer)
     {

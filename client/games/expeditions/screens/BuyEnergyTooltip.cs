@@ -8,7 +8,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Sells energy below the energy counter: enough to reach the limit, or a larger pack. If a rewarded video is available, it replaces the pack.</summary>
+/// <summary>Opens at the energy counter and sells as much energy as is missing, or a larger pack. If a rewarded video is available, it replaces the pack.</summary>
 public sealed class BuyEnergyTooltip : TooltipBase
 {
     static readonly Lkey restoreAmount = "+1 in", maximumLabel = "Full";

@@ -11,8 +11,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     /// <summary>The scale of the previous and the next page, which are visible beside the open one.</summary>
     const float ScaleFactor = .8f;
 
-    /// <summary>The position of the previous page at rest, and the outermost position of its movement. 0 is the start of the list, 1 its end.</summary>
-    /// <remarks>Both are parameters of <see cref="SwipeList.BouncyPosition"/>.</remarks>
+    /// <summary>The arguments <c>bounce</c> and <c>edge</c> for <see cref="SwipeList.BouncyPosition"/>.</summary>
     const float Neighbours = .16f, Edge = .06f;
 
     readonly NewestLoad _figures = new();

@@ -24,7 +24,7 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
         this.Add(_icon.Around(52, 42, 82, 82), _caption.At(106, 6, 278, 70), _progress.Around(446, 43, 92, 44), _completeState.Around(612, 42), ShowButton.At(496, 8, 168, 68));
     }
 
-    /// <summary>The node to which the button shows the path. Null if the map can't show a path to the task.</summary>
+    /// <summary>The task, if the map can show a path to it. Otherwise null.</summary>
     public IENodeWithHint? NodeWithHint { get; private set; }
 
     /// <summary>The button that shows the path to the task on the map.</summary>

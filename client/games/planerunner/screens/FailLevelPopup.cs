@@ -22,7 +22,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     readonly Bubble _redeemBubble, _boosterInfo;
     Data _data = null!;
 
-    /// <summary>Whether the next click on the close button leaves the race.</summary>
+    /// <summary>Whether a click on the close button leaves the race. Otherwise, the first click only shows what would be lost.</summary>
     bool _canClose;
 
     /// <summary>The player's index on the leaderboard, from 0.</summary>

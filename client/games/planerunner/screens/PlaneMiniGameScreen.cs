@@ -251,7 +251,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _game!.Continue();
     }
 
-    /// <summary>Pauses the race, because the player has turned to something else and can't steer.</summary>
+    /// <summary>Pauses the race until the player presses again. Called while a message box is open.</summary>
     void Hold()
     {
         if (_phase != Phase.Flies || _isTutorialActive)

@@ -30,7 +30,7 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
         public RectInt Cells => new(Anchor.x, Anchor.y, Size, Size);
     }
 
-    /// <summary>Reads the thickness of all cells. Squares that have changed lose their cloud, and their cells are combined into new squares.</summary>
+    /// <summary>Updates the clouds. If the thickness has changed over any cell of a cloud, new clouds replace it.</summary>
     /// <returns>The clouds that have disappeared, and the new ones.</returns>
     public (IReadOnlyCollection<Cluster> Gone, IReadOnlyCollection<Cluster> Come) Refresh()
     {

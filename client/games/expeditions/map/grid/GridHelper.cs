@@ -31,7 +31,7 @@ public static class GridHelper
     /// <param name="parentPosition">The cell from which the search has reached this one.</param>
     public readonly record struct SearchStep(Vector2Int checkingPosition, Vector2Int direction, Vector2Int parentPosition);
 
-    /// <summary>Returns the cheapest path, without its first cell. If there is no other way, the path leads through cells that can't be entered.</summary>
+    /// <summary>Returns the cheapest path, without its first cell. It may lead through cells with the cost <see cref="Closed"/>, so the caller must check for them.</summary>
     /// <param name="startPosition">The first cell.</param>
     /// <param name="lastPosition">The last cell.</param>
     /// <param name="priority">Returns the cost of entering a cell. It must not be negative.</param>

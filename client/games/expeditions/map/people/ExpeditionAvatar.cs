@@ -9,7 +9,7 @@ namespace Corvane.Games;
 /// <summary>The character that walks the map for the player. The new position is saved in the profile before the avatar starts to walk.</summary>
 public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 {
-    /// <summary>The speeds of the avatar and of its walking animation, as multiples of the character's normal speed.</summary>
+    /// <summary>What the character's speed is multiplied by for the avatar's movement, and for its walking animation.</summary>
     const float Haste = 5.7f, Pace = 7.4f;
 
     static readonly Lkey NoWay = "Something is in the way.", NoGround = "There is no path here.", Clouds = "Nobody has been there yet. Clear the way first.";
@@ -188,7 +188,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         return reached;
     }
 
-    /// <summary>Saves the avatar's new position in the profile. To unlock the zones along the path, first saves a position in each of them.</summary>
+    /// <summary>Saves the avatar's new position in the profile. First saves one in each new zone on the way, because the server unlocks only adjacent zones.</summary>
     async Task SendPath(Vector2Int[] path, Vector2Int goal)
     {
         int last = SceneData.GetZoneIndex(StoredPosition);

@@ -33,7 +33,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
 
     public ExpeditionObstacleTooltip? ObstacleTooltip => _tooltip.Alive();
 
-    /// <summary>Obstacles under clouds can be clicked, too. The player then sees what to clear first.</summary>
+    /// <summary>Obstacles under clouds can be clicked, too. The click then shows which obstacle must be cleared first.</summary>
     public override int tapPriority => Spawned ? 0 : IDefaultTapHandler.Untappable;
 
     protected override bool HasInteractionTooltip => true;
