@@ -7,7 +7,7 @@ public sealed class ConfigManifest(IReadOnlyList<GameItemBase> configs, string h
     /// <remarks>The task starts when this property is first read. It runs on a worker thread, because checking the records takes longer than a frame.</remarks>
     public Task Loading => field ??= Task.Run(() => SharedLogicCore.Instance!.LoadConfigs(configs, hash, initGlobalData: true));
 
-    /// <summary>Starts to load the records, but only if there is a shared logic. Otherwise they are loaded when <see cref="Loading"/> is first read.</summary>
+    /// <summary>Starts to load the records if the shared logic already exists. Otherwise, they are loaded when <see cref="Loading"/> is first read.</summary>
     public override void Initialize()
     {
         Log.Info("Initialize ConfigManifest");
