@@ -10,7 +10,7 @@ sealed class Pupil(TestApp app)
     TutorialStep? _step;
     int _fumbles;
 
-    /// <summary>Whether the first two clicks of each step go wrong: one uses the right button, the other moves the pointer before the release.</summary>
+    /// <summary>Whether the first two clicks of each step go wrong: one uses the right mouse button, the other moves the pointer before the release.</summary>
     public bool Fumbles { get; init; }
 
     /// <summary>A callback that runs before each action, for example to take a screenshot. Null for none.</summary>
@@ -97,7 +97,7 @@ sealed class Pupil(TestApp app)
             Waits();
     }
 
-    /// <summary>If <see cref="Fumbles"/> is true, makes a mistake: first a click with the right button, and on the next call a short drag.</summary>
+    /// <summary>If <see cref="Fumbles"/> is true, makes a mistake: first a click with the right mouse button, and on the next call a short drag.</summary>
     /// <returns>False if there is no mistake left to make in this step, so that the caller must click the target.</returns>
     bool Fumble(Vector2 place)
     {

@@ -22,7 +22,7 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
 
     private protected override Timestamp End => Event.TimeRange!.Value.end;
 
-    /// <summary>Whether the event has ended, so that its next run can start.</summary>
+    /// <summary>By default, whether the event is no longer active.</summary>
     private protected override bool IsEndShown => Event.promoState != PromoState.Active;
 
     /// <summary>Closes the event's screen if the player isn't on a leaderboard. The game ends such an event only on the <see cref="MainScreen"/>.</summary>

@@ -102,7 +102,7 @@ public sealed class SeasonPrizeTests : GameTests
         App.Until(() => Top is SeasonPassOfferScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        // Changes the offer, so that it has a screen of its own and includes points for another stage.
+        // Gives the offer a screen of its own, and adds enough points for another stage of the season.
         var offer = Season.data.simpleOffer!;
         offer.otherSettings.promoLayout = new() { guid = "bankOfferLayout" };
         offer.items.Add(new() { item = ItemStack.SpecialItem(Season.data.pointsItem, 20) });

@@ -165,7 +165,7 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void CameraMovesUntilThePanelCoversNoField()
     {
-        // Moves the farthest field so low on the screen that the panel would cover the fields in front of it.
+        // Moves the camera until the farthest field is so low on the screen that the panel would cover the fields in front of it.
         var farthest = Fields.MaxBy(field => Place(field).Y)!;
         var world = WorldController.Instance!;
         var low = world.ScreenToFieldPos(Place(farthest) with { Y = Engine.App.Window.Size.Y * .4f });
@@ -574,7 +574,7 @@ public sealed class FarmTests : GameTests
         Assert.True(Fields[0].Recipes!.IsEmpty);
     }
 
-    /// <summary>The server must first respond to another request, which the client can't predict.</summary>
+    /// <summary>The sowing waits until the server has responded to an earlier request.</summary>
     [Fact]
     public void AFieldThatIsPressedWhileTheServerIsBusyIsSownLater()
     {

@@ -242,7 +242,7 @@ public sealed class GreatSortTests : GameTests
     {
         new SkipSorting().Run();
         App.Until(() => Top is BlastEventMovesScreen { Locked: false });
-        // Waits for the tutorial that explains the free moves. It starts only the first time in an event.
+        // A tutorial about the free moves can start now, but only the first time in an event.
         App.Advance(1);
         return (BlastEventMovesScreen)Top;
     }

@@ -81,7 +81,7 @@ public sealed class GameConnectionTests : IDisposable
             _player.Settle();
         }
         Assert.Equal("Journal.Differ", Connection.GetDesyncHistory());
-        // The client keeps its own entries, although the server has written different ones.
+        // After such a difference, the client keeps its own result.
         Assert.Equal([1, 1], _player.Entries);
     }
 

@@ -72,7 +72,7 @@ public sealed class LoadingScreenTests
             Assert.Equal(Math.Min(i + 1, 2), now.Length);
             told.Add(((Lkey)now.Select(person => person.TextArea.text).Except(before).Single()!).key!);
         }
-        // Two phrases are visible, and each new one is chosen from the other three. So three successive phrases are always different.
+        // Two of the five phrases are visible, and each new one is chosen from the other three. So three successive phrases are always different.
         for (int i = 0; i + 2 < told.Count; i++)
             Assert.Equal(3, told[i..(i + 3)].Distinct().Count());
         Assert.Equal(5, told[..5].Distinct().Count());

@@ -73,7 +73,7 @@ public sealed class WrongClockTests : GameTests
         }
     }
 
-    /// <summary>Between two logins, the clock goes back to a time that is still after the first login. The game must notice that, too.</summary>
+    /// <summary>At a login, the clock is earlier than at the end of the last session, but later than at its start. The game must notice that, too.</summary>
     [Fact]
     public void WrongClockProlongsNoWaitAfterALongSession()
     {

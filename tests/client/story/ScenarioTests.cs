@@ -333,7 +333,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         App.Await(playing);
     }
 
-    /// <summary>The preview must find the step that creates the plane, although its number is higher than that of the step that moves the plane.</summary>
+    /// <summary>The preview must first create the plane. The step that does so comes before the tested one, although its <c>fileId</c> is higher.</summary>
     [Fact]
     public void PreviewOfAStepIncludesTheObjectsThatItNeeds()
     {

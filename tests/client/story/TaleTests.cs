@@ -224,7 +224,7 @@ public sealed class TaleTests : IDisposable
             Book!.Close();
         App.Until(() => Tales.InstanceReadonly.GetProgress(hurry) is { Rewarded: true } or { Expired: true });
         Assert.Equal(buys ? (cash - price, 1) : (cash, 0), (Inventory.InstanceReadonly.cash, World.CurrentRewardAmount));
-        // If the player hasn't completed the action, a tutorial explains the lost letters when the tale is opened again.
+        // Without the purchase, the player misses a letter. A tutorial explains that when the tale is opened again.
         if (buys)
             return;
         App.Until(() => !ScreenController.Instance.IsBusy);
@@ -448,7 +448,7 @@ public sealed class TaleTests : IDisposable
             AcademyLot.requiredTale = default;
         }
 
-        /// <summary>Adds a timed action that gives one letter. The tale then starts without its scenario, so that tests needn't wait for it.</summary>
+        /// <summary>Adds a timed action that gives one letter. Also removes the tale's first scenario, so that tests needn't wait for it.</summary>
         public TimepressTaleActionData AddUrgentTask()
         {
             var task = new TimepressTaleActionData { fileId = (FileId)9, complexity = 30, taleRewardItemAmount = 1, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };
@@ -457,7 +457,7 @@ public sealed class TaleTests : IDisposable
             return task;
         }
 
-        /// <summary>Adds a question to the end of the first action. The tale then starts without its scenario, so that tests needn't wait for it.</summary>
+        /// <summary>Adds a question to the end of the first action. Also removes the tale's first scenario, so that tests needn't wait for it.</summary>
         /// <param name="cost">The cost of the answer "yes", in compasses.</param>
         public void AddQuestion(int cost)
         {

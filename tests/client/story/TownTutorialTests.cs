@@ -227,7 +227,7 @@ public sealed class TownTutorialTests : GameTests
         });
     }
 
-    /// <summary>The player has already bought the decoration that the tutorial would give.</summary>
+    /// <summary>The player already has the decoration that the tutorial would give.</summary>
     [Fact]
     public void BureauTutorialLeadsToTheDeskIfTheFirstDecorationIsBuilt()
     {

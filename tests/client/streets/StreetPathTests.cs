@@ -30,7 +30,7 @@ public sealed class StreetPathTests : IDisposable
         }
     }
 
-    /// <summary>The start and the end are on opposite sides of a street, so the shortest path would turn round on the crosswalk.</summary>
+    /// <summary>The vehicle must turn round to reach the other side of the street. The crosswalk would be the nearest place, but turning there isn't allowed.</summary>
     [Fact]
     public void PathNeverTurnsBackOnACrosswalk()
     {

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests the architecture bureau. It sells chests with decorations for compasses, and the player gets compasses for orders at its desk.</summary>
+/// <summary>Tests the architecture bureau, where players complete orders to earn compasses, and pay with them for chests that contain decorations.</summary>
 public sealed class BureauTests : GameTests
 {
     static Inventory Wallet => Inventory.InstanceReadonly;

@@ -23,7 +23,7 @@ public sealed class AnimationTests : IDisposable
         _stage.App.Frames(2);
         Assert.Equal(pose, panel.Pose, .02f);
 
-        // When the wait is over, the clip stops changing the pose, even if the clip is longer than the wait.
+        // After that second, the clip no longer changes the pose, even if it is longer.
         panel.Pose = -1;
         _stage.App.Frames(2);
         Assert.Equal(-1, panel.Pose);

@@ -125,7 +125,7 @@ public sealed class CurveTests
         Assert.False(CurveExtensions.IntersectionOfTwoSegments(default, new(2, 0, 0), new(0, 0, 0), new(3, 0, 0), out _));
     }
 
-    /// <summary>Two other curves cross this one. The pieces must be in the right order, even if both crossings are between the same two checked points.</summary>
+    /// <summary>Two other curves cross this one. The pieces must be in the right order even if both crossings are within one step.</summary>
     /// <param name="step">The distance between the points at which the curve is checked, in world units.</param>
     [Theory]
     [InlineData(1)]

@@ -49,7 +49,7 @@ public sealed class WorldShapeTests : IDisposable
         picture.Init();
 
         Assert.Equal(new(-2, 2, 0), picture.Object.Components.OfType<MeshRenderer>().Single().Mesh!.Positions[0]);
-        // The outline is higher than the picture, to compensate for the tilt of the camera.
+        // The clickable outline is taller than the picture, to compensate for the tilt of the camera.
         var outline = picture.Object.Get<FlatCollider>()!;
         Assert.True(outline.Contains(new(1.99f, 3.4f, 0)));
         Assert.False(outline.Contains(new(1.99f, 3.47f, 0)));
