@@ -322,7 +322,7 @@ public sealed class FarmTests : GameTests
         }
     }
 
-    /// <summary>The drag may end anywhere on the clicked field. Drags to the farthest fields pass over the others.</summary>
+    /// <summary>The drag may end anywhere on the clicked field. Drags to the farthest fields pass over others, which must stay empty.</summary>
     /// <param name="corner">The quarter of the field in which the drag ends, from 0 to 3.</param>
     [Theory]
     [InlineData(0), InlineData(1), InlineData(2), InlineData(3)]

@@ -81,7 +81,7 @@ public sealed class ProductionTests : GameTests
         Assert.True(crops[0].IsChosen);
         Assert.Equal(wheat, Point(crops[1]));
 
-        // The game restarts while the pointer is on a tile. Afterwards, tooltips must still appear.
+        // The game restarts while the pointer is on a tile of the panel. Afterwards, tooltips must still appear.
         Game.RestartLater(Duration.Zero);
         Open<AnimalsEntityBehaviour>();
         var feed = ((AnimalsScreen)Top).Tools.First();

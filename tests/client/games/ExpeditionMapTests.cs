@@ -163,7 +163,7 @@ public sealed class ExpeditionMapTests
         ExpeditionEntityData FindWay() => ExpeditionRoute.Find(ExpeditionSceneGrid.Get()!, 2, Avatar.LastPosition!.Value, things)!.Targets[0].Data;
     }
 
-    /// <summary>The player completes one task while the hint marks the obstacles of another. The hint must stay, and must not disturb a restart of the game.</summary>
+    /// <summary>The player completes one task while the hint marks the obstacles of another. The hint must stay, and the game must be able to restart in the meantime.</summary>
     [Fact]
     public void HintStaysWhileTasksProgress()
     {
@@ -291,7 +291,7 @@ public sealed class ExpeditionMapTests
         game.App.Until(() => bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>() is { Shown: true }, 5);
     }
 
-    /// <summary>The clouds above the construction site disappear, but its progress doesn't change. The tooltip must appear nevertheless.</summary>
+    /// <summary>The clouds above the construction site disappear. The site's tooltip must then appear, although the construction itself hasn't progressed.</summary>
     [Fact]
     public void ConstructionSiteShowsItsCostAsSoonAsItIsDiscovered()
     {

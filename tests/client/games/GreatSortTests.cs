@@ -247,7 +247,7 @@ public sealed class GreatSortTests : GameTests
         return (BlastEventMovesScreen)Top;
     }
 
-    /// <summary>Puts tea into the first cell of the running round. If no round is running, the next one gets a level with tea.</summary>
+    /// <summary>Puts tea, a tile that gives more moves, into the first cell of the running round. If no round is running, the next one gets a level with tea.</summary>
     sealed class ServeTea : Module<Promotions>.Request
     {
         protected override void Process(Promotions promotions)

@@ -150,10 +150,10 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
 
     void Click(Vector3 place) => App.Click(WorldController.Instance!.WorldToScreenPos(place));
 
-    /// <summary>Builds the counter for lost property on the island, and gives the player ten lost things to sort there.</summary>
+    /// <summary>Builds the lost property office on the island, and gives the player ten lost things to sort there.</summary>
     sealed class Open : Module<Expeditions>.Request
     {
-        /// <summary>The ids of nodes to complete in addition to the counter for lost property.</summary>
+        /// <summary>The ids of nodes to complete in addition to the lost property office.</summary>
         public int[] tasks = [];
 
         protected override void Process(Expeditions expeditions)

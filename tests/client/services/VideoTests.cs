@@ -101,7 +101,7 @@ public sealed class VideoTests : GameTests
         Assert.Equal((money + 40, false), (Money, MobileNative.IsAsking));
     }
 
-    /// <summary>After the start, the game also gives the reward for a video from its last run. It must not mistake a new video for that one.</summary>
+    /// <summary>When the game starts, it gives the reward for a video that a restart has interrupted. It must not mistake a new video for that one.</summary>
     [Fact]
     public void VideoRightAfterTheStartIsRewardedOnce()
     {

@@ -106,7 +106,7 @@ public sealed class CounterTests
         // The counter for the flying ruby has appeared in the same frame as the progress widget. They must not overlap.
         Assert.False(Assert.Single(ProgressWidgets.Instance.Object.AllBelow<ResourceCount>().ToArray()).Rect.In(bar).Overlaps(bar.Local));
 
-        // After the screen has closed, the widget must not cover the barn's counter on the main screen.
+        // After the screen has closed, the progress widget must not cover the barn's counter on the main screen.
         ScreenController.Instance.Peek()!.Close();
         game.App.Advance(.6f);
         Assert.False(MainScreen.Instance!.Part<StorageCount>().Rect.In(bar).Overlaps(bar.Local));

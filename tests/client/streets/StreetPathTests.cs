@@ -9,7 +9,7 @@ public sealed class StreetPathTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>The random streets contain rings, islands and dead ends. Crosswalks can make a path impossible, but the search must always end.</summary>
+    /// <summary>The random streets contain rings, islands and dead ends. Vehicles can't turn round on crosswalks, so a path may be impossible, but the search must always end.</summary>
     [Fact]
     public void PathSearchEndsAndFindsAllConnectedRoads()
     {

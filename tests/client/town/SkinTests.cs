@@ -48,7 +48,7 @@ public sealed class SkinTests : GameTests
         Game.RestartLater(Duration.Zero, wallet => wallet.items[scooter.itemId] = 1);
         GameSceneSkins.CompleteTutorial(scooter, Board);
         Open();
-        // Null stands for the building without a skin. The player has only the scooter's skin.
+        // Null stands for the order board without a skin. The player has only a skin for the delivery scooter, which belongs to the board.
         Assert.Equal([null, scooter], ((SkinScreen)Top).Skins.Select(card => card.Data.SkinData));
         App.Await(ScreenController.Instance.CloseAllScreens());
 

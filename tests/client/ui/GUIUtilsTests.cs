@@ -15,7 +15,7 @@ public sealed class GUIUtilsTests : IDisposable
 
         Assert.Equal("a b c d", Crossed(At(0), At(3)));
         Assert.Equal("c b", Crossed(At(2), At(1)));
-        // This swipe is so short that only its end is checked.
+        // This swipe is shorter than the distance between two checked points, so only its end is checked.
         Assert.Equal("b", Crossed(At(1) - new Vector2(0, 40), At(1)));
         Assert.Equal("", Crossed(new(5, 5), new(5, 9000)));
 

@@ -291,7 +291,7 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.Equal((1, true), (hud.Clicks, way.IsCompleted));
     }
 
-    /// <summary>The game closes two popups just as a screen with a reward opens above them. They must stay open until the player has closed the reward.</summary>
+    /// <summary>The game closes two popups just as a screen with a reward opens above them. That screen must stay open until the player closes it.</summary>
     /// <param name="isDismissed">Whether the game only closes the popups. Otherwise it also takes the player to another screen.</param>
     [Theory]
     [InlineData(false)]
@@ -457,7 +457,7 @@ public sealed class ScreenControllerTests : IDisposable
         _app.Advance(.2f);
     }
 
-    /// <summary>Runs an action. If a logged error interrupts it, runs it a second time.</summary>
+    /// <summary>Runs an action to its end. If a logged error interrupts it, starts it again.</summary>
     static void IgnoreErrors(Action action)
     {
         try

@@ -139,7 +139,7 @@ public sealed class TapTests : IDisposable
         }
     }
 
-    /// <summary>A restart of the game destroys a whole scene at once, so a button can no longer rely on the objects behind it.</summary>
+    /// <summary>A button that disappears protects the objects behind it from late clicks. It must not try that when its whole scene is destroyed.</summary>
     [Fact]
     public void ButtonCanBeDestroyedWithEverythingBehindIt()
     {

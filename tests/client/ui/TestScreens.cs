@@ -134,7 +134,7 @@ sealed class Question : UIScreen<bool>, IScreenSetup
     protected override void OnPlaySound(SoundEvent sound) { }
 }
 
-/// <summary>A screen in the same scene as <see cref="RightPopup"/>. If <see cref="Season.Name"/> is set, the screen is loaded from that scene instead.</summary>
+/// <summary>A screen in the same scene as <see cref="RightPopup"/>, or in the scene <see cref="Season.Name"/> if that is set.</summary>
 [SceneName("Pair"), SceneProvider(typeof(Season))]
 sealed class LeftPopup : TestScreen
 {

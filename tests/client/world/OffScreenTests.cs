@@ -28,7 +28,7 @@ public sealed class OffScreenTests : IDisposable
         var area = new VisibilityArea();
         switcher.SubscribeToCullingGroup(area);
 
-        // The model first comes into view before SetOffScreenEnabled(true), so it keeps its animation.
+        // The first appearance doesn't change the animation, because it comes before SetOffScreenEnabled(true).
         area.Changed!(true);
         switcher.SetOffScreenEnabled(true);
         var seen = luck.Select(_ =>

@@ -180,7 +180,7 @@ public sealed class SmallEffectTests : IDisposable
         Assert.All(balloons, balloon => Assert.Equal(new(new(-3.5f, -1.5f, -3.5f), new(3.5f, 1.5f, 3.5f)), balloon.WorldBounds));
     }
 
-    /// <summary>The mirrored mesh must look as the model did with a negative scale, also where its parts are rotated. Equal models share the mesh.</summary>
+    /// <summary>Mirroring the mesh replaces a negative scale. The model must look the same afterwards, also where its parts are rotated. Equal models share the mesh.</summary>
     [Fact]
     public void MirroredModelHasNoNegativeScale()
     {

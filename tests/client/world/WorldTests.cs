@@ -199,11 +199,11 @@ public sealed class WorldTests : GameTests
         for (int step = 1; step <= 10; step++)
             Spread(step * 10);
         Assert.True(camera.Size < size * .8f, $"{size} became {camera.Size}.");
-        // The mouse moves only one of its two simulated fingers, so the point between them moves, too.
+        // The mouse moves only the first finger, so the point between the two fingers moves, too.
         var middle = (first + second) / 2 - new Vector2(areReal ? 0 : 100, 0);
         Assert.True(Vector2.Distance(ground, world.ScreenToFieldPos(middle)) < .1f);
 
-        // When one finger is lifted, the camera must not jump.
+        // Moves the fingers together again. When one of them is then lifted, the camera must not jump.
         for (int step = 9; step >= -3; step--)
             Spread(step * 10);
         var before = camera.WorldFocus;
