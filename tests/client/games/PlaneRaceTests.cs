@@ -234,7 +234,7 @@ public sealed class PlaneRaceTests : IDisposable
     {
         App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
         var race = Fly(seed: 7, level: 11);
-        // Hides the farm behind the race, because its animals would allocate memory, too.
+        // Hides the farm during the race, because its animals would allocate memory, too.
         WorldController.Instance!.Home!.Object.Active = false;
         var costs = new List<FrameCost>(4000);
         new RacePilot(App, race).Fly(eachFrame: () => costs.Add(App.LastFrame));

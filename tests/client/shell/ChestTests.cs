@@ -27,7 +27,7 @@ public sealed class ChestTests : GameTests
         Assert.Empty(Inventory.InstanceReadonly.pendingChests);
     }
 
-    /// <summary>The player clicks the shop's button between the two chests. If the shop opened, the second chest would cover it.</summary>
+    /// <summary>The player clicks the shop's button after closing the first chest. If the shop opened, the second chest would cover it.</summary>
     [Fact]
     public void NothingElseOpensBetweenTwoChests()
     {

@@ -126,7 +126,7 @@ public sealed class TownTutorialTests : GameTests
         Assert.IsType<AnimalsScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>The citizens of a finished house count only after a click on the house. If no house is finished, the tutorial leads to one that can be upgraded.</summary>
+    /// <summary>A new house waits for a click before its citizens count. If no house is waiting, the tutorial leads to one that can be upgraded.</summary>
     [Fact]
     public void TutorialAboutCitizensLeadsToAFinishedHouse()
     {

@@ -9,7 +9,7 @@ public sealed class StreetPathTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>The random streets contain rings, islands and dead ends. Vehicles can't turn round on crosswalks, so a path may be impossible, but the search must always end.</summary>
+    /// <summary>The random streets contain rings, islands and dead ends. The search must always end, even if a path would have to turn round on a crosswalk.</summary>
     [Fact]
     public void PathSearchEndsAndFindsAllConnectedRoads()
     {

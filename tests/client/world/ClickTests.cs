@@ -50,7 +50,7 @@ public sealed class ClickTests : GameTests
         Assert.Same(Find("cowshed"), Scene.WorldTool?.Subject);
     }
 
-    /// <summary>The second click must neither close what the first one has opened, nor open what was behind it.</summary>
+    /// <summary>If the first click opens something, the second one must not close it. If the first one closes something, the second one must not open what was behind it.</summary>
     [Fact]
     public void DoubleClickActsOnlyOnce()
     {
