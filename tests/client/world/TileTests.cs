@@ -25,7 +25,7 @@ public class TileTests
     [InlineData(".s. .p. .s.", "def")]
     [InlineData(".s. .f. .s.", "PathVUpwards")]
     [InlineData(".t. .p. .t.", "def")]
-    // If none of a tile's own sprites fits, a fitting sprite of its parent tile is used, but never the parent's default sprite.
+    // A tile with a parent can also use the parent's fitting sprites, but no default sprite.
     [InlineData(".c. .c. .c.", "PathVUpwards")]
     [InlineData("... .c. ...", null)]
     [InlineData(".p. .r. .p.", "PathVUpwards")]
