@@ -45,7 +45,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
         return slots.Length == 0 ? null : slots[Random.Shared.Next(slots.Length)];
     }
 
-    /// <summary>Leads the player to a random lot of this class that passes the filter.</summary>
+    /// <summary>Moves the camera to a random lot of this class that passes the filter, and highlights the lot.</summary>
     public void ShowRandomSlot<T>(Func<T, bool>? filter = null) where T : CitySlotBehaviour => ShowEntityTutorial.Start(filter).Forget();
 
     public void ShowSlot(SceneId id) => ShowSlot(GetSlot(id));

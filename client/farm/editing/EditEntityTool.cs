@@ -63,7 +63,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>The entity that the player is placing or moving, or null.</summary>
     public PlayerEntityBehaviour? PlayerEntity => Entity as PlayerEntityBehaviour;
 
-    /// <summary>Whether the next entity is moved to a free position if it appears on occupied cells. If it appears outside the farm's grid, it is always moved.</summary>
+    /// <summary>Whether an entity that appears on occupied cells is moved to a free position. Reset to false after each use of the tool.</summary>
     public bool PositionFixEnabled { get; set; }
 
     public RoundButton FlipButton { get; }

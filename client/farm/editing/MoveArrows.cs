@@ -50,7 +50,7 @@ public sealed class MoveArrows : Component, IUpdate
         TieBalloons().Forget();
     }
 
-    /// <summary>Shows the balloons and marks when the player picks an entity up. Removes them when the player puts it down.</summary>
+    /// <summary>Shows or removes the balloons, marks and arrows of an entity that the player is moving.</summary>
     public static void SetEditing(PlayerEntityBehaviour entity, bool value)
     {
         // The entity may still be sinking to the ground after the previous move.

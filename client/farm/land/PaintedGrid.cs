@@ -5,6 +5,6 @@ public sealed class PaintedGrid
 {
     public required RectInt worldRect;
 
-    /// <summary>The densities, cell by cell along x, then z. Each cell has one byte for each kind.</summary>
+    /// <summary>The densities, cell by cell along x, then z. Each cell has one byte for each kind of plant or object.</summary>
     public required byte[] data;
 }

@@ -122,7 +122,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     /// <summary>Called when the player presses the world. Overrides can start a tool.</summary>
     protected virtual void StartPress(Vector2 point) { }
 
-    /// <summary>Whether the player has used the current tool on any building.</summary>
+    /// <summary>Whether the tool that <see cref="StartPress"/> started has been used on a building. Only called while a tool is in use.</summary>
     protected virtual bool HasUsedTool => true;
 
     protected virtual void TapWorld(Press press) => Entity.Scene!.TapBesideSubject(press.Target);

@@ -191,10 +191,10 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
             return;
         bool isHarvest = currentTool is IHarvestTool;
         Outline(currentTool, all: isHarvest);
-        // The tool starts at its tile, where it must not be used on buildings behind the panel.
+        // The path of the tool starts at its tile, but the tool isn't used before the pointer has left the panel.
         _isOut = false;
         _sweep.SkipTo(TakenAt);
-        // Tutorials explain the tool and its path themselves.
+        // Tutorials show their own hints.
         if (TutorialSystem.active)
             return;
         if (!IsServed && !isHarvest)
@@ -213,7 +213,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         _isOut |= !isInPanel;
         if (isInPanel && !currentTool!.HideOnDrag)
             _sweep!.SkipTo(point);
-        // The tool isn't used while the pointer is still in the panel. Afterwards, it is also used on the buildings behind the panel that the pointer has passed.
+        // The tool isn't used before the pointer has left the panel. If the panel is hidden during the drag, the buildings behind it are included then.
         else if (_isOut)
             _sweep!.MoveTo(point);
     }

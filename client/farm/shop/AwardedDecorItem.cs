@@ -21,7 +21,7 @@ public sealed class AwardedDecorItem(DecorData decor, AwardedDecorItem.AwardType
 
     public PlayerEntityData EntityData => decor;
 
-    /// <summary>The number of these decorations in storage.</summary>
+    /// <summary>The number of these decorations in storage. The player can't place more, because they aren't for sale.</summary>
     public int Limit => Inventory.InstanceReadonly.Count(ItemStack.FarmDecor(decor, 1));
 
     public int CurrentLimit => Limit;

@@ -30,7 +30,7 @@ public sealed class RequirementPanel : BaseEntityPanel
             counter.SetData(card.Requirement!);
     }
 
-    /// <summary>Shows a requirement, either as an icon with a number or as text. Each instance is only for some types of requirements.</summary>
+    /// <summary>Shows a requirement as an icon with a number, or as text. Hidden if this instance isn't for the requirement's type.</summary>
     sealed class RequirementCount : UIComponent
     {
         readonly Requirement.Type[] _requirements;

@@ -19,7 +19,7 @@ public sealed class ShopTab : Tab
 
     ShopPageData Page => (ShopPageData)key!;
 
-    /// <summary>Hides the tab while its page is disabled, because the player's level is too low for it.</summary>
+    /// <summary>Hides the tab while the player's level is too low for its page.</summary>
     public override void SetDisabled(bool disabled)
     {
         base.SetDisabled(disabled);

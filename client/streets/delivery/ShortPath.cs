@@ -38,10 +38,10 @@ public sealed class ShortPath
     /// <summary>The last part of the path. Empty if nothing is left out.</summary>
     public Vector3[] EndPath { get; } = [];
 
-    /// <summary>The points along which the scooter disappears, starting at the end of <see cref="StartPath"/>.</summary>
+    /// <summary>The path that the scooter drives while it disappears, starting at the end of <see cref="StartPath"/>.</summary>
     public Vector3[] RushOff { get; } = [];
 
-    /// <summary>The points along which the scooter appears again, up to the start of <see cref="EndPath"/>.</summary>
+    /// <summary>The path that the scooter drives while it appears again, up to the start of <see cref="EndPath"/>.</summary>
     public Vector3[] RushIn { get; } = [];
 
     public float StartDuration { get; }
@@ -51,7 +51,7 @@ public sealed class ShortPath
     /// <summary>How long the scooter is invisible, in seconds.</summary>
     public float Delay { get; }
 
-    /// <summary>Returns the points that can be reached in time. The last point of the path is never included, because it belongs to the other part.</summary>
+    /// <summary>Returns the points that can be reached in time. Never includes the last point of the path, because the other end of the path is a separate part.</summary>
     static (Vector3[] Path, float Duration) CutPath(IReadOnlyList<Vector3> path, float speed, float maxDuration)
     {
         var points = new List<Vector3>();

@@ -10,7 +10,7 @@ public class AreaNode : IArea
 
     public Node.NodeFlags flags;
 
-    /// <summary>The surface. It determines the type of the node, its size and material, and the roads that connect it to others.</summary>
+    /// <summary>The surface, which determines the type and the size of the node.</summary>
     [JsonIgnore] public SurfaceDescription? surf { get => field ??= CityBuilderConfig.instance!.Find(SurfaceName); set; }
 
     /// <summary>The outline of an area: three points for each corner, the corner itself between two control points. For a road, the tangents at its two ends.</summary>

@@ -32,10 +32,10 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     public (Vector3 point, float t)[] Points { get; private set; } = [];
 
-    /// <summary>The left edge. Its <see cref="Porebrik.Points"/> contain the corner that this road draws at its start.</summary>
+    /// <summary>The raised edge on the left. Its <see cref="Porebrik.Points"/> are the edge around the corner at the start of the road.</summary>
     public Porebrik Left { get; private set; } = new();
 
-    /// <summary>The right edge. Its <see cref="Porebrik.Points"/> contain the corner that this road draws at its end.</summary>
+    /// <summary>The raised edge on the right. Its <see cref="Porebrik.Points"/> are the edge around the corner at the end of the road.</summary>
     public Porebrik Right { get; private set; } = new();
 
     /// <summary>Half the width of the road, in world units.</summary>
@@ -64,7 +64,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         return GetPointsForNode(crossroads).Select(sample => (sample.point + curve.Normalize(sample.t) * (side * Size), sample.t));
     }
 
-    /// <summary>Sets where the surface of the road begins, as seen from a crossroads.</summary>
+    /// <summary>Sets the curve parameter at which the surface of the road begins, counted from a crossroads.</summary>
     public void CropForNode(Node crossroads, float t)
     {
         if (IsStart(crossroads))
@@ -73,7 +73,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
             ToT = 1 - t;
     }
 
-    /// <summary>Sets where one edge of the road begins, as seen from a crossroads.</summary>
+    /// <summary>Sets the curve parameter at which a raised edge of the road begins, counted from a crossroads.</summary>
     public void SkipCurbside(Node crossroads, bool left, float crop)
     {
         if (IsStart(crossroads))
@@ -103,7 +103,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         Dirty = true;
     }
 
-    /// <summary>Returns the points at both edges of a band along the road, between two curve parameters as seen from a crossroads.</summary>
+    /// <summary>Returns the points at both edges of a band along the road, between two curve parameters that are counted from a crossroads.</summary>
     public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
         CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 

@@ -7,7 +7,7 @@ public static class RoadGenerator
 {
     const float Degree = .017453292f;
 
-    /// <summary>Returns a function for the texture coordinates of bands. Its arguments are the position across the band and the one along it.</summary>
+    /// <summary>Returns a function for the texture coordinates of roads, markings and raised edges. Its arguments are the positions across and along them.</summary>
     public static Func<float, float, Vector4> RoadUVGenerator(AreaSurfaceDescription desc)
     {
         int sprite = GetSprite(desc);

@@ -50,12 +50,12 @@ public abstract class SurfaceDescription
 /// <summary>The surface of a paved area, and the base class of all other surfaces.</summary>
 public class AreaSurfaceDescription : SurfaceDescription
 {
-    /// <summary>How often the picture is repeated per world unit.</summary>
+    /// <summary>How often the surface's picture is repeated per world unit.</summary>
     public Vector2 scale = Vector2.One;
 
     public Vector2 offset;
 
-    /// <summary>The rotation of the picture, in degrees.</summary>
+    /// <summary>The rotation of the surface's picture, in degrees.</summary>
     public float rotate;
 
     public override bool isSpecial => false;
@@ -114,7 +114,7 @@ public sealed class CurbsideDescription : AreaSurfaceDescription
 {
     public float width, height;
 
-    /// <summary>The fraction of the picture that each side of the raised edge covers.</summary>
+    /// <summary>The fraction of the picture that covers each of the raised edge's two vertical sides. The rest covers its top.</summary>
     public float uvshift;
 
     public override Node.NodeType type => Node.NodeType.CurbsideNode;

@@ -70,7 +70,7 @@ public class MovableEntityBehaviour : EntityBehaviour
         Object.Name = data.name;
     }
 
-    /// <summary>Shows or hides the entity. A hidden entity continues to move. Scenarios use this while a copy of a character plays its part.</summary>
+    /// <summary>Shows or hides the entity. A hidden entity continues to move.</summary>
     public void SetVisible(bool visible)
     {
         View.Alive()?.Object.Active = visible;

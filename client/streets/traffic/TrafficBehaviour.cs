@@ -192,7 +192,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
 
     /// <summary>Stops this vehicle for at most a second. Then it continues in spite of the other vehicle. Called if <see cref="CanWait"/> is false.</summary>
     /// <param name="other">The other vehicle.</param>
-    /// <param name="isAhead">Whether the other vehicle is directly ahead. If so, it disappears. Otherwise, it is on a crossroads.</param>
+    /// <param name="isAhead">True if the other vehicle is directly ahead. It is then removed. False if it is on a crossroads.</param>
     void Push(TrafficBehaviour other, bool isAhead)
     {
         const float Patience = 1;

@@ -32,7 +32,7 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
     /// <summary>Returns whether the first vehicle is on the crossroads and the second one waits in front of it. The first can then ignore the second.</summary>
     public bool HasPriority(TrafficBehaviour vehicle, TrafficBehaviour other) => vehicle == _crossing && IsNear(other) && IsComing(other) && !IsBehind(vehicle, other);
 
-    /// <summary>Returns whether the first vehicle approaches the crossroads behind the second one, on the same road.</summary>
+    /// <summary>Returns whether the first vehicle follows the second one towards the crossroads.</summary>
     bool IsBehind(TrafficBehaviour vehicle, TrafficBehaviour before) => IsComing(vehicle)
         && Vector3.Dot(vehicle.Object.Forward, before.Object.Forward) > .9f
         && Vector3.Dot(vehicle.Object.Forward, before.Object.WorldPosition - vehicle.Object.WorldPosition) > 0;

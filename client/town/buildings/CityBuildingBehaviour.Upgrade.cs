@@ -105,7 +105,7 @@ public partial class CityBuildingBehaviour
         return AnySkinAvailable ? ShowSkins() : ShowName();
     }
 
-    /// <summary>Opens the screen that introduces a special building, and starts construction if the player accepts.</summary>
+    /// <summary>Opens the <see cref="UnlockBuildingScreen"/> for this building, and starts construction if the player accepts.</summary>
     protected Task OfferToBuild() => OfferToBuild(GetRequirementWithDependencies());
 
     /// <inheritdoc cref="OfferToBuild()"/>

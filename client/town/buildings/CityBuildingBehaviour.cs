@@ -35,7 +35,7 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
 
     public bool CanUpgradeNow => clientLevel > 0 && canUpgrade && Missing is null;
 
-    /// <summary>Whether construction of the next level can start, if the player can pay for it.</summary>
+    /// <summary>Whether construction of the next level can start. Doesn't check whether the player can pay for it.</summary>
     public bool CanBegin => !upgradeInProgress && (CanBuildNow || CanUpgradeNow);
 
     /// <summary>Whether the player has the items for the next level.</summary>

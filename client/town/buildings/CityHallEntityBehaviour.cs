@@ -11,7 +11,7 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     static bool HasCard => Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.AvatarsLevelRequired;
 
-    /// <summary>Always false, because there is nearly always a guest's order above the city hall. Otherwise, its sign would hide the city hall's own sign.</summary>
+    /// <summary>Always false. Otherwise, the city hall's own sign would rarely be visible, because the sign of an order is nearly always there.</summary>
     protected override bool TooltipsHideSigns => false;
 
     protected override Task OnSpawn()
@@ -24,7 +24,7 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
 
-    /// <summary>Shows the sign if there is a new avatar. Also shows it to players who have hidden their avatar, until they open the citizen card here.</summary>
+    /// <summary>Shows the sign if there is a new avatar. Players who have hidden the avatar in the HUD also see the sign until they open the citizen card here.</summary>
     void UpdateTooltip()
     {
         var storage = ProfileScreen.StorageData.Data;

@@ -93,7 +93,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
                 return;
             field = value;
             ShowNext(value);
-            // The next district draws all borders that it shares with its neighbours, so theirs change, too.
+            // The next district to unlock draws all borders that it shares with other districts, so their borders change, too.
             UpdateBorder();
             UpdateAllBorders();
         }

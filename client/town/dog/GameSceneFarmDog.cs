@@ -21,7 +21,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     FarmDogEntityBehaviour? _dogEntity;
     bool _hasCome;
 
-    /// <summary>Whether the dog or its house was ready when the game started. The camera then moves there.</summary>
+    /// <summary>Whether the player could unlock the dog or build its house when the game started. The camera then moves to the doghouse.</summary>
     bool _needFocusOnSlot;
 
     /// <summary>The event that is dispatched when the construction of the doghouse has started.</summary>
@@ -39,7 +39,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     public bool CanClaimDailyReward => Dog.CanClaimDailyReward(GameTime.timezone);
 
-    /// <summary>Whether the sign may show the remaining time. False while the player must still see a scenario or tutorial about the dog.</summary>
+    /// <summary>Whether the <see cref="FarmDogUnlockTooltip"/> may show the remaining time. False while the player must still see a scenario or tutorial about the dog.</summary>
     public bool CanShowTimer => Next < DogState.UnlockDogFinish;
 
     public bool CanShowDogTeaser => Next == DogState.UnlockDogTeaser && !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null;

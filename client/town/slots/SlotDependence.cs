@@ -7,7 +7,7 @@ public sealed class SlotDependence(CitySlotInstanceData.Dependence dependence)
 
     public int Level => dependence.level;
 
-    /// <summary>The building, or null if the town has no such building.</summary>
+    /// <summary>The building on which the lot depends, or null if the town doesn't have it.</summary>
     public CityBuildingBehaviour? Slot => _slot.Alive() ?? (_slot = GameScenePlayerCity.Get()?.GetSlot(dependence.sceneId) as CityBuildingBehaviour);
 
     /// <summary>Returns the model of the building at the required level.</summary>

@@ -163,7 +163,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _rays.Color = Color.Hex(0xFFF1C4, .5f * real);
     }
 
-    /// <summary>Sets the state of the animation in which the compensation replaces the chest, from 0 to 1.</summary>
+    /// <summary>Sets the progress, from 0 to 1, of the animation that shows the compensation for a decoration which the player already has.</summary>
     void ShowDuplicate(float progress)
     {
         _duplicate.Object.Active = progress > 0;

@@ -77,7 +77,7 @@ public sealed class BureauOrderProgressView : UIComponent
         await awards;
     }
 
-    /// <summary>Repeats the animation of a whole series for as long as a condition is true.</summary>
+    /// <summary>Fills the bar from the first order to the last one, and repeats this while a condition is true.</summary>
     public async Task PlayLoopedBarAnim(Func<bool> condition)
     {
         while (condition() && !IsDestroyed)

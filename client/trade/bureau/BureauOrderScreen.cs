@@ -79,7 +79,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     /// <summary>The button that hands over the required items.</summary>
     public BlockButton CompleteButton { get; }
 
-    /// <summary>The button that starts the next series immediately for diamonds.</summary>
+    /// <summary>The button that starts the next series of orders immediately for diamonds.</summary>
     public BlockButton SpeedupButton { get; }
 
     /// <summary>The button that leads the player to the bureau, where compasses can be spent.</summary>

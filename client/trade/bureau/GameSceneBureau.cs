@@ -34,7 +34,7 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
         return OpenSurpriseDecorChest(new(chest, decoration.surpriseDecor, duplicate: decoration.index != 0, rewards), below: null);
     }
 
-    /// <summary>Lets the player open a chest, then shows the new decoration in the town or gives the player the compensation.</summary>
+    /// <summary>Lets the player open a chest, then shows the new decoration in the town. If the player already has it, gives a compensation instead.</summary>
     /// <param name="data">The chest and its contents.</param>
     /// <param name="below">The screen in which the chest was bought, or null.</param>
     /// <returns>False if the player already had the decoration.</returns>

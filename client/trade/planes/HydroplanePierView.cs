@@ -218,7 +218,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         float way = Math.Clamp(isOut ? done * 2 : 2 - done * 2, .1f, .9f);
         _buoy.Object.Active = way > .3f;
 
-        // The route leads from above this place to the island's sign. It passes above the other planes.
+        // The route begins high enough above this plane's berth to pass over the other planes.
         float height = _screen.Rect.Height;
         Vector2 from = new(Rect.Position.X, Shore + 236), to = new(target.Rect.Position.X, height + target.Rect.Position.Y - target.Rect.Size.Y + 20);
         float left = MathF.Min(from.X, to.X), top = MathF.Max(from.Y, to.Y);

@@ -92,7 +92,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     /// <summary>The crates with the ship's awards.</summary>
     public IEnumerable<CargoRewardItem> Awards => _awardList.Elements;
 
-    /// <summary>Whether <see cref="GetItemsToCollect"/> returns any awards. Always true in the game.</summary>
+    /// <summary>Whether awards can be collected. Nothing in the game sets this to false.</summary>
     public bool SwipeCollectEnabled { get; set; } = true;
 
     public Data data { get; private set; }
@@ -185,7 +185,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         return new() { shipId = data.shipId, items = items };
     }
 
-    /// <summary>Must be called when the request for <see cref="GetItemsToCollect"/> has ended. The counters then show what the player really has.</summary>
+    /// <summary>Must be called after the request with the awards from <see cref="GetItemsToCollect"/>, even if it failed. The counters then show the profile's state.</summary>
     public void EndCollect()
     {
         foreach (var fake in _sent.Values)

@@ -14,7 +14,7 @@ public sealed class ObstaclesWorldComponent : Component
     /// <summary>The area that <see cref="rawData"/> covers, in cells along x and z.</summary>
     public RectInt worldRect { get; init; } = new(0, 0, 10, 10);
 
-    /// <summary>The density of each kind in each cell, from 0 to 255: cell by cell along x, then z, with one byte for each kind.</summary>
+    /// <summary>The density of each kind of obstacle in each cell, from 0 to 255: cell by cell along x, then z, with one byte for each kind.</summary>
     public byte[] rawData { get => _rawData; init => _rawData = value; }
 
     /// <summary>The number of trees, stones and other obstacles that are currently shown.</summary>

@@ -104,7 +104,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     protected override void OnDestroy() => ClearMeshes();
 
-    /// <summary>Finds the texture that contains all sprites. Returns false if they are in several textures, because a block is drawn with only one.</summary>
+    /// <summary>Finds the texture that contains all sprites. Returns false if they are in several textures, because each mesh is drawn with only one.</summary>
     bool TryFindAtlas(out Texture? atlas)
     {
         var pages = Looks.Select(look => look?.Texture).Distinct().ToList();

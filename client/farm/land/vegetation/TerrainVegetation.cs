@@ -8,7 +8,7 @@ public sealed partial class TerrainVegetation : TerrainSprites
     /// <summary>The factor by which plants are drawn taller, because the camera looks down on their upright sprites.</summary>
     const float Foreshortening = 1.1547f;
 
-    /// <summary>The density of each kind in each cell, from 0 to 255: cell by cell along x, then z, with one byte for each kind.</summary>
+    /// <summary>The density of each kind of plant in each cell, from 0 to 255: cell by cell along x, then z, with one byte for each kind.</summary>
     public byte[] data { get; set; } = new byte[100];
 
     public SpritesTypes[] sprites { get; set; } = [];

@@ -97,7 +97,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         _collectTool.OnDeactivate();
         Entity.SetOutline(false);
         var done = base.OnDeactivate(pop);
-        // The base method releases the current tool, and the request for that can start the timer again.
+        // The base method sends the changes of the current tool. The update that follows can start the timer again.
         _timer?.Stop();
         return done;
     }

@@ -53,7 +53,7 @@ public sealed class FactoryMachine : UIComponent
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)
     {
         (_readyRecipe, _fullfillRecipe) = (null, null);
-        // While the shelf was full, the finished product waited in the machine. It has just moved to the shelf, which needs no animation.
+        // If the shelf was full, the finished product waited in the machine. Its move to the shelf isn't animated.
         bool hasMovedOn = _isFull && !isFullStorage;
         if (!skipAnimations && !hasMovedOn && !IdRecipeData.IsEqual(recipe, _recipe))
             (_readyRecipe, _fullfillRecipe) = (_recipe, recipe);

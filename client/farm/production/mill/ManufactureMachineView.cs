@@ -97,7 +97,7 @@ public sealed class ManufactureMachineView : UIComponent
 
     public void ClearPredictions() => PredictBars(0, 0);
 
-    /// <summary>Fills the holes of the tray one after the other.</summary>
+    /// <summary>Adds grains to the mill's tray, one after the other.</summary>
     /// <param name="to">The number of grains that the tray contains at the end.</param>
     Tween Roll(int to) => _rolling = this.Animate(_shown, to, FillTime, grains => Show((int)grains), Ease.Linear).InRealTime();
 

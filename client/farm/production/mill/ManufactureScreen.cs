@@ -77,7 +77,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     ManufactureData.Manufacture Settings => Mill.Data.manufacture;
 
-    /// <summary>Whether the player can add several loads at once. False until the tutorial about the mill is finished.</summary>
+    /// <summary>Whether the player can choose how many times a click adds a crop. False until the tutorial about the mill is finished.</summary>
     static bool IsMultiplierEnabled => Tutorial.InstanceReadonly.IsFinished(TutorialId.FeedMill);
 
     public ManufactureItemView? GetItemView(ItemId item) => _items.Elements.FirstOrDefault(view => view.IsIncoming(item));
@@ -231,7 +231,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         DropSystem.Fly(spent, from, CurrentMachine.Rect.ScreenAt(.3f, .6f), this);
     }
 
-    /// <summary>Lets a new sack of feed fly from the mill to its slot on the shelf, after the tray has been filled.</summary>
+    /// <summary>Lets a new sack of feed fly from the mill to its slot on the shelf, after a delay in seconds.</summary>
     async Task FlySackToShelf(int slot, float delay)
     {
         await Wait.RealSeconds(ManufactureMachineView.FillTime + delay);

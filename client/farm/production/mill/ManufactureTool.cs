@@ -7,7 +7,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>A crop that the player can add to a feed mill.</summary>
 /// <param name="building">The mill.</param>
 /// <param name="incomingIndex">The index of the crop among those that the mill accepts.</param>
-/// <param name="multiplier">The number of loads that the player wants to add at once.</param>
+/// <param name="multiplier">How many times the player wants to add the crop at once.</param>
 public sealed class ManufactureTool(ManufactureEntityBehaviour building, int incomingIndex, int multiplier) : IProductionTool
 {
     public ManufactureData.IncomingStack Incoming => Settings.incoming[incomingIndex];
@@ -25,8 +25,8 @@ public sealed class ManufactureTool(ManufactureEntityBehaviour building, int inc
 
     ManufactureData.Manufacture Settings => building.Mill.Data.manufacture;
 
-    /// <summary>Returns how many loads can be added at once. Limited by the chosen multiplier, the player's crops and the free slots of the mill.</summary>
-    /// <remarks>If the player has no complete load, the crops are no limit, because missing ones can be bought.</remarks>
+    /// <summary>Returns how many times the crop can be added at once. Limited by the chosen multiplier, the player's crops and the free slots of the mill.</summary>
+    /// <remarks>If the player's crops aren't enough for even one time, they are no limit, because missing ones can be bought.</remarks>
     public int GetMaxMultiplier()
     {
         int owned = Inventory.InstanceReadonly.Count(Incoming.item) / Incoming.item.amount;
@@ -36,7 +36,7 @@ public sealed class ManufactureTool(ManufactureEntityBehaviour building, int inc
         return loads;
     }
 
-    /// <summary>Returns how many sacks of feed a number of loads would finish.</summary>
+    /// <summary>Returns how many sacks of feed would be finished if the player added the crop this many times.</summary>
     public int GetPortions(int loads) => (building.Mill.fill + loads * Incoming.point) / Settings.capacity;
 
     /// <summary>Adds the crop to the mill. If crops are missing, the player can buy them first.</summary>

@@ -70,7 +70,7 @@ public sealed class ProductionEntityRecipeBatching
     public bool Contains(ProductionEntityBehaviour entity, int slotId) =>
         _entities.Exists(info => info.Is(entity, slotId)) || Sent.Value.Exists(info => info.Is(entity, slotId));
 
-    /// <summary>Returns the products in the slots whose changes are waiting to be sent.</summary>
+    /// <summary>Returns the products of all slots in this batch.</summary>
     public IEnumerable<ItemStack> GetSlotAwards() =>
         _entities.SelectMany(info => Recipes.InstanceReadonly.GetSlotAwards(info.entity.SceneId, info.slotId));
 

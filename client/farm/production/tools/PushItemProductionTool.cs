@@ -43,8 +43,8 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
             await MessageBoxPopup.ShowMessage(ProductionItemTooltip.LevelIsRequired[recipe.level]);
             return false;
         }
-        // The batch isn't paid for yet, so its price is included. The player is asked only for what is missing, because the batch may be
-        // sent and paid for before the player has decided.
+        // The price includes the whole batch, which isn't paid for yet. What is missing is calculated only once, because the batch may be paid
+        // for while the player decides.
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(recipe.cost.Multiply(batching.Length + 1))];
         if (missing.Length > 0 && !await UserGlobal.ConfirmSpend(missing, withInventory: false, LocationType.Recipe))
             return false;
