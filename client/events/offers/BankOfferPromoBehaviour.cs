@@ -93,7 +93,7 @@ public sealed class DailyOfferMaterialsPromoBehaviour(DailyOfferMaterialsPromoDa
     /// <summary>Whether the offer is active. True even after its end, because the old package stays on sale until a new one replaces it.</summary>
     public override bool IsActivePromo => HasProgressData;
 
-    /// <summary>Opens the offer. After that, the offer's end is announced only by a mark on its page, not by a tip on the main screen.</summary>
+    /// <summary>Opens the offer. When it ends soon, its page asks for attention again, but the main screen shows no tip.</summary>
     public override Task<UIScreen?> ShowScreen(bool autoshow = false)
     {
         HidePromoTipInHud();

@@ -10,7 +10,7 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>Marks screens that need the player's full attention. While one of them is open, the game doesn't choose an offer to open after it.</summary>
+/// <summary>Marks screens that need the player's full attention. While one of them is on top, no offer opens for an idle player.</summary>
 public interface IPreventPromoScreen;
 
 /// <summary>Decides which offer may open automatically, and when. <see cref="AutoScreenSystem"/> opens the offer when no other screen is in the way.</summary>

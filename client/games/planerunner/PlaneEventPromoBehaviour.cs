@@ -31,7 +31,7 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
 
     public override Task TellOfLoss() => Storage.Player().TellOfLoss(Progress?.guid, LostRace, LostStreak);
 
-    /// <summary>Makes the window black until the race is loaded, so that the farm stays hidden. Does nothing if the player must get fuel first.</summary>
+    /// <summary>Makes the window black until the race is loaded, so that the farm stays hidden. Does nothing if the player needs more lives first.</summary>
     public override Task LeaveMainScreen() => CanPlayEvent ? ScreenController.Fade.FadeOut() : Task.CompletedTask;
 
     public override async Task<bool> PlayMinigame()

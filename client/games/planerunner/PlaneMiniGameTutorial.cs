@@ -52,7 +52,7 @@ public static class PlaneMiniGameTutorial
     {
         if (promo.Progress is not { LastGameWon: true } || IsFinished(TutorialId.PlaneMiniGameDoubleScoreTutorial) || ScreenController.Instance.GetTopScreen<MinigamesMainScreen>() is not { } screen)
             return;
-        // Waits until the player has received the awards of the race. The tutorial would block their screens.
+        // Waits until the player has received the awards of the race, because the tutorial would block the screens that show them.
         while (screen.opened && (!screen.active || screen.Locked || screen.Score.Locked || TutorialSystem.active))
             await 0f;
         if (screen.opened)

@@ -61,7 +61,7 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         return Task.CompletedTask;
     }
 
-    /// <summary>Updates the offers. Those that can be bought come first, then locked ones, then sold-out ones. The order doesn't change while the shop is open.</summary>
+    /// <summary>Updates the offers. They are sorted only when the shop opens: first those that can be bought, then locked ones, then sold-out ones.</summary>
     public override void UpdateView()
     {
         if (_eventBehavior is not { ShopProgress.EventShop: { } shop } behavior)

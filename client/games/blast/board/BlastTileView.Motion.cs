@@ -7,7 +7,7 @@ public sealed partial class BlastTileView
 {
     const float RemoveTime = .3f, BoosterTime = .3f, ChangeTime = .3f, FallTime = .1f, DropTime = .5f, SlideTime = .07f, SwapTime = .3f, ShakeTime = .3f;
 
-    /// <summary>Describes a fall: its first frame, its length in cells and its speed. Equal tiles stay joined while they fall if all three match.</summary>
+    /// <summary>Describes a fall: its first frame, its length in cells and its speed. Falling tiles are drawn as one block only if all three match.</summary>
     readonly record struct Fall(int Frame, int Offset, bool IsFast);
 
     Tween? _tween, _snap;

@@ -6,7 +6,7 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows how much of the track the plane has passed, as a bar and in percent.</summary>
 public sealed class LevelProgressView : UIComponent
 {
-    /// <summary>The progress, from 0 to 1, that the bar shows at least, even if the plane hasn't flown that far.</summary>
+    /// <summary>The smallest progress that the bar shows, from 0 to 1.</summary>
     const float minProgress = .01f;
 
     static readonly Lkey progressInfoLocale = "Already behind you:";

@@ -7,7 +7,7 @@ public sealed class RaceProgressBar : UIComponent
 {
     const float Width = 760, Thickness = 44, Inset = 4, Inner = Width - 2 * Inset;
 
-    /// <summary>The progress, from 0 to 1, that the bar shows at least, even if the plane hasn't flown that far.</summary>
+    /// <summary>The smallest progress that the bar shows, from 0 to 1.</summary>
     const float startProgressBarValue = .05f;
 
     readonly ShapeImage _fill = new() { Shape = new BarFillShape(Tone.Sky, Thickness - 2 * Inset, false), TakesPointers = false };
