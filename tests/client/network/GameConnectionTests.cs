@@ -101,7 +101,7 @@ public sealed class GameConnectionTests : IDisposable
     [InlineData(1, 0, null)]
     [InlineData(2, 0, ErrorType.Disconnected)] // With two unanswered requests, the game must restart.
     [InlineData(0, 1, ErrorType.Disconnected)]
-    public void LostConnectionIsReopenedIfLittleIsLost(int unanswered, int refusals, ErrorType? end)
+    public void LostConnectionIsReopenedOnceIfFewRequestsAreUnanswered(int unanswered, int refusals, ErrorType? end)
     {
         Wire.HoldsAnswers = true;
         for (int entry = 0; entry < unanswered; entry++)
