@@ -18,7 +18,7 @@ public class LargeConfiguration
         Console.WriteLine($"{_pack.Length / 1000} KB");
         await LoadPack();
         _wheat = GameData.All<ItemData>().First();
-        CityData.Owner!.slots = [.. GameData.All<CitySlotInstanceData>().Select(place => new Variant<CitySlotInstanceData>(place))];
+        CityData.Owner!.slots = [.. GameData.All<CitySlotInstanceData>().Select(lot => new Variant<CitySlotInstanceData>(lot))];
         CityData.Owner.Init();
     }
 
@@ -42,8 +42,8 @@ public class LargeConfiguration
     {
         int sum = 0;
         var city = CityData.Instance;
-        foreach (var place in city.AllSlots)
-            sum += city.GetDependants(place.sceneId).Count() + (int)city.GetFirstSceneId(place.SlotData!);
+        foreach (var lot in city.AllSlots)
+            sum += city.GetDependants(lot.sceneId).Count() + (int)city.GetFirstSceneId(lot.SlotData!);
         return sum;
     }
 }

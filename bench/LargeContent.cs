@@ -21,7 +21,7 @@ static class LargeContent
 
     static string MakeText()
     {
-        StringBuilder goods = new(), recipes = new(), factories = new(), places = new();
+        StringBuilder goods = new(), recipes = new(), factories = new(), lots = new();
         for (int factory = 0; factory < Factories; factory++)
         {
             Add(recipes, $"\"factory{factory}\": {{ \"elements\": {{ \"columns\": \"fileId level duration cost rewards\", \"rows\": [");
@@ -35,13 +35,13 @@ static class LargeContent
             Add(factories, $"\"factory{factory}\": {{ \"recipes\": \"factory{factory}\", \"unlockCharacter\": \"lisa\", \"perInstanceData\": [{{ \"requiredLevel\": 1 }}] }},\n");
         }
         for (int i = 0; i < Places; i++)
-            Add(places, $"[\"place{i}\", {-10000 - i}, \"cityHall\", [1, 0, 1]],\n");
+            Add(lots, $"[\"place{i}\", {-10000 - i}, \"cityHall\", [1, 0, 1]],\n");
         return $$"""
             {
               "Item": { "columns": "key category cashCost complexity expCount moneyCount", "rows": [{{goods}}] },
               "FactoryRecipes": { {{recipes}} },
               "ProductionBuilding": { {{factories}} },
-              "CityBuildingInstance": { "columns": "key sceneId slot position", "rows": [{{places}}] },
+              "CityBuildingInstance": { "columns": "key sceneId slot position", "rows": [{{lots}}] },
             }
             """;
     }

@@ -54,10 +54,10 @@ public class TownFrame
     void Crowd()
     {
         var city = GameScenePlayerCity.Get()!;
-        var places = city.GetSlots<CityBuildingBehaviour>().Where(lot => lot.slotData.levels.Length > 0).ToArray();
+        var buildings = city.GetSlots<CityBuildingBehaviour>().Where(lot => lot.slotData.levels.Length > 0).ToArray();
         for (int i = city.GetSlots<CitySlotBehaviour>().Count(); i < Lots; i++)
         {
-            var model = places[i % places.Length];
+            var model = buildings[i % buildings.Length];
             var lot = GameScenePlayerCity.CreateEntity(model.sceneSlot, city.Object)!;
             lot.Setup(city.GetDistrict(0)!, model.sceneSlot);
             App.Await(lot.Spawn(city.Scene));

@@ -23,10 +23,10 @@ public class TownSigns
         var city = GameScenePlayerCity.Get()!;
         var district = city.GetDistrict(0)!;
         for (int count = city.GetSlots<CitySlotBehaviour>().Count(); count < Lots;)
-            foreach (var place in district.Data.Slots)
+            foreach (var slotData in district.Data.Slots)
             {
-                var lot = GameScenePlayerCity.CreateEntity(place, city.Object)!;
-                lot.Setup(district, place);
+                var lot = GameScenePlayerCity.CreateEntity(slotData, city.Object)!;
+                lot.Setup(district, slotData);
                 App.Await(lot.Spawn(city.Scene));
                 count++;
             }

@@ -37,10 +37,10 @@ public static class Placing
         return bubble;
     }
 
-    public static void Add(this UIComponent place, params ReadOnlySpan<UIComponent> things)
+    public static void Add(this UIComponent parent, params ReadOnlySpan<UIComponent> things)
     {
         foreach (var thing in things)
-            place.Object.AddChild(thing);
+            parent.Object.AddChild(thing);
     }
 
     /// <summary>Centres a text in its rectangle. Long texts get smaller letters and several lines.</summary>

@@ -67,9 +67,9 @@ public static class AssetReferenceExtensions
     /// <summary>Builds a new object from a template and adds it at a position in the world.</summary>
     /// <inheritdoc cref="InstantiateAsync(AssetReferenceGameObject, SceneObject?, bool, LabeledLog?)"/>
     public static Task<SceneObject?> InstantiateAsync(this AssetReferenceGameObject reference, Vector3 position, Quaternion rotation, SceneObject? container = null, LabeledLog? log = null) =>
-        Instantiate(reference, container, keepWorldPlace: true, log, built => (built.Position, built.Rotation) = (position, rotation));
+        Instantiate(reference, container, keepWorldTransform: true, log, built => (built.Position, built.Rotation) = (position, rotation));
 
-    static async Task<SceneObject?> Instantiate(AssetReferenceGameObject reference, SceneObject? container, bool keepWorldPlace, LabeledLog? log, Action<SceneObject> place)
+    static async Task<SceneObject?> Instantiate(AssetReferenceGameObject reference, SceneObject? container, bool keepWorldTransform, LabeledLog? log, Action<SceneObject> initialize)
     {
         var scene = container != null ? null : App.Scenes.Loaded.Count > 0 ? App.Scenes.Loaded[0] : App.Scenes.Persistent;
         if (reference.guid.Length == 0)
@@ -86,7 +86,7 @@ public static class AssetReferenceExtensions
             built.Destroy();
             return null;
         }
-        place(built);
-        return scene?.Add(built) ?? container!.AddChild(built, keepWorldPlace);
+        initialize(built);
+        return scene?.Add(built) ?? container!.AddChild(built, keepWorldTransform);
     }
 }

@@ -54,8 +54,8 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
         bool hasMore = data.requirements is not null;
         _popup.Rect.Size = new(Width, (data.place == null ? Height - ViewHeight + 40 : Height) + (hasMore ? MoreHeight : 0));
         BuyButton.Rect.Position = new(-54, hasMore ? 128 : 44);
-        if (data.place is { } place)
-            _view.Take(place.Center, place.Height);
+        if (data.place is { } area)
+            _view.Take(area.Center, area.Height);
         _timeBlock.Object.Active = !data.duration.IsZero;
         _unlockTime.Localized(new LDuration(data.duration, Duration.Countdown));
         Refresh();

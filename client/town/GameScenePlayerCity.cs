@@ -159,12 +159,12 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     void AddDistrict(CityDistrictBehaviour district)
     {
         _districtById.Add(district.Id, district);
-        foreach (var place in district.Data.Slots)
+        foreach (var lot in district.Data.Slots)
         {
-            if (CreateEntity(place, district.Object) is not { } slot)
+            if (CreateEntity(lot, district.Object) is not { } slot)
                 continue;
-            slot.Setup(district, place);
-            _slotById.Add(place.sceneId, slot);
+            slot.Setup(district, lot);
+            _slotById.Add(lot.sceneId, slot);
             _slotsByData.AddToList(slot.slotData.itemId, slot);
         }
     }

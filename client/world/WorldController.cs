@@ -120,8 +120,8 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <summary>Moves the camera to the entity if it is near an edge of the view or outside.</summary>
     public void BringIntoView(EntityBehaviour entity)
     {
-        var place = WorldToScreenPos(entity.Object.WorldPosition) / App.Window.Size;
-        if (place.X is < .2f or > .8f || place.Y is < .25f or > .75f)
+        var position = WorldToScreenPos(entity.Object.WorldPosition) / App.Window.Size;
+        if (position.X is < .2f or > .8f || position.Y is < .25f or > .75f)
             CameraController.MoveCameraTo(entity.Object.WorldPosition);
     }
 
@@ -245,7 +245,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         App.Pointers.IsSecondClick(_lastPress.Time) && App.Pointers.IsSamePlace(point, _lastPress.Place)
         && (ScreenController.Instance.InTransition || scene.WorldTool is { Subject: not null } panel && panel != _lastPress.Tool);
 
-    void NotePress(Vector2 place) => _lastPress = (place, App.Pointers.Now, CurrentScene?.WorldTool);
+    void NotePress(Vector2 position) => _lastPress = (position, App.Pointers.Now, CurrentScene?.WorldTool);
 
     void TakeEarlyDrag(Vector2 point)
     {
@@ -264,8 +264,8 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         if (App.Clock.Now - _lastTap < RippleInterval)
             return;
         _lastTap = App.Clock.Now;
-        var place = ScreenToWorldPos(point);
-        App.Graphics.Globals.Set(TapPosition, new Vector4(place, (float)(_lastTap % 3600)));
+        var position = ScreenToWorldPos(point);
+        App.Graphics.Globals.Set(TapPosition, new Vector4(position, (float)(_lastTap % 3600)));
     }
 
     void BeginGesture(IGestureControl? control, Vector2 point, double since)

@@ -68,13 +68,13 @@ public sealed class Model : ObjectTemplate
     {
         get
         {
-            var places = new Vector3[_parts.Length];
+            var positions = new Vector3[_parts.Length];
             for (int i = 0; i < _parts.Length; i++)
             {
                 var part = _parts[i];
-                places[i] = part.Position + (part.Parent >= 0 ? places[part.Parent] : default);
+                positions[i] = part.Position + (part.Parent >= 0 ? positions[part.Parent] : default);
                 if (part.Mesh != null)
-                    yield return (part.Mesh, places[i]);
+                    yield return (part.Mesh, positions[i]);
             }
         }
     }

@@ -155,14 +155,14 @@ public sealed unsafe class Window : IDisposable
             return;
         _textArea = area;
         float density = Density;
-        var place = new SDL_Rect
+        var rect = new SDL_Rect
         {
             x = (int)(area.X / density),
             y = (int)((Size.Y - area.Top) / density),
             w = (int)(area.Width / density),
             h = (int)(area.Height / density),
         };
-        SDL_SetTextInputArea(_window, &place, 0);
+        SDL_SetTextInputArea(_window, &rect, 0);
     }
 
     internal void Handle(in SDL_Event e)

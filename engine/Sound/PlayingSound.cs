@@ -110,12 +110,12 @@ sealed class PlayingSound
         {
             if (!_options.At.IsDestroyed)
                 _place = _options.At.WorldPosition;
-            var way = _place - ears.WorldPosition;
-            float distance = way.Length();
+            var offset = _place - ears.WorldPosition;
+            float distance = offset.Length();
             float spatial = _options.Spatial * SpatialAt(distance);
             volume *= float.Lerp(1, NearnessAt(distance), spatial);
             if (distance > .001f)
-                pan += Vector3.Dot(way / distance, ears.Right) * spatial;
+                pan += Vector3.Dot(offset / distance, ears.Right) * spatial;
         }
         pan = Math.Clamp(pan, -1, 1);
         return (volume * Math.Min(1, 1 - pan), volume * Math.Min(1, 1 + pan));
@@ -127,7 +127,7 @@ sealed class PlayingSound
     float NearnessAt(float distance)
     {
         var (near, far) = _options.Range;
-        float way = far > near ? Math.Clamp((distance - near) / (far - near), 0, 1) : distance > near ? 1 : 0;
-        return way >= 1 ? 0 : _options.Falloff?.At(way) ?? (1 - way) * (1 - way);
+        float fade = far > near ? Math.Clamp((distance - near) / (far - near), 0, 1) : distance > near ? 1 : 0;
+        return fade >= 1 ? 0 : _options.Falloff?.At(fade) ?? (1 - fade) * (1 - fade);
     }
 }

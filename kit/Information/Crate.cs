@@ -70,10 +70,10 @@ public sealed class Crate : UIComponent
         (float X, float Y)[] heap = [(0, .2f), (-.27f, 0), (.27f, .04f)];
         float width = Rect.Size.X;
         _good.Enabled = false;
-        foreach (var (icon, place) in icons.Zip(heap))
+        foreach (var (icon, position) in icons.Zip(heap))
         {
             var thing = Icons.Image(icon, width * .54f);
-            thing.Rect.Position = new Vector2(place.X, place.Y) * width;
+            thing.Rect.Position = new Vector2(position.X, position.Y) * width;
             _good.Object.AddChild(thing);
         }
     }

@@ -51,13 +51,13 @@ public sealed class GoalTruck : UIComponent
         foreach (var crate in Crates)
             crate.Object.Active = false;
         await this.Refuse().Ended;
-        await this.Animate(0, 1, .8f, way =>
+        await this.Animate(0, 1, .8f, progress =>
         {
-            float gone = .75f * way;
+            float gone = .75f * progress;
             Object.Scale = new(1 - gone);
             // Scaling alone would shrink the truck towards a corner of its rectangle, not towards the horizon.
             Rect.Shift = new(gone * Rect.Size.X / 2, gone * (Horizon - Rect.Size.Y));
-            _group.Alpha = MathF.Min(1, 4 * (1 - way));
+            _group.Alpha = MathF.Min(1, 4 * (1 - progress));
         }, Ease.InQuad).InRealTime().Ended;
     }
 }

@@ -22,10 +22,10 @@ public static class Confetti
         over.Object.AddChild(piece);
         float x = random.Next(-960, 960), drift = random.Next(-90, 90), turns = random.Next(-900, 900);
         piece.Rect.Position = new(x, 700);
-        piece.Animate(0, 1, 1.6f + random.NextSingle() * 1.2f, way =>
+        piece.Animate(0, 1, 1.6f + random.NextSingle() * 1.2f, progress =>
         {
-            piece.Rect.Position = new(x + drift * MathF.Sin(way * 7), 640 - way * 1300);
-            piece.Object.Angles = new(0, 0, turns * way);
+            piece.Rect.Position = new(x + drift * MathF.Sin(progress * 7), 640 - progress * 1300);
+            piece.Object.Angles = new(0, 0, turns * progress);
         }, Ease.Linear).InRealTime().After(random.NextSingle() * .6f).OnEnd(_ => piece.DestroyObject());
     }
 }

@@ -29,10 +29,10 @@ public sealed class Glyph : Graphic
         var texture = sprite.Texture;
         var part = new RectF(sprite.Pixels.X / texture.Width, sprite.Pixels.Y / texture.Height, sprite.Pixels.Width / texture.Width, sprite.Pixels.Height / texture.Height);
         // The pictures have an empty margin of a sixteenth on each side. The symbol without the margin should fill the rectangle.
-        var place = Rect.Local.Grow(Rect.Width / 14);
+        var rect = Rect.Local.Grow(Rect.Width / 14);
         mesh.Use(texture);
         if (Drop is { } drop)
-            mesh.AddQuad(place with { Y = place.Y - place.Height / 18 }, part, drop.Fade(Color.A));
-        mesh.AddQuad(place, part, Color);
+            mesh.AddQuad(rect with { Y = rect.Y - rect.Height / 18 }, part, drop.Fade(Color.A));
+        mesh.AddQuad(rect, part, Color);
     }
 }

@@ -34,12 +34,12 @@ public sealed record BandShape(Tone Tone, float Height = 50) : FittedShape(400, 
         canvas.Face(new SKRect(-knot, -knot, knot, knot - 5), knot * .6f, Tone.Face, Tone.Light, 4);
     }
 
-    void DrawCloth(SKCanvas canvas, SKRect place)
+    void DrawCloth(SKCanvas canvas, SKRect rect)
     {
-        canvas.Fill(place, 0, Tone.Lip);
-        canvas.Fill(place with { Bottom = place.Bottom - 6 }, 0, Tone.Face);
-        canvas.Fill(place with { Bottom = place.Top + 5 }, 0, Tone.Light);
-        canvas.Fill(place with { Top = place.Top + place.Height * .3f, Bottom = place.Top + place.Height * .42f }, 0, Tone.Light.Fade(.45f));
+        canvas.Fill(rect, 0, Tone.Lip);
+        canvas.Fill(rect with { Bottom = rect.Bottom - 6 }, 0, Tone.Face);
+        canvas.Fill(rect with { Bottom = rect.Top + 5 }, 0, Tone.Light);
+        canvas.Fill(rect with { Top = rect.Top + rect.Height * .3f, Bottom = rect.Top + rect.Height * .42f }, 0, Tone.Light.Fade(.45f));
     }
 
     static void Fold(SKCanvas canvas, SKPath path, Color from, Color to)

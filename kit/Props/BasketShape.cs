@@ -40,12 +40,12 @@ public sealed record BasketShape(Color Cloth) : FittedShape(600, 200)
             }
     }
 
-    static void Strand(SKCanvas canvas, SKRect place, bool isOver)
+    static void Strand(SKCanvas canvas, SKRect rect, bool isOver)
     {
         var (light, face) = isOver ? (Palette.Wood.Light, Palette.Wood.Face) : (Palette.Wood.Lip, Color.Lerp(Palette.Wood.Lip, Palette.Sign.Face, .4f));
-        using var shade = SKShader.CreateLinearGradient(new(0, place.Top), new(0, place.Bottom), [light.ToSkia(), face.ToSkia(), Color.Lerp(face, Palette.Wood.Lip, .7f).ToSkia()], [0, .45f, 1], SKShaderTileMode.Clamp);
+        using var shade = SKShader.CreateLinearGradient(new(0, rect.Top), new(0, rect.Bottom), [light.ToSkia(), face.ToSkia(), Color.Lerp(face, Palette.Wood.Lip, .7f).ToSkia()], [0, .45f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shade, IsAntialias = true };
-        canvas.DrawRoundRect(place, place.Height / 2, place.Height / 2, paint);
+        canvas.DrawRoundRect(rect, rect.Height / 2, rect.Height / 2, paint);
     }
 
     void HangCloth(SKCanvas canvas)
@@ -56,9 +56,9 @@ public sealed record BasketShape(Color Cloth) : FittedShape(600, 200)
         for (int i = 0; i < count; i++)
         {
             var color = i % 2 == 0 ? Cloth : Palette.White;
-            var place = SKRect.Create(-8 + i * width, -4, width + .5f, 66);
+            var rect = SKRect.Create(-8 + i * width, -4, width + .5f, 66);
             using var strip = new SKRoundRect();
-            strip.SetRectRadii(place, [new(i == 0 ? 16 : 0, 16), new(i == count - 1 ? 16 : 0, 16), new(width / 2, width / 2), new(width / 2, width / 2)]);
+            strip.SetRectRadii(rect, [new(i == 0 ? 16 : 0, 16), new(i == count - 1 ? 16 : 0, 16), new(width / 2, width / 2), new(width / 2, width / 2)]);
             using var paint = Brush.Paint(color);
             canvas.DrawRoundRect(strip, paint);
         }

@@ -60,15 +60,15 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
             canvas.DrawLine(sheet.Left, y, sheet.Right, y, line);
     }
 
-    static void DrawMeasures(SKCanvas canvas, SKRect place)
+    static void DrawMeasures(SKCanvas canvas, SKRect rect)
     {
         using var line = Brush.Pen(Palette.White.Fade(.75f), 3);
-        foreach (float y in (float[])[place.Top, place.Bottom])
-            canvas.DrawLine(place.Left - 9, y, place.Left + 9, y, line);
-        canvas.DrawLine(place.Left, place.Top, place.Left, place.Bottom, line);
-        foreach (float x in (float[])[place.Left + 26, place.Right])
-            canvas.DrawLine(x, place.Bottom - 9, x, place.Bottom + 9, line);
-        canvas.DrawLine(place.Left + 26, place.Bottom, place.Right, place.Bottom, line);
+        foreach (float y in (float[])[rect.Top, rect.Bottom])
+            canvas.DrawLine(rect.Left - 9, y, rect.Left + 9, y, line);
+        canvas.DrawLine(rect.Left, rect.Top, rect.Left, rect.Bottom, line);
+        foreach (float x in (float[])[rect.Left + 26, rect.Right])
+            canvas.DrawLine(x, rect.Bottom - 9, x, rect.Bottom + 9, line);
+        canvas.DrawLine(rect.Left + 26, rect.Bottom, rect.Right, rect.Bottom, line);
     }
 
     static void DrawPart(SKCanvas canvas, List<Face> faces, SKRect part, float strength, Color paper, float width)

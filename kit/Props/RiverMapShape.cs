@@ -13,7 +13,7 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
     public override Edges Overhang => new(40, 26, 40, 50);
 
     /// <summary>Returns the point of the river after a share of its length from 0 to 1, in UI units from the top left.</summary>
-    public Vector2 At(float way) => new(Ends + way * (Size.X - 2 * Ends), Size.Y * (.6f + .13f * MathF.Sin(way * 9.2f + .6f) + .03f * MathF.Sin(way * 21)));
+    public Vector2 At(float progress) => new(Ends + progress * (Size.X - 2 * Ends), Size.Y * (.6f + .13f * MathF.Sin(progress * 9.2f + .6f) + .03f * MathF.Sin(progress * 21)));
 
     public override void Draw(SKCanvas canvas)
     {
@@ -74,8 +74,8 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
             canvas.Fill(SKRect.Create(chance.NextSingle() * Size.X, chance.NextSingle() * Size.Y, 130 + chance.NextSingle() * 160, 46), 23, GrassDark.Fade(.35f));
         for (int i = 0; i < 26; i++)
         {
-            float way = -.05f + i * 1.1f / 26 + chance.NextSingle() * .02f, side = i % 2 == 0 ? -1 : 1, far = chance.NextSingle();
-            var at = At(way) + new Vector2(0, side * (78 + far * 90) - (side < 0 ? 20 : 0));
+            float progress = -.05f + i * 1.1f / 26 + chance.NextSingle() * .02f, side = i % 2 == 0 ? -1 : 1, far = chance.NextSingle();
+            var at = At(progress) + new Vector2(0, side * (78 + far * 90) - (side < 0 ? 20 : 0));
             if (i % 5 == 2 && side < 0)
                 Hill(canvas, at, 56 + 26 * far, isKnown);
             else

@@ -22,8 +22,8 @@ public sealed record TrailShape(SKPoint[] Points, float Done) : FittedShape(400,
     {
         using var path = Curve();
         using var measure = new SKPathMeasure(path);
-        measure.GetPositionAndTangent(measure.Length * done, out var at, out var way);
-        return (new(at.X, at.Y), MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+        measure.GetPositionAndTangent(measure.Length * done, out var at, out var tangent);
+        return (new(at.X, at.Y), MathF.Atan2(tangent.Y, tangent.X) * 180 / MathF.PI);
     }
 
     public override void Draw(SKCanvas canvas)

@@ -5,10 +5,10 @@ namespace Corvane.Kit;
 /// <summary>Drawing methods that all shapes of the kit use.</summary>
 static class Brush
 {
-    public static void Fill(this SKCanvas canvas, SKRect place, float radius, Color color)
+    public static void Fill(this SKCanvas canvas, SKRect rect, float radius, Color color)
     {
         using var paint = Paint(color);
-        canvas.DrawRoundRect(place, radius, radius, paint);
+        canvas.DrawRoundRect(rect, radius, radius, paint);
     }
 
     public static void Fill(this SKCanvas canvas, SKPath path, Color color)
@@ -18,18 +18,18 @@ static class Brush
     }
 
     /// <summary>Draws a line along the inner side of a rounded rectangle's edge.</summary>
-    public static void Line(this SKCanvas canvas, SKRect place, float radius, Color color, float width, SKPathEffect? dash = null)
+    public static void Line(this SKCanvas canvas, SKRect rect, float radius, Color color, float width, SKPathEffect? dash = null)
     {
         using var paint = Pen(color, width);
         paint.PathEffect = dash;
-        canvas.DrawRoundRect(Shrink(place, width / 2), radius - width / 2, radius - width / 2, paint);
+        canvas.DrawRoundRect(Shrink(rect, width / 2), radius - width / 2, radius - width / 2, paint);
     }
 
-    public static void Shadow(this SKCanvas canvas, SKRect place, float radius, float drop, float blur, float strength)
+    public static void Shadow(this SKCanvas canvas, SKRect rect, float radius, float drop, float blur, float strength)
     {
         using var paint = Soft(blur, strength);
-        place.Offset(0, drop);
-        canvas.DrawRoundRect(place, radius, radius, paint);
+        rect.Offset(0, drop);
+        canvas.DrawRoundRect(rect, radius, radius, paint);
     }
 
     public static void Shadow(this SKCanvas canvas, SKPath path, float drop, float blur, float strength)
@@ -42,25 +42,25 @@ static class Brush
     }
 
     /// <summary>Draws the face of a toy block. Its upper edge has the light colour.</summary>
-    public static void Face(this SKCanvas canvas, SKRect place, float radius, Color face, Color light, float edge)
+    public static void Face(this SKCanvas canvas, SKRect rect, float radius, Color face, Color light, float edge)
     {
-        canvas.Fill(place, radius, light);
-        using var shape = new SKRoundRect(place, radius);
+        canvas.Fill(rect, radius, light);
+        using var shape = new SKRoundRect(rect, radius);
         canvas.Save();
         canvas.ClipRoundRect(shape, SKClipOperation.Intersect, antialias: true);
-        canvas.Fill(new SKRect(place.Left, place.Top + edge, place.Right, place.Bottom + edge), radius, face);
+        canvas.Fill(new SKRect(rect.Left, rect.Top + edge, rect.Right, rect.Bottom + edge), radius, face);
         canvas.Restore();
     }
 
     /// <summary>Fills a rectangle with a gradient, from the first colour at the top to the last one at the bottom.</summary>
-    public static void Blend(this SKCanvas canvas, SKRect place, params ReadOnlySpan<Color> colors)
+    public static void Blend(this SKCanvas canvas, SKRect rect, params ReadOnlySpan<Color> colors)
     {
         var stops = new SKColor[colors.Length];
         for (int i = 0; i < stops.Length; i++)
             stops[i] = colors[i].ToSkia();
-        using var shade = SKShader.CreateLinearGradient(new(0, place.Top), new(0, place.Bottom), stops, null, SKShaderTileMode.Clamp);
+        using var shade = SKShader.CreateLinearGradient(new(0, rect.Top), new(0, rect.Bottom), stops, null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shade };
-        canvas.DrawRect(place, paint);
+        canvas.DrawRect(rect, paint);
     }
 
     public static SKPath Polygon(params ReadOnlySpan<SKPoint> corners)
@@ -77,7 +77,7 @@ static class Brush
         canvas.Fill(SKRect.Create(x - 3.5f, y - 4, 7, 7), 3.5f, Palette.Wood.Light);
     }
 
-    public static SKRect Shrink(this SKRect place, float by) => new(place.Left + by, place.Top + by, place.Right - by, place.Bottom - by);
+    public static SKRect Shrink(this SKRect rect, float by) => new(rect.Left + by, rect.Top + by, rect.Right - by, rect.Bottom - by);
 
     public static SKPaint Paint(Color color) => new() { Color = color.ToSkia(), IsAntialias = true };
 

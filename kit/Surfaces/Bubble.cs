@@ -55,7 +55,7 @@ public sealed class Bubble : UIComponent
     {
         var size = Rect.Local.Size;
         var edge = new Vector2(TailFrom.X, 1 - TailFrom.Y) * size;
-        var way = TailFrom.Y <= 0 ? Vector2.UnitY : TailFrom.Y >= 1 ? -Vector2.UnitY : TailFrom.X <= 0 ? -Vector2.UnitX : Vector2.UnitX;
-        _paper.Shape = new BubbleShape(Color, TailLength > 0 ? edge + way * TailLength : size / 2, Radius);
+        var direction = TailFrom.Y <= 0 ? Vector2.UnitY : TailFrom.Y >= 1 ? -Vector2.UnitY : TailFrom.X <= 0 ? -Vector2.UnitX : Vector2.UnitX;
+        _paper.Shape = new BubbleShape(Color, TailLength > 0 ? edge + direction * TailLength : size / 2, Radius);
     }
 }

@@ -13,9 +13,9 @@ public sealed class Shade : Graphic
 
     protected override void BuildMesh(UIMesh mesh)
     {
-        var (place, below) = (Rect.Local, Color.Fade(0));
-        UIVertex bottomLeft = new(place.Min, default, below), topRight = new(place.Max, default, Color);
-        mesh.Add(bottomLeft, new(new(place.X, place.Top), default, Color), topRight);
-        mesh.Add(bottomLeft, topRight, new(new(place.Right, place.Y), default, below));
+        var (rect, below) = (Rect.Local, Color.Fade(0));
+        UIVertex bottomLeft = new(rect.Min, default, below), topRight = new(rect.Max, default, Color);
+        mesh.Add(bottomLeft, new(new(rect.X, rect.Top), default, Color), topRight);
+        mesh.Add(bottomLeft, topRight, new(new(rect.Right, rect.Y), default, below));
     }
 }

@@ -181,8 +181,8 @@ public sealed class Spotlight : Graphic
 
     static Vector2 Outwards(ReadOnlySpan<Vector2> points, int index)
     {
-        var way = points[(index + 1) % points.Length] - points[(index + points.Length - 1) % points.Length];
-        return way == default ? default : Vector2.Normalize(new(way.Y, -way.X));
+        var direction = points[(index + 1) % points.Length] - points[(index + points.Length - 1) % points.Length];
+        return direction == default ? default : Vector2.Normalize(new(direction.Y, -direction.X));
     }
 
     bool IsInOther(int hole, Vector2 point)
@@ -199,8 +199,8 @@ public sealed class Spotlight : Graphic
         const float Tolerance = 3;
         for (int i = 0; i < hole.Length; i++)
         {
-            Vector2 a = hole[i], way = hole[(i + 1) % hole.Length] - a;
-            if (way != default && Vector2.Dot(point - a, Vector2.Normalize(new(way.Y, -way.X))) > Tolerance)
+            Vector2 a = hole[i], edge = hole[(i + 1) % hole.Length] - a;
+            if (edge != default && Vector2.Dot(point - a, Vector2.Normalize(new(edge.Y, -edge.X))) > Tolerance)
                 return false;
         }
         return true;

@@ -37,9 +37,9 @@ public sealed class WindowMotion : Component
     {
         var (scale, shift) = (Object.Scale, Object.Rect.Shift);
         (Object.Scale, Object.Rect.Shift) = (Vector3.One, default);
-        var place = part.In(on);
+        var rect = part.In(on);
         (Object.Scale, Object.Rect.Shift) = (scale, shift);
-        return place;
+        return rect;
     }
 
     Tween Begin(float seconds, Ease ease, Action<float> show)

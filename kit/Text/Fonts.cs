@@ -29,6 +29,6 @@ public static class Fonts
             _ => ["MPLUSRounded1c"],
         };
         foreach (var font in (FontFace[])[Title, Text])
-            font.Fallbacks = [.. font.Fallbacks.OrderBy(face => Array.FindIndex(own, name => face.Name.StartsWith(name, StringComparison.Ordinal)) is >= 0 and var place ? place : own.Length)];
+            font.Fallbacks = [.. font.Fallbacks.OrderBy(face => Array.FindIndex(own, name => face.Name.StartsWith(name, StringComparison.Ordinal)) is >= 0 and var index ? index : own.Length)];
     }
 }

@@ -13,9 +13,9 @@ public sealed partial class AnalyticsEvent
 
     /// <summary>Creates the analytics event for the result of a race.</summary>
     /// <param name="race">The result of the race.</param>
-    /// <param name="place">The player's place on the leaderboard.</param>
+    /// <param name="leaderboard">The player's place on the leaderboard.</param>
     /// <param name="currentScore">The player's total score in the event.</param>
-    public static AnalyticsEvent PlaneMiniGamePlayFinish(PlaneMiniGameRaceData race, MiniGameLeaderboardData place, int currentScore) => Create(DetailType.PlaneMiniGamePlayFinish)
+    public static AnalyticsEvent PlaneMiniGamePlayFinish(PlaneMiniGameRaceData race, MiniGameLeaderboardData leaderboard, int currentScore) => Create(DetailType.PlaneMiniGamePlayFinish)
         .AddData("source_extra", race.RaceIndex)
         .AddData("step", race.CurrentStageCount)
         .AddData("step_id", race.LevelSeed)
@@ -30,7 +30,7 @@ public sealed partial class AnalyticsEvent
         .AddData("details", race.DetailsJson)
         .AddData("position", race.CollisionsJson)
         .AddData("speed", race.AverageSpeed)
-        .AddRating(place);
+        .AddRating(leaderboard);
 
     public sealed class PlaneMiniGamePlayStartData
     {

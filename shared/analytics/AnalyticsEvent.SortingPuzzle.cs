@@ -31,9 +31,9 @@ public sealed partial class AnalyticsEvent
 
     /// <summary>Creates the analytics event for the end of a round in a timed event.</summary>
     /// <param name="data">The result of the round.</param>
-    /// <param name="place">The player's place on the leaderboard.</param>
+    /// <param name="leaderboard">The player's place on the leaderboard.</param>
     /// <param name="currentScore">The player's total score in the event.</param>
-    public static AnalyticsEvent BlastMiniGamePlayFinish(BlastMiniGameData data, MiniGameLeaderboardData place, int currentScore) => Create(DetailType.BlastMiniGamePlayFinish)
+    public static AnalyticsEvent BlastMiniGamePlayFinish(BlastMiniGameData data, MiniGameLeaderboardData leaderboard, int currentScore) => Create(DetailType.BlastMiniGamePlayFinish)
         .AddData("source_extra", data.LevelIndex)
         .AddData("item_id", data.LevelItemId)
         .AddData("step", data.CurrentStageCount)
@@ -50,9 +50,9 @@ public sealed partial class AnalyticsEvent
         .AddData("made_moves", data.MadeMoves)
         .AddData("duration", data.Duration)
         .AddData("details", data.DetailsJson)
-        .AddRating(place);
+        .AddRating(leaderboard);
 
-    AnalyticsEvent AddRating(MiniGameLeaderboardData place) => AddData("rating_place", place.RatingPlace + 1).AddData("rating_table_id", place.RatingBucket);
+    AnalyticsEvent AddRating(MiniGameLeaderboardData leaderboard) => AddData("rating_place", leaderboard.RatingPlace + 1).AddData("rating_table_id", leaderboard.RatingBucket);
 
     public sealed class BlastMiniGamePlayStartData
     {

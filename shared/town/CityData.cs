@@ -25,11 +25,11 @@ public class CityData : GameItemSingleton<CityData>
     {
         base.Init();
         _idByDistrict = districts.Select((district, id) => (district, id)).ToDictionary(entry => entry.district.itemId, entry => entry.id);
-        var places = slots.Where(slot => !slot.IsNull).Select(slot => slot.item!).ToList();
-        _slotById = places.ToDictionary(place => place.sceneId);
-        _placesBySlot = Index(places, place => new[] { (ItemId)place.slotVariant.item });
-        _placesByDistrict = Index(places, place => new[] { (ItemId)place.district.item });
-        _dependants = Index(places, place => place.dependence.Select(dependence => dependence.sceneId));
+        var lots = slots.Where(slot => !slot.IsNull).Select(slot => slot.item!).ToList();
+        _slotById = lots.ToDictionary(lot => lot.sceneId);
+        _placesBySlot = Index(lots, lot => new[] { (ItemId)lot.slotVariant.item });
+        _placesByDistrict = Index(lots, lot => new[] { (ItemId)lot.district.item });
+        _dependants = Index(lots, lot => lot.dependence.Select(dependence => dependence.sceneId));
     }
 
     /// <summary>Returns a lot, or null if it no longer exists.</summary>
@@ -39,10 +39,10 @@ public class CityData : GameItemSingleton<CityData>
 
     /// <summary>Returns all lots for one building or decoration.</summary>
     public IEnumerable<CitySlotInstanceData> GetSlots(CitySlotData slot) =>
-        _placesBySlot[slot].Select(place => place.ToVariant()).Where(place => slot.Equals(place.slotVariant.item));
+        _placesBySlot[slot].Select(lot => lot.ToVariant()).Where(lot => slot.Equals(lot.slotVariant.item));
 
     public IEnumerable<CitySlotInstanceData> GetSlots(CityDistrictData? district) =>
-        _placesByDistrict[district].Select(place => place.ToVariant()).Where(place => Equals(place.district.item, district));
+        _placesByDistrict[district].Select(lot => lot.ToVariant()).Where(lot => Equals(lot.district.item, district));
 
     /// <summary>Returns the lots of a district. An id without a district returns the lots outside all districts.</summary>
     public IEnumerable<CitySlotInstanceData> GetSlots(int district) => GetSlots(districts.At(district).ToVariant());
@@ -83,8 +83,8 @@ public class CityData : GameItemSingleton<CityData>
                 result.LogError("Удаленные слоты в городе", Validation.Flags.Default);
     }
 
-    static ILookup<TKey, CitySlotInstanceData> Index<TKey>(List<CitySlotInstanceData> places, Func<CitySlotInstanceData, IEnumerable<TKey>> keysOf) => (
-        from place in places
+    static ILookup<TKey, CitySlotInstanceData> Index<TKey>(List<CitySlotInstanceData> lots, Func<CitySlotInstanceData, IEnumerable<TKey>> keysOf) => (
+        from place in lots
         from key in (place.variant?.variants ?? []).OfType<CitySlotInstanceData>().Prepend(place).SelectMany(keysOf).Distinct()
         select (key, place)).ToLookup(entry => entry.key, entry => entry.place);
 }

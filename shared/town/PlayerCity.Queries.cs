@@ -18,12 +18,12 @@ public sealed partial class PlayerCity : IDeficitSource
     {
         // If the building has no lot, the result is district 99. It doesn't exist, so the requirement is never met.
         int district = 99, level = 99;
-        foreach (var place in CityData.Instance.GetSlots(data))
+        foreach (var lot in CityData.Instance.GetSlots(data))
         {
-            if (InstanceReadonly.IsDistrictUnlocked(place.DistrictId) && Inventory.InstanceReadonly.level >= place.requiredLevel)
+            if (InstanceReadonly.IsDistrictUnlocked(lot.DistrictId) && Inventory.InstanceReadonly.level >= lot.requiredLevel)
                 return null;
-            district = Math.Min(district, place.DistrictId);
-            level = Math.Min(level, place.requiredLevel);
+            district = Math.Min(district, lot.DistrictId);
+            level = Math.Min(level, lot.requiredLevel);
         }
         return InstanceReadonly.IsDistrictUnlocked(district)
             ? Requirement.Level(level, CompareType.GreaterOrEqual)
@@ -41,16 +41,16 @@ public sealed partial class PlayerCity : IDeficitSource
 
     public bool HasSkin(PlayerCitySlot? slot, CitySlotSkinData skin) => slot is { CanWearSkins: true } && slot.skins.Contains(skin.itemId);
 
-    public bool HasSkin(CitySlotInstanceData place, CitySlotSkinData skin) => HasSkin(slots[place.sceneId], skin);
+    public bool HasSkin(CitySlotInstanceData lot, CitySlotSkinData skin) => HasSkin(slots[lot.sceneId], skin);
 
     public bool HasSkin(CitySlotSkinData skin) => slots.Values.Any(slot => HasSkin(slot, skin));
 
     public SceneId GetFirstSceneId(CitySlotData data, bool districtUnlocked) => CityData.Instance.GetSlots(data)
-        .FirstOrDefault(place => !districtUnlocked || IsDistrictUnlocked(place.DistrictId))?.sceneId ?? SceneId.None;
+        .FirstOrDefault(lot => !districtUnlocked || IsDistrictUnlocked(lot.DistrictId))?.sceneId ?? SceneId.None;
 
     /// <summary>Returns the finished buildings in which the character lives.</summary>
     public List<SceneId> CharacterBuildings(CharacterData character) =>
-        [.. FinishedBuildings.Where(place => place.characters.Any(character.Equals)).Select(place => place.sceneId)];
+        [.. FinishedBuildings.Where(lot => lot.characters.Any(character.Equals)).Select(lot => lot.sceneId)];
 
     /// <summary>The characters who live in finished buildings, each with those buildings.</summary>
     public OrderedDictionary<CharacterData, List<SceneId>> AvailableCharacters => GroupByCharacter(FinishedBuildings);
@@ -59,7 +59,7 @@ public sealed partial class PlayerCity : IDeficitSource
         GroupByCharacter(OpenPlaces.OfType<CityBuildingInstanceData>());
 
     IEnumerable<CityBuildingInstanceData> FinishedBuildings => CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>()
-        .Where(place => slots[place.sceneId] is PlayerCitySlotBuilding { CanUpgrade: false, UnlockedAndBuilt: true });
+        .Where(lot => slots[lot.sceneId] is PlayerCitySlotBuilding { CanUpgrade: false, UnlockedAndBuilt: true });
 
     public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit)
     {
@@ -85,12 +85,12 @@ public sealed partial class PlayerCity : IDeficitSource
         deficit[DeficitSourceType.Slots] = districts;
     }
 
-    static OrderedDictionary<CharacterData, List<SceneId>> GroupByCharacter(IEnumerable<CityBuildingInstanceData> places)
+    static OrderedDictionary<CharacterData, List<SceneId>> GroupByCharacter(IEnumerable<CityBuildingInstanceData> lots)
     {
         var buildings = new OrderedDictionary<CharacterData, List<SceneId>>(GameItemComparer.Default);
-        foreach (var place in places)
-            foreach (var character in place.characters)
-                buildings.AddToList(character, place.sceneId);
+        foreach (var lot in lots)
+            foreach (var character in lot.characters)
+                buildings.AddToList(character, lot.sceneId);
         return buildings;
     }
 }

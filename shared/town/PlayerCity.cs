@@ -34,8 +34,8 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
     }
 
     /// <summary>Whether the town lacks a building or decoration that players get automatically with one of its unlocked districts.</summary>
-    public bool HasWrongSlots => OpenPlaces.Any(place => place.initialLevel > 0
-        && slots[place.sceneId] is PlayerCitySlotBuilding { level: < 1 } or PlayerCitySlotDecoration { isBuilt: false });
+    public bool HasWrongSlots => OpenPlaces.Any(lot => lot.initialLevel > 0
+        && slots[lot.sceneId] is PlayerCitySlotBuilding { level: < 1 } or PlayerCitySlotDecoration { isBuilt: false });
 
     IEnumerable<CitySlotInstanceData> OpenPlaces =>
         Enumerable.Range(0, Math.Clamp(lastDistrict, 0, Math.Max(CityData.Instance.districts.Length - 1, 0)) + 1).SelectMany(CityData.Instance.GetSlots);
@@ -64,18 +64,18 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
 
     public void Validate(bool reconnecting)
     {
-        foreach (var place in OpenPlaces.Where(place => place.initialLevel > 0))
-            slots[place.sceneId]?.BuildInitial(place.initialLevel);
+        foreach (var lot in OpenPlaces.Where(lot => lot.initialLevel > 0))
+            slots[lot.sceneId]?.BuildInitial(lot.initialLevel);
         RecalculateContribution();
     }
 
     public void OpenDistrict(int id, TransactionInfo info)
     {
-        foreach (var place in CityData.Instance.GetSlots(id))
+        foreach (var lot in CityData.Instance.GetSlots(id))
         {
-            var slot = slots[place.sceneId]!;
-            if (place.initialLevel > 0)
-                slot.BuildInitial(place.initialLevel);
+            var slot = slots[lot.sceneId]!;
+            if (lot.initialLevel > 0)
+                slot.BuildInitial(lot.initialLevel);
             AddContribution(slot);
         }
     }
@@ -94,8 +94,8 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
     /// <remarks>Reading an entry of <see cref="slots"/> creates it.</remarks>
     public void FillUnlockSlots()
     {
-        foreach (var place in OpenPlaces)
-            _ = slots[place.sceneId];
+        foreach (var lot in OpenPlaces)
+            _ = slots[lot.sceneId];
     }
 
     public void RecalculateContribution()

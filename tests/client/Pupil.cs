@@ -81,17 +81,17 @@ sealed class Pupil(TestApp app)
             app.Click(new Vector2(320, 180));
         else if (Behaviour is { WaitsForAnyTap: true, Arrows: [] })
             app.Click(new Vector2(200, 300));
-        else if (Behaviour.Hands is [var hand, ..] && hand.ScreenPath.ToArray() is { Length: > 0 } way)
+        else if (Behaviour.Hands is [var hand, ..] && hand.ScreenPath.ToArray() is { Length: > 0 } path)
         {
-            CheckSeen(way);
-            app.Drag(8, way);
+            CheckSeen(path);
+            app.Drag(8, path);
         }
         else if (Behaviour.Arrows is [{ Target: { } target }, ..])
         {
-            var place = TutorialTargets.GetArea(target).Center;
-            CheckSeen(place);
-            if (!Fumble(place))
-                app.Click(place);
+            var position = TutorialTargets.GetArea(target).Center;
+            CheckSeen(position);
+            if (!Fumble(position))
+                app.Click(position);
         }
         else
             Waits();
@@ -99,7 +99,7 @@ sealed class Pupil(TestApp app)
 
     /// <summary>If <see cref="Fumbles"/> is true, makes a mistake: first a click with the right mouse button, and on the next call a short drag.</summary>
     /// <returns>False if there is no mistake left to make in this step, so that the caller must click the target.</returns>
-    bool Fumble(Vector2 place)
+    bool Fumble(Vector2 position)
     {
         if (_step != TutorialSystem.currentStep)
             (_step, _fumbles) = (TutorialSystem.currentStep, 0);
@@ -107,21 +107,21 @@ sealed class Pupil(TestApp app)
             return false;
         if (_fumbles++ == 0)
         {
-            app.Press(place, MouseButton.Right);
+            app.Press(position, MouseButton.Right);
             app.Release(MouseButton.Right);
         }
         else
-            app.Drag(2, place, place - new Vector2(24, 0));
+            app.Drag(2, position, position - new Vector2(24, 0));
         return true;
     }
 
     /// <summary>Checks that no text of the tutorial covers these screen positions.</summary>
-    static void CheckSeen(params Vector2[] places)
+    static void CheckSeen(params Vector2[] positions)
     {
         foreach (var skin in Behaviour.TextSkins)
             foreach (var part in skin.Object.AllBelow<UIComponent>())
                 if (part is Kit.Bubble or Kit.TitleBoard && skin.Object.Get<CanvasGroup>()!.Alpha > 0 && TutorialTargets.GetArea(part.Object) is var area)
-                    Assert.All(places, place => Assert.False(place.X > area.X && place.X < area.Right && place.Y > area.Y && place.Y < area.Top, $"A text of the tutorial covers the position {place} in a window of {App.Window.Size}: {Describe()}"));
+                    Assert.All(positions, position => Assert.False(position.X > area.X && position.X < area.Right && position.Y > area.Y && position.Y < area.Top, $"A text of the tutorial covers the position {position} in a window of {App.Window.Size}: {Describe()}"));
     }
 
     /// <summary>Describes the top screen and the running tutorial step, for failure messages.</summary>

@@ -127,8 +127,8 @@ sealed class StartedGame : IDisposable
     }
 
     /// <summary>Checks that the game neither allocates memory nor computes the layout in frames in which nothing happens.</summary>
-    /// <param name="place">What the player sees at the moment, for the failure message.</param>
-    public void CheckStill(string place)
+    /// <param name="situation">What the player sees at the moment, for the failure message.</param>
+    public void CheckStill(string situation)
     {
         const int Frames = 200;
         var busy = new List<FrameCost>();
@@ -139,7 +139,7 @@ sealed class StartedGame : IDisposable
                 busy.Add(App.LastFrame);
         }
         // In a few frames, something may happen: for example, a rabbit hops, or the client contacts the server.
-        Assert.True(busy.Count <= Frames / 5, $"{place}: {string.Join("; ", busy)}");
+        Assert.True(busy.Count <= Frames / 5, $"{situation}: {string.Join("; ", busy)}");
     }
 
     /// <summary>Buys a bakery in the shop, places it where the game proposes, waits until it is built, and opens its panel.</summary>

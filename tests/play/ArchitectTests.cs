@@ -21,13 +21,13 @@ public sealed class ArchitectTests
         game.Drag(wheat, game.Find(() => Farm.Part<ManufactureMachineView>()));
         game.WaitUntil(() => Farm.Mill.Mill.fill == 2);
         // On a slow computer, the game may miss a click, so the test clicks until the feed is ready.
-        while (game.Ask(() => Farm.Parts<ManufactureReadyItemView>().Any(place => place.IsReady)) != bool.TrueString)
+        while (game.Ask(() => Farm.Parts<ManufactureReadyItemView>().Any(slot => slot.IsReady)) != bool.TrueString)
         {
             game.Click(wheat);
             game.WaitForFrame();
         }
         farm.Look("poured");
-        game.Click(() => Farm.Parts<ManufactureReadyItemView>().FirstOrDefault(place => place.IsReady));
+        game.Click(() => Farm.Parts<ManufactureReadyItemView>().FirstOrDefault(slot => slot.IsReady));
         game.WaitUntil(() => Farm.Mill.Mill.CountFreeSlots() == 4 && !DropSystem.Active);
         farm.ClosePanel();
 

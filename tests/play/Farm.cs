@@ -50,7 +50,7 @@ static class Farm
     /// <summary>The number of breads in production, including those in the queue.</summary>
     public static int BreadInOven => Bakery.Recipes!.SnapState().queue.Count(entry => entry?.recipeData != null);
 
-    public static CitySlotBehaviour OrderBoard => Scene.PlayerCity.GetSlot(CityData.Instance.AllSlots.First(place => place.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.Orderboard }).sceneId)!;
+    public static CitySlotBehaviour OrderBoard => Scene.PlayerCity.GetSlot(CityData.Instance.AllSlots.First(lot => lot.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.Orderboard }).sceneId)!;
 
     public static Component? SpeedupButton => Scene.UI.Object.GetBelow<SpeedupTooltip>()?.Button;
 
@@ -100,9 +100,9 @@ static class Farm
     };
 
     /// <summary>Moves the camera to an entity and returns the entity's position. A player would drag the land instead.</summary>
-    public static Vector3 LookAt(EntityBehaviour place)
+    public static Vector3 LookAt(EntityBehaviour entity)
     {
-        var middle = place.Object.WorldPosition + place.ui.CenterOffset;
+        var middle = entity.Object.WorldPosition + entity.ui.CenterOffset;
         WorldController.Instance!.CameraController.SetCameraPosition(middle);
         return middle;
     }

@@ -53,11 +53,11 @@ sealed class PlayedFarm : IDisposable
     /// <summary>Makes the click or the drag that the tutorial asks for at the moment, if any.</summary>
     public void Follow()
     {
-        var places = Window.Places(() => Farm.AskedFor);
-        if (places.Length == 1)
-            Window.Click(places[0]);
-        else if (places.Length > 1)
-            Window.Drag(places);
+        var positions = Window.Places(() => Farm.AskedFor);
+        if (positions.Length == 1)
+            Window.Click(positions[0]);
+        else if (positions.Length > 1)
+            Window.Drag(positions);
         Thread.Sleep(500);
     }
 

@@ -88,10 +88,10 @@ public sealed class PlayedWindow : IDisposable
     /// <summary>Waits until an object can be clicked, and clicks it. Returns without a click if <paramref name="isTooLate"/> returns true first.</summary>
     public void ClickUnless(Func<bool> isTooLate, Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null)
     {
-        (int X, int Y)[] places = [];
-        Repeat(() => (places = Places(thing)).Length > 0 || Ask(isTooLate) == bool.TrueString, text);
-        if (places is [var place])
-            Click(place);
+        (int X, int Y)[] positions = [];
+        Repeat(() => (positions = Places(thing)).Length > 0 || Ask(isTooLate) == bool.TrueString, text);
+        if (positions is [var position])
+            Click(position);
     }
 
     /// <summary>Returns the current positions of some objects in the window, or an empty array if one of them can't be clicked.</summary>
@@ -129,14 +129,14 @@ public sealed class PlayedWindow : IDisposable
     }
 
     /// <summary>Clicks at a position, then waits for a moment, like a real player.</summary>
-    public void Click((int X, int Y) place) => Do("mousemove", Text(place.X), Text(place.Y), "click", "1", "sleep", "0.3");
+    public void Click((int X, int Y) position) => Do("mousemove", Text(position.X), Text(position.Y), "click", "1", "sleep", "0.3");
 
     /// <summary>Drags from the first position through the others to the last one, as fast as a real player.</summary>
     public void Drag(params ReadOnlySpan<(int X, int Y)> through)
     {
         List<string> words = ["mousemove", Text(through[0].X), Text(through[0].Y), "mousedown", "1"];
-        foreach (var place in through[1..])
-            words.AddRange(["sleep", "0.1", "mousemove", Text(place.X), Text(place.Y)]);
+        foreach (var position in through[1..])
+            words.AddRange(["sleep", "0.1", "mousemove", Text(position.X), Text(position.Y)]);
         Do([.. words, "mouseup", "1"]);
     }
 
@@ -182,7 +182,7 @@ public sealed class PlayedWindow : IDisposable
 
     /// <param name="answer">The x and y of each position, all separated by spaces.</param>
     static (int X, int Y)[] Parse(string answer) =>
-        [.. answer.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(number => int.Parse(number, CultureInfo.InvariantCulture)).Chunk(2).Select(place => (place[0], place[1]))];
+        [.. answer.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(number => int.Parse(number, CultureInfo.InvariantCulture)).Chunk(2).Select(pair => (pair[0], pair[1]))];
 
     void Repeat(Func<bool> isDone, string? text)
     {

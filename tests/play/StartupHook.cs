@@ -48,14 +48,14 @@ static class StartupHook
         UIComponent part => IsReachable(part) ? Tell(part.Rect.ScreenAt(.5f, .5f)) : "",
         EntityBehaviour entity => Tell(WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition)),
         IEnumerable<Component> several => TellAll([.. several.Select(Tell)]),
-        IEnumerable<Vector2> way => string.Join(' ', way.Select(place => Tell(place))),
+        IEnumerable<Vector2> points => string.Join(' ', points.Select(position => Tell(position))),
         // The test measures positions from the top of the window, the engine from the bottom.
-        Vector2 place => string.Create(CultureInfo.InvariantCulture, $"{place.X:0} {App.Window.Size.Y - place.Y:0}"),
+        Vector2 position => string.Create(CultureInfo.InvariantCulture, $"{position.X:0} {App.Window.Size.Y - position.Y:0}"),
         _ => $"{result}",
     };
 
     /// <summary>Joins several positions to one text. Returns an empty text if one of the objects can't be clicked.</summary>
-    static string TellAll(string[] places) => places.Contains("") ? "" : string.Join(' ', places);
+    static string TellAll(string[] answers) => answers.Contains("") ? "" : string.Join(' ', answers);
 
     static bool IsReachable(UIComponent part)
     {

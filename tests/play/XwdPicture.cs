@@ -12,7 +12,7 @@ static class XwdPicture
     public static string Save(string file, string name)
     {
         byte[] data = File.ReadAllBytes(file);
-        int Number(int place) => BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(place * 4));
+        int Number(int index) => BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(index * 4));
         int width = Number(Width), height = Number(Height), line = Number(BytesPerLine), first = Number(HeadSize) + Number(ColorCount) * 12;
         byte[] pixels = new byte[width * height * 4];
         for (int y = 0; y < height; y++)

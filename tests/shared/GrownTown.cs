@@ -77,9 +77,9 @@ static class GrownTown
         var city = PlayerCity.Instance;
         while (CityData.Instance.districts.At(city.lastDistrict + 1).ToVariant() is { } next && next.prerequisites.level <= level)
             city.OpenNextDistrict(TransactionSource.Cheat);
-        foreach (var place in CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>())
-            if (place.DistrictId <= city.lastDistrict && place.requiredLevel <= level)
-                city.slots[place.sceneId]!.BuildInitial(place.SlotData!.levels.Count(row => row.requiredLevel <= level));
+        foreach (var lot in CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>())
+            if (lot.DistrictId <= city.lastDistrict && lot.requiredLevel <= level)
+                city.slots[lot.sceneId]!.BuildInitial(lot.SlotData!.levels.Count(row => row.requiredLevel <= level));
         city.RecalculateContribution();
     }
 }

@@ -28,8 +28,8 @@ sealed class Charts(IReadOnlyList<string> names, IReadOnlyList<BotRun> runs, int
         Array.Sort(values);
         return [.. Enumerable.Range(0, 5).Select(quarter =>
         {
-            float place = quarter / 4f * (values.Length - 1);
-            return float.Lerp(values[(int)place], values[(int)MathF.Ceiling(place)], place % 1);
+            float index = quarter / 4f * (values.Length - 1);
+            return float.Lerp(values[(int)index], values[(int)MathF.Ceiling(index)], index % 1);
         })];
     }
 

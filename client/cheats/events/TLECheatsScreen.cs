@@ -117,11 +117,11 @@ public sealed class TLECheatsScreen
             _leaderboards[ToKey(eventId)] = known = [];
         foreach (var board in fetched)
         {
-            int place = known.FindIndex(other => other.leaderboardId == board.leaderboardId);
-            if (place < 0)
+            int index = known.FindIndex(other => other.leaderboardId == board.leaderboardId);
+            if (index < 0)
                 known.Add(board);
             else
-                known[place] = board;
+                known[index] = board;
         }
     }
 

@@ -35,13 +35,13 @@ public sealed class TestSpawner : Component, IDebugWidget
     async Task Spawn()
     {
         var container = _container ??= Object.AddChild(new SceneObject { Position = WorldController.Instance!.CameraController.WorldFocus });
-        var place = new Vector3(Offset * (_count / Rows), 0, Offset * (_count % Rows));
+        var position = new Vector3(Offset * (_count / Rows), 0, Offset * (_count % Rows));
         _count++;
         var model = await App.Assets.LoadAsync<Model>(Templates[Random.Shared.Next(Templates.Length)]);
         var thing = await model.BuildAsync();
         if (container.IsDestroyed)
             return;
-        (thing.Position, thing.Rotation) = (place, Rotation.FromDegrees(0, 180, 0));
+        (thing.Position, thing.Rotation) = (position, Rotation.FromDegrees(0, 180, 0));
         container.AddChild(thing);
     }
 }

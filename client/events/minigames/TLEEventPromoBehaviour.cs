@@ -106,7 +106,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <summary>Moves the camera to the event's island and opens the main screen. If the player hasn't seen the event's tutorial, starts the tutorial instead.</summary>
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)
     {
-        var island = GameScenePlayerCity.Get()?.GetSlot<EventIslandEntityBehaviour>() is { } place && place.HasEvent(this) ? place : null;
+        var island = GameScenePlayerCity.Get()?.GetSlot<EventIslandEntityBehaviour>() is { } found && found.HasEvent(this) ? found : null;
         if (island != null && WorldController.Instance is { } world)
             using (ScreenController.LockScreen())
                 await world.CameraController.MoveCameraTo(island.Object.WorldPosition);

@@ -47,9 +47,9 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     public void SetData(PerkViewData data)
     {
         Data = data;
-        int place = Object.SiblingIndex;
-        float y = 320 + (place % 2 == 0 ? 0 : 44);
-        _lantern.Shape = new PaperLanternShape(Papers[place % Papers.Length], data.IsActive);
+        int index = Object.SiblingIndex;
+        float y = 320 + (index % 2 == 0 ? 0 : 44);
+        _lantern.Shape = new PaperLanternShape(Papers[index % Papers.Length], data.IsActive);
         _lantern.Around(Middle, y, 256, 250);
         _icon.Sprite = App.Assets.Get<Sprite>(data.perk.icon.guid);
         _icon.Around(Middle, y, 150, 150);

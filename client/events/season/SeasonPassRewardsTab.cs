@@ -178,7 +178,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         if (IsLeft(leaving))
             return;
         // The index of the stage that is marked as the current one.
-        int place = fromStage;
+        int current = fromStage;
         for (int stage = fromStage + 1; stage <= last; stage++)
         {
             var view = _list.GetElement(stage);
@@ -193,15 +193,15 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
                 view.PlayCompleted().Forget();
                 continue;
             }
-            if (place >= 0 && place == stage - 1)
-                await _list.GetElement(place).PlayLighting();
+            if (current >= 0 && current == stage - 1)
+                await _list.GetElement(current).PlayLighting();
             await view.PlayCompleted();
             if (IsLeft(leaving))
                 return;
             await Task.WhenAll(
-                place >= 0 ? _list.GetElement(place).PlayLockerActive(false) : Task.CompletedTask,
+                current >= 0 ? _list.GetElement(current).PlayLockerActive(false) : Task.CompletedTask,
                 stage < last || !progress.IsLastStage ? view.PlayLockerActive(true) : Task.CompletedTask);
-            place = stage;
+            current = stage;
         }
         if (!IsLeft(leaving) && !progress.IsLastStage)
             await _list.GetElement(last).PlayWire(0, GetStages(progress).ElementAt(last).wire, WayTime).Ended;

@@ -98,11 +98,11 @@ public sealed class ArticlesStageView : UIComponent
         Begin(closedArticlesWidth);
         bool isNext = _index == _week.CurrentArticleIndex + 1;
         AddClosed(isNext ? _week.Data.soonArticleStatus : _week.Data.afterArticleStatus, _day.SoonDescription, Palette.Butter, isPrinted: false);
-        var place = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Clear, 62) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }] };
+        var slot = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Clear, 62) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }] };
         var sheet = Icons.Image("frontPage", 90);
         (sheet.Material, sheet.Color) = (Grey.Material, Color.White.Fade(.35f));
-        place.Add(sheet);
-        _content.Add(place.Around(closedArticlesWidth / 2f, 548, 124, 124));
+        slot.Add(sheet);
+        _content.Add(slot.Around(closedArticlesWidth / 2f, 548, 124, 124));
     }
 
     /// <summary>Shows the article with its progress. Used for today's article, and for an earlier one until its change to a summary is animated.</summary>
@@ -152,9 +152,9 @@ public sealed class ArticlesStageView : UIComponent
     {
         if (_photo == null)
             return;
-        var place = _day.TaskDescriptions.Select(task => ArticleTasks.Find(_day, task.dayType)).FirstOrDefault(place => place != null) ?? GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>();
-        if (place != null)
-            _photo.Take(place.Object.WorldPosition, SeenHeight);
+        var entity = _day.TaskDescriptions.Select(task => ArticleTasks.Find(_day, task.dayType)).FirstOrDefault(entity => entity != null) ?? GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>();
+        if (entity != null)
+            _photo.Take(entity.Object.WorldPosition, SeenHeight);
     }
 
     public void ShowPoints() => _points?.Text = $"{Article?.points ?? 0:N0}";
@@ -214,10 +214,10 @@ public sealed class ArticlesStageView : UIComponent
         // The wider content looks better while the width changes. So it fades in at once if the column grows, and fades out only at the end if the column shrinks.
         float to = Rect.Size.X, start = from < to ? 0 : 1 - fade;
         _edge.Enabled = true;
-        await this.Animate(0, 1, SwitchTime, way =>
+        await this.Animate(0, 1, SwitchTime, progress =>
         {
-            Rect.Size = new(float.Lerp(from, to, way), Height);
-            next.Alpha = Math.Clamp((way - start) / fade, 0, 1);
+            Rect.Size = new(float.Lerp(from, to, progress), Height);
+            next.Alpha = Math.Clamp((progress - start) / fade, 0, 1);
             old.Alpha = 1 - next.Alpha;
             layout();
         }, Ease.InOutSine).InRealTime().Ended;

@@ -50,8 +50,8 @@ public sealed class ArticlesTaskView : UIComponent
         await TutorialSystem.WaitInactive(null);
         if (_dayType == CoreEventDayData.DayType.District)
             await BuyDistrictTutorial.StartTutorialUnlockNextDistrict();
-        else if (ArticleTasks.Find(_day, _dayType) is { } place)
-            await ShowEntityTutorial.Start(place);
+        else if (ArticleTasks.Find(_day, _dayType) is { } entity)
+            await ShowEntityTutorial.Start(entity);
         else if (ArticleTasks.FindOffer(_day, _dayType) is { } offer)
             await ShowEntityTutorial.Start(offer);
     }

@@ -11,8 +11,8 @@ public sealed partial class CoreEventPromoBehaviour
     /// <param name="host">The recipes of the building.</param>
     /// <param name="recipe">The recipe.</param>
     /// <param name="isReady">True if the recipe is being collected, false if it is being started.</param>
-    /// <param name="place">The position in the world from which the points fly.</param>
-    public static void TryDropFakeSheets(RecipeHost host, RecipeData recipe, bool isReady, Vector3 place) => TryDropFakeSheets(host switch
+    /// <param name="position">The position in the world from which the points fly.</param>
+    public static void TryDropFakeSheets(RecipeHost host, RecipeData recipe, bool isReady, Vector3 position) => TryDropFakeSheets(host switch
     {
         RecipeHostFarm when isReady => CoreEventBehaviour.FieldHarvest.CalculatePoints(recipe, 1),
         RecipeHostFarm => CoreEventBehaviour.FieldCrop.CalculatePoints(recipe, 1),
@@ -21,7 +21,7 @@ public sealed partial class CoreEventPromoBehaviour
         // Factories give the same points for starting a recipe as for collecting it, so isReady doesn't matter.
         RecipeHostFactory => CoreEventBehaviour.Factory.CalculatePoints(recipe, 1) + CoreEventBehaviour.Recycle.CalculatePoints(recipe, 1),
         _ => 0,
-    }, place);
+    }, position);
 
     /// <summary>Lets points fly to the event's icon as soon as they are earned, before the profile contains them.</summary>
     /// <param name="points">The number of points. Nothing happens if it is 0.</param>

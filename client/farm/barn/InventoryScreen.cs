@@ -74,7 +74,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     public override ScreenType screenType => ScreenType.Inventory;
 
     /// <summary>The elements of all visible items that aren't sold out.</summary>
-    public IEnumerable<InventoryItemView> Goods => _list.Elements<InventoryItemView>().Where(place => place.Stack.amount > 0);
+    public IEnumerable<InventoryItemView> Goods => _list.Elements<InventoryItemView>().Where(itemView => itemView.Stack.amount > 0);
 
     /// <summary>The tooltip in which the player sells an item.</summary>
     public InventoryItemTooltip Tooltip { get; } = new() { position = TooltipPosition.Bottom };

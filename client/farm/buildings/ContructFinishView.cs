@@ -37,14 +37,14 @@ public sealed class ContructFinishView : Component
 
     /// <summary>Shows dust, confetti and balloons. They remain when the scaffolding has been destroyed.</summary>
     /// <param name="among">The parent of the effects.</param>
-    /// <param name="place">The position of the scaffolding, in the world.</param>
+    /// <param name="position">The position of the scaffolding, in the world.</param>
     /// <param name="size">The size of the scaffolding.</param>
-    static async Task Celebrate(SceneObject among, Vector3 place, Vector3 size)
+    static async Task Celebrate(SceneObject among, Vector3 position, Vector3 size)
     {
-        Puff.Dust(among, place, size with { Y = .2f }, 24, scale: 1.5f);
+        Puff.Dust(among, position, size with { Y = .2f }, 24, scale: 1.5f);
         var balloons = await Task.WhenAll(Colors.Select(color => Release(among, color)));
         // The balloons and the confetti start in front of the building, which would otherwise hide them.
-        var before = place + FieldSpace.Near * (size.Z * .7f);
+        var before = position + FieldSpace.Near * (size.Z * .7f);
         foreach (var color in Colors)
             Puff.Confetti(among, before + new Vector3(0, size.Y / 2, 0), size / 3, 12, color);
         await balloons[0].Animate(0, 1, FlightTime, progress =>
@@ -69,14 +69,14 @@ public sealed class ContructFinishView : Component
 
     /// <summary>Moves a balloon. The balloons spread to the left and right of the screen as they rise, and shrink to nothing at the top.</summary>
     /// <param name="balloon">The balloon.</param>
-    /// <param name="place">The position from which all balloons start, in the world.</param>
+    /// <param name="position">The position from which all balloons start, in the world.</param>
     /// <param name="share">The position in the row of balloons, from 0 (left) to 1 (right).</param>
     /// <param name="row">Balloons in row 1 rise higher than those in row 0.</param>
     /// <param name="progress">The progress of the animation, from 0 to 1.</param>
-    static void SetProgress(SceneObject balloon, Vector3 place, float share, int row, float progress)
+    static void SetProgress(SceneObject balloon, Vector3 position, float share, int row, float progress)
     {
         float spread = Ease.OutCubic.At(progress) * (3 * share - 1.5f), sway = .12f * MathF.Sin(progress * 9 + share * 5);
-        balloon.WorldPosition = place + FieldSpace.Right * (spread + sway) + new Vector3(0, (row * .8f + 3) * progress, 0);
+        balloon.WorldPosition = position + FieldSpace.Right * (spread + sway) + new Vector3(0, (row * .8f + 3) * progress, 0);
         balloon.Scale = new(MathF.Min(1.1f, MathF.Min(10 * progress, 8 - 8 * progress)));
     }
 }

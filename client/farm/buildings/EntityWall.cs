@@ -105,19 +105,19 @@ public class EntityWall : Component
     /// <summary>Creates the shadow: a strip on the ground that begins at the wall and leads away from the sun.</summary>
     void CreateShadow(Vector3[] points, bool loop)
     {
-        var places = new Vector3[2 * points.Length];
+        var positions = new Vector3[2 * points.Length];
         for (int i = 0; i < points.Length; i++)
         {
-            places[2 * i] = points[i] with { Y = 0 };
-            places[2 * i + 1] = places[2 * i] + ShadowReach;
+            positions[2 * i] = points[i] with { Y = 0 };
+            positions[2 * i + 1] = positions[2 * i] + ShadowReach;
         }
         var triangles = new List<int>();
         for (int i = 0; i < points.Length - (loop ? 0 : 1); i++)
         {
-            int here = 2 * i, next = (here + 2) % places.Length;
+            int here = 2 * i, next = (here + 2) % positions.Length;
             triangles.AddRange([here, next + 1, here + 1, here, next, next + 1]);
         }
-        _shadow.SetPositions(places);
+        _shadow.SetPositions(positions);
         _shadow.SetTriangles(triangles.ToArray());
         var renderer = Object.Get<ShadowRenderer>() ?? Object.Add(new ShadowRenderer { shadowType = ShadowRenderer.ShadowType.Mesh, offset = ShadowHeight });
         renderer.SetInternalMesh(_shadow);

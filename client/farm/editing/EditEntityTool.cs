@@ -131,9 +131,9 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     protected override void OnTap(Vector2 point) =>
         MoveTo(MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - PlayerEntity!.RectInt.ToFloatRect().Size / 2));
 
-    RoundButton AddTool(int place, Tone tone, string glyph, Lkey text, Action clicked)
+    RoundButton AddTool(int index, Tone tone, string glyph, Lkey text, Action clicked)
     {
-        var button = new RoundButton(tone, glyph, 44) { Clicked = clicked, Rect = { Anchor = Anchor.TopLeft, Position = new(62 + place * 140, -30) } };
+        var button = new RoundButton(tone, glyph, 44) { Clicked = clicked, Rect = { Anchor = Anchor.TopLeft, Position = new(62 + index * 140, -30) } };
         var label = Lettering.Plain("", 25).Localized(text);
         (label.Rect.Anchor, label.Rect.Position) = (Anchor.Bottom with { Pivot = new(.5f, 1) }, new(0, -4));
         button.Object.AddChild(label);
@@ -223,9 +223,9 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         // Marks the entity as placeable already, because its destination is free.
         _goal = free;
         ShowFit(true);
-        var way = FieldSpace.ToWorld(free.ToVector2() - entity.position);
+        var offset = FieldSpace.ToWorld(free.ToVector2() - entity.position);
         using (_carrying.Lock())
-            await world.MoveCamera(way, onUpdate: Carry);
+            await world.MoveCamera(offset, onUpdate: Carry);
         if (Entity != entity)
             return;
         _goal = null;

@@ -152,15 +152,15 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     /// <summary>Moves the camera if the pointer is near an edge of the window. It moves faster the closer the pointer is to the edge.</summary>
     void MoveCameraAtEdge(Vector2 point)
     {
-        var place = point / App.Window.Size;
-        var way = new Vector2(GetDepth(place.X), GetDepth(place.Y));
-        if (way == default)
+        var position = point / App.Window.Size;
+        var offset = new Vector2(GetDepth(position.X), GetDepth(position.Y));
+        if (offset == default)
         {
             StopCamera();
             return;
         }
         _cameraMoving = true;
-        var ground = FieldSpace.Right * way.X - FieldSpace.Near * way.Y;
+        var ground = FieldSpace.Right * offset.X - FieldSpace.Near * offset.Y;
         WorldController.Instance!.CameraController.MoveCameraToEdge(FieldSpace.FromWorld(ground) * EdgeSpeed, () => _cameraMoving = false);
     }
 

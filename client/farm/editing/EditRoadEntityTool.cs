@@ -203,8 +203,8 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     void ExtendTowards(Vector2Int target, bool atLast)
     {
         var end = _preBuildRoads[atLast ? ^1 : 0];
-        var way = (target - end.CellPos).OnlyMaxAxis();
-        var next = end.CellPos + new Vector2Int(Math.Sign(way.x), Math.Sign(way.y));
+        var offset = (target - end.CellPos).OnlyMaxAxis();
+        var next = end.CellPos + new Vector2Int(Math.Sign(offset.x), Math.Sign(offset.y));
         if (next == end.CellPos)
             return;
         if (_preBuildRoads.Count > 1 && _preBuildRoads[atLast ? ^2 : 1].CellPos == next)

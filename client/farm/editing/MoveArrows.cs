@@ -68,8 +68,8 @@ public sealed class MoveArrows : Component, IUpdate
     {
         const float Reach = ArrowGap + ArrowSway + ArrowLength, HalfWidth = ArrowLength / 2;
         var ground = cells.ToFloatRect();
-        var (way, half) = (Vector2.Abs(at - ground.Center), ground.Size / 2);
-        return way.X < half.X + Reach && way.Y < HalfWidth || way.Y < half.Y + Reach && way.X < HalfWidth;
+        var (offset, half) = (Vector2.Abs(at - ground.Center), ground.Size / 2);
+        return offset.X < half.X + Reach && offset.Y < HalfWidth || offset.Y < half.Y + Reach && offset.X < HalfWidth;
     }
 
     public void SetCanPlace(bool value) => (_fits.Object.Active, _refused.Object.Active) = (value, !value);
@@ -104,12 +104,12 @@ public sealed class MoveArrows : Component, IUpdate
     void Detach()
     {
         (SceneObject Part, Vector3 From, Vector3 To)[] parts = [.. _places.Where(part => !part.Key.IsDestroyed).Select(part => (part.Key, part.Key.Position, part.Value))];
-        _entity.Landing = _entity.Animate(0, 1, .3f, way => Array.ForEach(parts, part => part.Part.Position = Vector3.Lerp(part.From, part.To, way)), Ease.OutQuad);
+        _entity.Landing = _entity.Animate(0, 1, .3f, progress => Array.ForEach(parts, part => part.Part.Position = Vector3.Lerp(part.From, part.To, progress)), Ease.OutQuad);
         if (_entity.Object.Parent is { } land && _balloons.GetBelow<LineRenderer>() is { } rope)
         {
-            land.AddChild(_balloons, keepWorldPlace: true);
+            land.AddChild(_balloons, keepWorldTransform: true);
             var start = _balloons.Position;
-            rope.Animate(0, 1, 1.2f, way => _balloons.Position = start + new Vector3(0, 9 * way, 0), Ease.InQuad).OnEnd(_ => _balloons.Destroy());
+            rope.Animate(0, 1, 1.2f, progress => _balloons.Position = start + new Vector3(0, 9 * progress, 0), Ease.InQuad).OnEnd(_ => _balloons.Destroy());
         }
         this.DestroyObject();
     }
@@ -117,7 +117,7 @@ public sealed class MoveArrows : Component, IUpdate
     async Task TieBalloons()
     {
         float roof = _entity.View!.Bounds.Max.Y;
-        foreach (var (place, color) in Balloons)
+        foreach (var (position, color) in Balloons)
         {
             var balloon = await App.Assets.BuildAsync("balloon");
             if (_balloons.IsDestroyed)
@@ -125,7 +125,7 @@ public sealed class MoveArrows : Component, IUpdate
                 balloon.Destroy();
                 return;
             }
-            balloon.Position = place with { Y = roof + place.Y };
+            balloon.Position = position with { Y = roof + position.Y };
             balloon.Scale = new(1.7f);
             var paint = new RenderGroup();
             balloon.Add(paint);

@@ -33,9 +33,9 @@ sealed class RoadMarks : Component
 
     static Vector2 Middle(Vector2Int cell) => cell.ToVector2() + new Vector2(.5f);
 
-    async Task PutFlag(Vector2 place)
+    async Task PutFlag(Vector2 position)
     {
-        var holder = new SceneObject("flag") { Position = FieldSpace.ToWorld(place) };
+        var holder = new SceneObject("flag") { Position = FieldSpace.ToWorld(position) };
         Object.AddChild(holder);
         await App.Assets.BuildAsync("roadFlag", holder);
     }

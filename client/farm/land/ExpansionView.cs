@@ -106,7 +106,7 @@ sealed class ExpansionView : Component
     void ShowVignetteView(Color color, bool spawn)
     {
         var from = _vignetteColor;
-        _expansionVignette.Animate(0, 1, spawn ? 0 : ShadeTime, way => _expansionVignette.Values.Set(ShadeColor, _vignetteColor = Color.Lerp(from, color, way)));
+        _expansionVignette.Animate(0, 1, spawn ? 0 : ShadeTime, progress => _expansionVignette.Values.Set(ShadeColor, _vignetteColor = Color.Lerp(from, color, progress)));
     }
 
     /// <summary>Shows the sign of land that is for sale. The land's position determines the model, so that the same land always has the same sign.</summary>
@@ -114,8 +114,8 @@ sealed class ExpansionView : Component
     {
         if (GlobalContent.instance?.expansionTables is not { Length: > 0 } signs)
             return;
-        int place = _area.rect.x / _area.rect.width + _area.rect.y / _area.rect.height;
-        var sign = await Build(signs[(place % signs.Length + signs.Length) % signs.Length], () => _look == Look.ForSale);
+        int index = _area.rect.x / _area.rect.width + _area.rect.y / _area.rect.height;
+        var sign = await Build(signs[(index % signs.Length + signs.Length) % signs.Length], () => _look == Look.ForSale);
         if (sign == null)
             return;
         _expansionTable = sign;

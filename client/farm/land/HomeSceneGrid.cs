@@ -64,17 +64,17 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
     public EntityBehaviour? GetEntity(int x, int y) => this[x, y].entity;
 
     /// <summary>Returns a position where a character can stand: the given one, or the nearest free cell if an entity covers it.</summary>
-    /// <param name="place">The preferred position, in farm cells.</param>
-    public Vector2 FindStandingPosition(Vector2 place)
+    /// <param name="position">The preferred position, in farm cells.</param>
+    public Vector2 FindStandingPosition(Vector2 position)
     {
         const int Reach = 5;
-        var cell = new Vector2Int((int)MathF.Floor(place.X), (int)MathF.Floor(place.Y));
+        var cell = new Vector2Int((int)MathF.Floor(position.X), (int)MathF.Floor(position.Y));
         if (this[cell].entity == null)
-            return place;
+            return position;
         foreach (var step in EntityPlaceChecker.GetSteps(Reach))
             if (CellTest(cell + step, Flags.Free))
                 return (cell + step).ToVector2() + new Vector2(.5f);
-        return place;
+        return position;
     }
 
     public bool CellTest(Vector2Int position, Flags flags) => this[position].HasFlag(flags);

@@ -39,19 +39,19 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
     {
         bool isHeard = ambience.building == SceneId.None || PlayerCity.InstanceReadonly.slots[ambience.building] is { IsBuilt: true };
         if (isHeard)
-            foreach (var place in ambience.at)
-                AddSound(ambience, place);
+            foreach (var position in ambience.at)
+                AddSound(ambience, position);
         return isHeard;
     });
 
-    void AddSound(LandData.Ambience ambience, Vector2 place)
+    void AddSound(LandData.Ambience ambience, Vector2 position)
     {
         var sound = new SoundData { asset = { guid = ambience.sound }, minVolume = ambience.volume * .8f, maxVolume = ambience.volume, minPitch = .92f, maxPitch = 1.08f };
         var space = new AudioSettingsFor3D { minDistance = 1, maxDistance = ambience.reach };
         SoundEmitterBase emitter = ambience.pause == 0
             ? new SoundEmitterLoop { sound = sound, settingsFor3D = space, fadeTime = 1, delay = MathUtils.Random(4) }
             : new SoundEmitter { sounds = [sound], settingsFor3D = space, fadeTime = .5f, minPause = ambience.pause / 2, maxPause = ambience.pause * 1.5f };
-        emitter.Object.Position = FieldSpace.ToWorld(place);
+        emitter.Object.Position = FieldSpace.ToWorld(position);
         Object.AddChild(emitter);
     }
 

@@ -71,8 +71,8 @@ public sealed partial class TerrainWorldComponent
             SimpleArea area;
             if (waters.currents[i].Length > 0)
             {
-                var way = Object.AddChild(new Bezier3D { points = waters.currents[i] });
-                area = new WaterRiverArea { points = waters.outlines[i], direction = Object.AddChild(new WaterDirection { bezier3D = way }) };
+                var current = Object.AddChild(new Bezier3D { points = waters.currents[i] });
+                area = new WaterRiverArea { points = waters.outlines[i], direction = Object.AddChild(new WaterDirection { bezier3D = current }) };
             }
             else
                 area = new WaterLakeArea { points = waters.outlines[i], centerOfLake = waters.outlines[i].Aggregate((sum, next) => sum + next) / waters.outlines[i].Length };

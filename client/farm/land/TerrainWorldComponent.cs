@@ -56,20 +56,20 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
     }
 
     /// <summary>Returns whether a position is so close to water that an object there is reflected. False if the terrain isn't built yet.</summary>
-    public bool IsByWater(Vector3 place)
+    public bool IsByWater(Vector3 position)
     {
         // The distance at which water reflects objects, in world units. Must be smaller than the largest distance that the map of the shores can store.
         const float Near = 2.9f;
-        return states is [var usual, ..] && usual.splatTexture.At(place.ToVector2()).R > .5f - Near / 2 / WaterShaders.Reach;
+        return states is [var usual, ..] && usual.splatTexture.At(position.ToVector2()).R > .5f - Near / 2 / WaterShaders.Reach;
     }
 
     /// <summary>Removes wild plants from the cells that entities cover.</summary>
     /// <param name="cover">A texture with one pixel for each cell. Covered cells are white.</param>
-    /// <param name="place">The area that the texture covers, in world units along x and z.</param>
-    public void SetCover(Texture cover, RectF place)
+    /// <param name="area">The area that the texture covers, in world units along x and z.</param>
+    public void SetCover(Texture cover, RectF area)
     {
         foreach (var plants in Plants)
-            plants.SetCover(cover, place);
+            plants.SetCover(cover, area);
     }
 
     /// <summary>Generates all meshes of the terrain. Must be called when the farm and the town have loaded.</summary>

@@ -46,19 +46,19 @@ public sealed class Wildlife : Component
     void AddGroup(LandData.WildlifeGroup group)
     {
         bool isOnGround = group.kind == LandData.WildlifeKind.Rabbits;
-        bool IsOpen(Vector2 place) => !isOnGround || IsFree(group.at + place);
-        Vector2[] places = [];
-        for (int tries = Places; places.Length < Places && tries < 10 * Places; tries++)
-            places = [.. Spread(tries, group.radius).Where(IsOpen)];
-        Vector2Int[] pairs = [.. Enumerable.Range(0, places.Length).SelectMany(place => Enumerable.Range(0, places.Length).Where(other => other != place)
-            .OrderBy(other => IsOpen((places[place] + places[other]) / 2) ? 0 : 1).ThenBy(other => Vector2.Distance(places[place], places[other])).Take(2).Select(other => new Vector2Int(place, other)))];
+        bool IsOpen(Vector2 position) => !isOnGround || IsFree(group.at + position);
+        Vector2[] positions = [];
+        for (int tries = Places; positions.Length < Places && tries < 10 * Places; tries++)
+            positions = [.. Spread(tries, group.radius).Where(IsOpen)];
+        Vector2Int[] pairs = [.. Enumerable.Range(0, positions.Length).SelectMany(index => Enumerable.Range(0, positions.Length).Where(other => other != index)
+            .OrderBy(other => IsOpen((positions[index] + positions[other]) / 2) ? 0 : 1).ThenBy(other => Vector2.Distance(positions[index], positions[other])).Take(2).Select(other => new Vector2Int(index, other)))];
         Component life = isOnGround
-            ? new RabbitJumpAnimation { rabbitPrefab = i => Build(Rabbits[i % Rabbits.Length], RabbitSize), count = group.count, points = Array.ConvertAll(places, FieldSpace.ToWorld), pairs = pairs }
+            ? new RabbitJumpAnimation { rabbitPrefab = i => Build(Rabbits[i % Rabbits.Length], RabbitSize), count = group.count, points = Array.ConvertAll(positions, FieldSpace.ToWorld), pairs = pairs }
             : new ButterfliesFlyAnimation
             {
                 butterflyPrefabs = Array.ConvertAll<string, Func<SceneObject>>(Butterflies, name => () => Build(name, ButterflySize)),
                 count = group.count,
-                points = [.. places.Select((place, i) => FieldSpace.ToWorld(place) + new Vector3(0, .55f + i % 3 * .3f, 0))],
+                points = [.. positions.Select((position, i) => FieldSpace.ToWorld(position) + new Vector3(0, .55f + i % 3 * .3f, 0))],
                 pairs = pairs,
             };
         var seen = new ActiveWhileVisible(life, group.radius + 1);
@@ -83,9 +83,9 @@ public sealed class Wildlife : Component
         Enumerable.Range(0, count).Select(i => MathF.Sqrt((i + .5f) / count) * radius * new Vector2(MathF.Cos(i * 2.4f), MathF.Sin(i * 2.4f)));
 
     /// <summary>Returns whether rabbits can hop through a position, because no obstacle or landmark is near. Flowers don't count as obstacles.</summary>
-    bool IsFree(Vector2 place) =>
-        !_land.obstacles.Any(kind => kind.model != "flowers" && kind.at.Any(thing => Vector2.Distance(thing, place) < FromObstacle))
-        && !_land.landmarks.Any(kind => kind.at.Any(thing => Vector2.Distance(thing, place) < FromLandmark));
+    bool IsFree(Vector2 position) =>
+        !_land.obstacles.Any(kind => kind.model != "flowers" && kind.at.Any(thing => Vector2.Distance(thing, position) < FromObstacle))
+        && !_land.landmarks.Any(kind => kind.at.Any(thing => Vector2.Distance(thing, position) < FromLandmark));
 
     void AddMovingGroup(LandData.MovingGroup group)
     {

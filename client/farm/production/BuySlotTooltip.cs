@@ -38,13 +38,13 @@ public class BuySlotTooltip : TooltipBase
     /// <summary>Called when the player has bought the slot.</summary>
     public Action? Bought { get; init; }
 
-    public void Show(UIRect place, RecipeHost host, ItemStack[] price)
+    public void Show(UIRect target, RecipeHost host, ItemStack[] price)
     {
-        (_place, _host, _price) = (place, host, price);
+        (_place, _host, _price) = (target, host, price);
         _words.Localized(_use);
         _words.FitWidth(MaxWidth);
         BuyButton.ShowCost(price);
-        Show(place, changeEvent: null);
+        Show(target, changeEvent: null);
     }
 
     async Task Buy()

@@ -141,8 +141,8 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     /// <summary>Moves the picture of the tool to a point of the screen.</summary>
     protected void MoveToolPicture(Vector2 point)
     {
-        if (Rect.FromScreen(point, out var place))
-            dragItem.Rect.Position = place;
+        if (Rect.FromScreen(point, out var position))
+            dragItem.Rect.Position = position;
     }
 
     protected virtual void OnStartDragInternal() { }

@@ -84,16 +84,16 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         int steps = 1 + (int)(Vector2.Distance(world.ScreenToFieldPos(from), world.ScreenToFieldPos(point)) / Step);
         for (int i = 1; i <= steps; i++)
         {
-            var place = Vector2.Lerp(from, point, i / (float)steps);
+            var position = Vector2.Lerp(from, point, i / (float)steps);
             // Also adds the points between two frames, so that the path begins at the edge of the panel even if the pointer is fast.
-            if (!HasBegun && (_path.Count > 0 || !IsInPanel(place)))
-                _path.Add(place);
-            if (!_includesPassed && !HasBegun && _path.Count > 0 && IsOffStraightPath(place, FieldSpace.FromWorld(first.Object.WorldPosition)))
+            if (!HasBegun && (_path.Count > 0 || !IsInPanel(position)))
+                _path.Add(position);
+            if (!_includesPassed && !HasBegun && _path.Count > 0 && IsOffStraightPath(position, FieldSpace.FromWorld(first.Object.WorldPosition)))
             {
                 _includesPassed = true;
                 _passed.ForEach(passed => passed.SetOutline(true));
             }
-            var entity = Find(place, tool);
+            var entity = Find(position, tool);
             if (entity == _under)
                 continue;
             _under = entity;
@@ -154,10 +154,10 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     bool IsOffStraightPath(Vector2 point, Vector2 goal)
     {
         var world = WorldController.Instance!;
-        var (from, place) = (world.ScreenToFieldPos(_path[0]), world.ScreenToFieldPos(point));
-        var way = goal - from;
-        float done = Math.Clamp(Vector2.Dot(place - from, way) / way.LengthSquared(), 0, 1);
-        return Vector2.Distance(place, from + done * way) > first.RectInt.width / 4f;
+        var (from, position) = (world.ScreenToFieldPos(_path[0]), world.ScreenToFieldPos(point));
+        var offset = goal - from;
+        float done = Math.Clamp(Vector2.Dot(position - from, offset) / offset.LengthSquared(), 0, 1);
+        return Vector2.Distance(position, from + done * offset) > first.RectInt.width / 4f;
     }
 
     void UsePassed()

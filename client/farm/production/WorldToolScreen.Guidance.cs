@@ -22,10 +22,10 @@ public abstract partial class WorldToolScreen<T>
     {
         var world = WorldController.Instance!;
         Vector2 Place(EntityBehaviour entity) => world.WorldToScreenPos(entity.Object.WorldPosition) / App.Window.Size;
-        var (place, least, most) = (Place(Entity), Vector2.Zero, Vector2.Zero);
+        var (position, least, most) = (Place(Entity), Vector2.Zero, Vector2.Zero);
         foreach (var neighbour in AllOfKind.Where(IsAlike))
-            if (Place(neighbour) - place is var way && MathF.Abs(way.X) < FarthestNeighbour.X && MathF.Abs(way.Y) < FarthestNeighbour.Y)
-                (least, most) = (Vector2.Min(least, way), Vector2.Max(most, way));
+            if (Place(neighbour) - position is var offset && MathF.Abs(offset.X) < FarthestNeighbour.X && MathF.Abs(offset.Y) < FarthestNeighbour.Y)
+                (least, most) = (Vector2.Min(least, offset), Vector2.Max(most, offset));
         Vector2 from = new(SideMargin - least.X, MathF.Min(PanelMargin - least.Y, .72f)), to = Vector2.One - new Vector2(SideMargin, TopMargin) - most;
         world.KeepInSight(Entity, from, Vector2.Max(from, to));
     }

@@ -76,8 +76,8 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
 
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
     {
-        var way = Vector2.Abs(e.Position - e.PressPosition);
-        _scroll = Shop.CanScroll && !HorizontalScrollRectEx.ScrollLocked() && way.Y > way.X ? Object.GetAbove<ScrollView>() : null;
+        var offset = Vector2.Abs(e.Position - e.PressPosition);
+        _scroll = Shop.CanScroll && !HorizontalScrollRectEx.ScrollLocked() && offset.Y > offset.X ? Object.GetAbove<ScrollView>() : null;
         if (_scroll != null)
             _scroll.OnPointerDragBegin(e);
         else if (CheckRequirement())
@@ -87,9 +87,9 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     void IPointerDrag.OnPointerDrag(PointerEvent e)
     {
         _scroll?.OnPointerDrag(e);
-        if (_overlayView.Alive() is not { } picture || !Shop.Rect.FromScreen(e.Position, out var place) || !Shop.Rect.FromScreen(e.PressPosition, out var start))
+        if (_overlayView.Alive() is not { } picture || !Shop.Rect.FromScreen(e.Position, out var position) || !Shop.Rect.FromScreen(e.PressPosition, out var start))
             return;
-        picture.Rect.Shift = place - start;
+        picture.Rect.Shift = position - start;
         if (picture.Rect.Shift.Length() <= DragOutDistance)
             return;
         picture.DestroyObject();
@@ -115,8 +115,8 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     void PickUp()
     {
         var picture = _overlayView = Shop.Object.AddChild(new EntityImage { scaleHeight = true, Rect = { Size = _entityView.Rect.Size } });
-        if (Shop.Rect.FromScreen(_entityView.Rect.ScreenAt(.5f, .5f), out var place))
-            picture.Rect.Position = place;
+        if (Shop.Rect.FromScreen(_entityView.Rect.ScreenAt(.5f, .5f), out var position))
+            picture.Rect.Position = position;
         picture.Set(PlayerData.view, spriteScale: ShopData.Scale);
         picture.Object.ScaleTo(DraggedSize, .4f, Ease.OutBack).InRealTime();
         _entityView.Object.Active = false;

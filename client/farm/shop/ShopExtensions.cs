@@ -51,13 +51,13 @@ public static class ShopExtensions
             await entity.OnPlacedFromShop();
             WorldController.Instance!.BringIntoView(entity);
             ItemStack[] cost = fromInventory ? [ItemStack.FarmDecor((DecorData)entity.Data, 1)] : [.. ((IShopItem)item).Cost ?? []];
-            if (await UserGlobal.EditEntity(entity, new(cost, fromInventory: fromInventory)) is not { } place || !await UserGlobal.EnsureEnough(cost, LocationType.Shop))
+            if (await UserGlobal.EditEntity(entity, new(cost, fromInventory: fromInventory)) is not { } placement || !await UserGlobal.EnsureEnough(cost, LocationType.Shop))
                 return null;
             using var busy = entity.Lock();
             PlayerMap.SpawnRequest request = fromInventory
                 ? new PlayerMap.SpawnFromInventoryRequest { entityData = entity.Data }
                 : new PlayerMap.SpawnFromShopRequest { itemData = (ShopEntityItemData)item };
-            (request.transactionData, request.x, request.y, request.flip, request.grass) = (((ITransactionItem)item).GetTransactionData(), place.x, place.y, place.flip, place.grass ?? []);
+            (request.transactionData, request.x, request.y, request.flip, request.grass) = (((ITransactionItem)item).GetTransactionData(), placement.x, placement.y, placement.flip, placement.grass ?? []);
             var response = await request;
             if (entity.Data.sizeX > 1)
                 SoundConfig.C.startConstructEvent.PlayOnceInDefault();

@@ -29,6 +29,6 @@ static class ShopNews
     /// <summary>Returns the products that can be made from this level on. A product that already had a recipe isn't new.</summary>
     static IEnumerable<Data> FindGoods(BuildingRecipesData? recipes, int level) => (recipes?.elements ?? [])
         .GroupBy(recipe => recipe.rewards[0].item)
-        .Where(ways => ways.Key != null && ways.Min(recipe => recipe.level) == level)
-        .Select(ways => new Data(UnlockType.New, ways.Key!.caption, ways.Key.description, ways.Key.icon));
+        .Where(group => group.Key != null && group.Min(recipe => recipe.level) == level)
+        .Select(group => new Data(UnlockType.New, group.Key!.caption, group.Key.description, group.Key.icon));
 }

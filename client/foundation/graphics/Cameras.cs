@@ -63,12 +63,12 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
     {
         var undo = change?.Invoke();
         var eye = TerrainCamera.Object;
-        var (place, usual) = (eye.WorldPosition, TerrainCamera.Size);
-        eye.WorldPosition = center + eye.Forward * (place.Y / eye.Forward.Y);
+        var (position, usual) = (eye.WorldPosition, TerrainCamera.Size);
+        eye.WorldPosition = center + eye.Forward * (position.Y / eye.Forward.Y);
         TerrainCamera.Size = size;
         return () =>
         {
-            (eye.WorldPosition, TerrainCamera.Size) = (place, usual);
+            (eye.WorldPosition, TerrainCamera.Size) = (position, usual);
             undo?.Invoke();
         };
     });

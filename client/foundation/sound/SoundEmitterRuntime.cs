@@ -45,9 +45,9 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
             source.volume = volume;
         emitter._ownsObject = go.Alive() == null;
         // Sounds without an object continue when the scene changes.
-        var place = go.Alive() ?? App.Scenes.Persistent.Add(new SceneObject($"sound {clip.Name}"));
-        place.Add(source);
-        place.Add(emitter);
+        var container = go.Alive() ?? App.Scenes.Persistent.Add(new SceneObject($"sound {clip.Name}"));
+        container.Add(source);
+        container.Add(emitter);
         return emitter;
     }
 

@@ -17,9 +17,9 @@ public sealed class MirrorMesh : Component
         foreach (var renderer in renderers)
         {
             // Parts may be rotated, so the mirroring of the whole model is converted to the space of each part.
-            var place = PlaceOf(renderer.Object);
-            Matrix4x4.Invert(place, out var back);
-            renderer.Mesh = GetMirrored(renderer.Mesh!, place * Matrix4x4.CreateScale(sign) * back);
+            var transform = PlaceOf(renderer.Object);
+            Matrix4x4.Invert(transform, out var back);
+            renderer.Mesh = GetMirrored(renderer.Mesh!, transform * Matrix4x4.CreateScale(sign) * back);
         }
         Object.Scale *= sign;
     }

@@ -12,8 +12,8 @@ public static class GameObjectUtils
         var toLocal = Matrix4x4.Identity;
         if (local)
             Matrix4x4.Invert(Matrix4x4.CreateFromQuaternion(thing.WorldRotation) * Matrix4x4.CreateTranslation(thing.WorldPosition), out toLocal);
-        var place = Vector3.Transform(thing.WorldPosition, toLocal);
-        var bounds = new Bounds(place, place);
+        var position = Vector3.Transform(thing.WorldPosition, toLocal);
+        var bounds = new Bounds(position, position);
         foreach (var renderer in thing.AllBelow<Renderer>(includeInactive))
             if (renderer is not Particles && !renderer.IgnoresGroup && renderer.Object.Layer != LayersUtils.LayerShadow)
                 bounds = bounds.Join(renderer.Bounds.Transform(renderer.Object.LocalToWorld * toLocal));

@@ -32,15 +32,15 @@ sealed class YardTransition : UIComponent
     }
 
     /// <summary>Moves the copies of all shared parts to their positions in the second screen, then destroys this object.</summary>
-    /// <param name="places">The shared parts in the second screen, in the order of the calls of <see cref="Add"/>. Each part stays hidden until its copy arrives.</param>
-    public void GoTo(params ReadOnlySpan<UIComponent> places)
+    /// <param name="targets">The shared parts in the second screen, in the order of the calls of <see cref="Add"/>. Each part stays hidden until its copy arrives.</param>
+    public void GoTo(params ReadOnlySpan<UIComponent> targets)
     {
         var moves = new (UIComponent Twin, UIComponent Place, RectF From, RectF To)[_parts.Count];
         for (int i = 0; i < moves.Length; i++)
         {
-            var (twin, place) = (_parts[i].Twin, places[i]);
-            moves[i] = (twin, place, twin.Rect.In(Rect), place.Rect.In(Rect));
-            place.Object.Active = false;
+            var (twin, target) = (_parts[i].Twin, targets[i]);
+            moves[i] = (twin, target, twin.Rect.In(Rect), target.Rect.In(Rect));
+            target.Object.Active = false;
         }
         this.Animate(0, 1, Duration, time =>
         {
@@ -48,9 +48,9 @@ sealed class YardTransition : UIComponent
                 Put(twin, RectF.FromCorners(Vector2.Lerp(from.Min, to.Min, time), Vector2.Lerp(from.Max, to.Max, time)));
         }, Ease.InOutQuad).InRealTime().OnEnd(_ =>
         {
-            foreach (var (_, place, _, _) in moves)
-                if (!place.IsDestroyed)
-                    place.Object.Active = true;
+            foreach (var (_, target, _, _) in moves)
+                if (!target.IsDestroyed)
+                    target.Object.Active = true;
             this.DestroyObject();
         });
     }

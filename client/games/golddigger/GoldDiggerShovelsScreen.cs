@@ -57,15 +57,15 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     /// <summary>Shows the shovels of each offer, standing in the ground.</summary>
     void ShowShovels()
     {
-        BaseItemUIState[] ways = [.. Rows.Select(row => row.CurrentState!)];
+        BaseItemUIState[] states = [.. Rows.Select(row => row.CurrentState!)];
         const float edge = 14;
         float width = Popup!.Rect.Size.X - 28, step = ItemUIView.Size.X + Gap, ground = width - 2 * edge;
         _ground.Object.DestroyChildren();
-        for (int i = 0; i < ways.Length; i++)
+        for (int i = 0; i < states.Length; i++)
         {
-            ways[i].ShowOnlyButton();
-            int inRow = Math.Min(ways[i].Count, MostInRow);
-            for (int shovel = 0; shovel < ways[i].Count; shovel++)
+            states[i].ShowOnlyButton();
+            int inRow = Math.Min(states[i].Count, MostInRow);
+            for (int shovel = 0; shovel < states[i].Count; shovel++)
             {
                 var picture = new Image { KeepsAspect = true, TakesPointers = false, Object = { Angles = new(0, 0, 45 + (shovel * 5 + i) % 3 * 5 - 5) } };
                 picture.Show(_promo.Data.eventCurrencyCost.GetIconSprite());
@@ -77,10 +77,10 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
         _ground.Add(
             new ShapeImage { Shape = PieceShape.Of(PieceShape.Material.Earth, new string('#', cells), cell) with { Gap = 0, Radius = 14 }, TakesPointers = false }.At(edge, Ground + 34, ground, cell),
             new ShapeImage { Shape = PieceShape.Turf(cells, cell), TakesPointers = false }.At(edge, Ground, ground, cell));
-        for (int i = 0; i < ways.Length; i++)
-            _ground.Add(new Pill(52, Lettering.Plain("", 36).Localized(GlobalKeys.PlusValue[ways[i].Count])).Around(Middle(i), Ground + 52));
+        for (int i = 0; i < states.Length; i++)
+            _ground.Add(new Pill(52, Lettering.Plain("", 36).Localized(GlobalKeys.PlusValue[states[i].Count])).Around(Middle(i), Ground + 52));
 
-        float Middle(int way) => width / 2 + (way - (ways.Length - 1) / 2f) * step;
+        float Middle(int index) => width / 2 + (index - (states.Length - 1) / 2f) * step;
     }
 
     [SharedSerializable(SharedSerializableMode.Public)]

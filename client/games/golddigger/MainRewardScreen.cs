@@ -74,7 +74,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
                 await AddModel(_lifted, finds[i].decorData.view.guid, 960 + (i - (finds.Length - 1) / 2f) * (BuriedFindView.Width + Gap), 424, 190);
     }
 
-    async Task AddModel(Panel place, string name, float x, float y, float height, string? movement = null)
+    async Task AddModel(Panel container, string name, float x, float y, float height, string? movement = null)
     {
         var model = await App.Assets.BuildAsync(name);
         if (IsDestroyed)
@@ -85,6 +85,6 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
         if (movement != null && App.Assets.Get<Model>(name).Clip(movement) is { } clip)
             model.Add(new ClipPlayer()).Add(clip);
         var size = App.Assets.Get<Model>(name).Bounds.Size;
-        place.Add(new FrontView(model, MathF.Min(height, MostWidth * size.Y / size.X)).At(x, y));
+        container.Add(new FrontView(model, MathF.Min(height, MostWidth * size.Y / size.X)).At(x, y));
     }
 }

@@ -38,12 +38,12 @@ public sealed partial class AirPlaneMiniGame
             DetailsJson = RaceData.AnalyticsDetailsData(progress.AnalyticsGuid),
             CollisionsJson = RaceData.AnalyticsCollisionData,
         };
-        var place = new AnalyticsEvent.MiniGameLeaderboardData
+        var leaderboard = new AnalyticsEvent.MiniGameLeaderboardData
         {
             RatingPlace = _behaviour.Leaderboard?.TryGetPlayerRank(Profile.current?.id, out int rank) == true ? rank : -1,
             RatingBucket = progress.Leaderboard,
         };
-        AnalyticsEvent.PlaneMiniGamePlayFinish(race, place, currentScore).ClientTrack();
+        AnalyticsEvent.PlaneMiniGamePlayFinish(race, leaderboard, currentScore).ClientTrack();
     }
 
     public sealed class RaceDataWrapper

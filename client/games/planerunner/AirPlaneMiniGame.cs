@@ -271,10 +271,10 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Shows a cloud of dust and flying pieces between the plane and the obstacle.</summary>
     void ShowCrash(Vector2 barrier)
     {
-        var place = Course.Object.ToWorld(Course.At(Vector2.Lerp(Plane.CoursePosition, barrier, .5f), RaceCourse.Air) - Course.Forward * 2);
-        Puff.Dust(Sky, place, new(1.2f), 26, scale: 1.6f);
+        var position = Course.Object.ToWorld(Course.At(Vector2.Lerp(Plane.CoursePosition, barrier, .5f), RaceCourse.Air) - Course.Forward * 2);
+        Puff.Dust(Sky, position, new(1.2f), 26, scale: 1.6f);
         foreach (var color in (Color[])[Color.White, Color.Hex(0xF3B13B), Color.Hex(0xE2523B)])
-            Puff.Confetti(Sky, place, new(.5f), 7, color);
+            Puff.Confetti(Sky, position, new(.5f), 7, color);
         Plane.Crash();
     }
 

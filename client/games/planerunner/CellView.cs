@@ -39,10 +39,10 @@ public class CellView : Component, IPoolableView
     public static CellView Create(RunnerCellConfig data) =>
         data is GamePointsRunnerCellConfig ? new CoinCellView(data) : new CellView(data);
 
-    public void Spawn(RaceCourse course, Vector2 place)
+    public void Spawn(RaceCourse course, Vector2 position)
     {
-        (CoursePosition, IsLeaving, IsAnnounced) = (place, false, false);
-        Object.Position = course.At(place, RaceCourse.Air);
+        (CoursePosition, IsLeaving, IsAnnounced) = (position, false, false);
+        Object.Position = course.At(position, RaceCourse.Air);
         Object.Scale = new(1);
         Object.Active = true;
     }

@@ -33,26 +33,26 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
         for (int i = _cellViews.Count - 1; i >= 0; i--)
         {
             var view = _cellViews[i];
-            var way = view.CoursePosition - plane;
-            if (way.X < -game.Course.Behind - CellView.Reach)
+            var offset = view.CoursePosition - plane;
+            if (offset.X < -game.Course.Behind - CellView.Reach)
             {
                 _cellViews.RemoveAt(i);
                 game.PutAway(view);
             }
-            else if (!view.IsLeaving && way.LengthSquared() < MathF.Pow(PlaneView.ColliderRadius + CellView.ColliderRadius, 2))
+            else if (!view.IsLeaving && offset.LengthSquared() < MathF.Pow(PlaneView.ColliderRadius + CellView.ColliderRadius, 2))
             {
                 _cellViews.RemoveAt(i);
                 game.Meet(view);
             }
-            else if (!view.IsAnnounced && IsNear(view, way))
+            else if (!view.IsAnnounced && IsNear(view, offset))
                 game.Announce(view);
         }
     }
 
-    static bool IsNear(CellView view, Vector2 way) => way.X > 0 && view.Data.CellType switch
+    static bool IsNear(CellView view, Vector2 offset) => offset.X > 0 && view.Data.CellType switch
     {
-        RunnerCellConfig.LevelCellType.Booster => way.X < Reachable,
-        RunnerCellConfig.LevelCellType.Barrier => way.X < Near && MathF.Abs(way.Y) < CellView.ColliderRadius,
+        RunnerCellConfig.LevelCellType.Booster => offset.X < Reachable,
+        RunnerCellConfig.LevelCellType.Barrier => offset.X < Near && MathF.Abs(offset.Y) < CellView.ColliderRadius,
         _ => false,
     };
 

@@ -99,12 +99,12 @@ public static class PlaneMiniGameTutorial
         game.HighlightAllCellsByType(RunnerCellConfig.LevelCellType.Barrier, true);
         try
         {
-            int way = game.NearestSafePositionAtSameColumn(view) > view.CoursePosition.Y ? 1 : -1;
-            var step = TutorialStep.Start().AddArrow(screen.Mark(view), Pivot.middleTop).ShowText(firstObstacle_1, Ocean, way > 0 ? Pivot.topLeft : Pivot.bottomLeft);
+            int direction = game.NearestSafePositionAtSameColumn(view) > view.CoursePosition.Y ? 1 : -1;
+            var step = TutorialStep.Start().AddArrow(screen.Mark(view), Pivot.middleTop).ShowText(firstObstacle_1, Ocean, direction > 0 ? Pivot.topLeft : Pivot.bottomLeft);
             await 1f;
             screen.SwipeDir = 0;
-            await step.AllowUIObject(screen.Steering, addArrow: false, animate: false).AddHand(screen.GetHandTargets(way)).AddFinishCondition(() => screen.SwipeDir == way || !screen.Plays(game));
-            game.ChangeLine(-way, forceChange: true);
+            await step.AllowUIObject(screen.Steering, addArrow: false, animate: false).AddHand(screen.GetHandTargets(direction)).AddFinishCondition(() => screen.SwipeDir == direction || !screen.Plays(game));
+            game.ChangeLine(-direction, forceChange: true);
         }
         finally
         {

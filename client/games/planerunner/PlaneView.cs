@@ -49,42 +49,42 @@ public sealed class PlaneView : Component
     /// <summary>Whether the plane shows the extra flag that stands for multiplied points.</summary>
     public bool BoosterFlagEnabled { set => _boosterFlag.Active = value; }
 
-    public void MoveTo(Vector2 place, float seconds)
+    public void MoveTo(Vector2 position, float seconds)
     {
-        float climb = seconds > 0 ? Math.Clamp((place.Y - CoursePosition.Y) / seconds / 1400, -1, 1) : 0;
-        Put(place, float.Lerp(_lean, climb * Lean, MathF.Min(1, seconds * LeanRate)), seconds);
+        float climb = seconds > 0 ? Math.Clamp((position.Y - CoursePosition.Y) / seconds / 1400, -1, 1) : 0;
+        Put(position, float.Lerp(_lean, climb * Lean, MathF.Min(1, seconds * LeanRate)), seconds);
     }
 
     /// <summary>Throws the plane back, because it has hit an obstacle.</summary>
     public void Crash()
     {
-        var (place, lean) = (CoursePosition, _lean);
+        var (position, lean) = (CoursePosition, _lean);
         _model.Shake(new(.14f), ThrowTime);
-        this.Animate(0, 1, ThrowTime, way => Put(place + Thrown * way, float.Lerp(lean, -Drop, way), App.Clock.Delta), Ease.OutCubic);
+        this.Animate(0, 1, ThrowTime, progress => Put(position + Thrown * progress, float.Lerp(lean, -Drop, progress), App.Clock.Delta), Ease.OutCubic);
     }
 
     /// <summary>Lands the plane on the river, facing the viewer.</summary>
     /// <param name="to">The landing point, on the course.</param>
     public async Task Land(Vector2 to)
     {
-        var place = CoursePosition;
+        var position = CoursePosition;
         Trail.Object.Active = false;
-        this.Animate(0, 1, Clip("Landing").Seconds, way =>
+        this.Animate(0, 1, Clip("Landing").Seconds, progress =>
         {
-            Object.Scale = new(float.Lerp(1, LandedSize, way));
-            Put(Vector2.Lerp(place, to, way), _lean, 0);
+            Object.Scale = new(float.Lerp(1, LandedSize, progress));
+            Put(Vector2.Lerp(position, to, progress), _lean, 0);
         }, Ease.InOutSine);
         await PlayAnimation("Landing");
     }
 
-    void Put(Vector2 place, float lean, float seconds)
+    void Put(Vector2 position, float lean, float seconds)
     {
-        (CoursePosition, _lean) = (place, lean);
-        Object.Position = _course.At(place, RaceCourse.Air);
+        (CoursePosition, _lean) = (position, lean);
+        Object.Position = _course.At(position, RaceCourse.Air);
         _shade?.Object.Position = new(0, (.04f - RaceCourse.Air) / Object.Scale.Y, 0);
         // The plane tilts around the camera's viewing direction.
         _model.Rotation = Quaternion.CreateFromAxisAngle(_course.Forward, _lean) * RaceCourse.Front;
-        Trail.Follow(place, seconds);
+        Trail.Follow(position, seconds);
     }
 
     /// <summary>Pauses or continues the animations of the plane.</summary>

@@ -78,16 +78,16 @@ public sealed class RaceCourse : Component
     static float HalfWidth => KitCanvas.Width / 2;
 
     /// <summary>Converts a position on the course to a point in this object's own space.</summary>
-    /// <param name="place">The position on the course.</param>
+    /// <param name="position">The position on the course.</param>
     /// <param name="height">The height of the point above the water, in world units.</param>
-    public Vector3 At(Vector2 place, float height = 0)
+    public Vector3 At(Vector2 position, float height = 0)
     {
-        var point = (_right * place.X + _up * place.Y) / Unit;
+        var point = (_right * position.X + _up * position.Y) / Unit;
         return point + Forward * ((height - point.Y) / Forward.Y);
     }
 
     /// <summary>Converts a position on the course to screen pixels.</summary>
-    public Vector2 ToScreen(Vector2 place) => _camera.WorldToScreen(Object.ToWorld(At(place))).AsVector2();
+    public Vector2 ToScreen(Vector2 position) => _camera.WorldToScreen(Object.ToWorld(At(position))).AsVector2();
 
     /// <summary>Moves the characters who wait at the finish. The value is their position along the river.</summary>
     public float GuestsPosition { set => _guests.Position = At(new(value, 0)); }
@@ -125,15 +125,15 @@ public sealed class RaceCourse : Component
     public void Show() => _camera.Enabled = true;
 
     /// <summary>Renders a picture of a part of the course.</summary>
-    /// <param name="place">The position at the centre of the picture, on the course.</param>
+    /// <param name="position">The position at the centre of the picture, on the course.</param>
     /// <param name="size">Half the height of the visible area, in world units.</param>
     /// <param name="width">The width of the picture, in pixels.</param>
     /// <param name="height">The height of the picture, in pixels.</param>
-    public RenderTarget RenderPicture(Vector2 place, float size, int width, int height)
+    public RenderTarget RenderPicture(Vector2 position, float size, int width, int height)
     {
         var photo = new RenderTarget(width, height);
         var (usual, usualSize) = (_camera.Object.Position, _camera.Size);
-        (_camera.Object.Position, _camera.Size) = (At(place) + ToCamera * EyeDistance, size);
+        (_camera.Object.Position, _camera.Size) = (At(position) + ToCamera * EyeDistance, size);
         _camera.Render(photo);
         (_camera.Object.Position, _camera.Size) = (usual, usualSize);
         return photo;
@@ -147,18 +147,18 @@ public sealed class RaceCourse : Component
     }
 
     /// <summary>Returns the rotation for a flag that hangs from a line and faces the viewer.</summary>
-    /// <param name="way">The direction of the line.</param>
-    public Quaternion Facing(Vector3 way)
+    /// <param name="direction">The direction of the line.</param>
+    public Quaternion Facing(Vector3 direction)
     {
-        Vector3 x = Vector3.Normalize(way), y = Vector3.Cross(Forward, x);
+        Vector3 x = Vector3.Normalize(direction), y = Vector3.Cross(Forward, x);
         return Quaternion.CreateFromRotationMatrix(new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, Forward.X, Forward.Y, Forward.Z, 0, 0, 0, 0, 1));
     }
 
     /// <summary>Adds an object at a position on the course.</summary>
-    public void Add(SceneObject thing, Vector2 place, float height = 0)
+    public void Add(SceneObject thing, Vector2 position, float height = 0)
     {
         Object.AddChild(thing);
-        thing.Position = At(place, height);
+        thing.Position = At(position, height);
     }
 
     /// <summary>Loads the river and its banks.</summary>

@@ -12,7 +12,7 @@ static class RacePhoto
     public static RenderTarget TakeCrash(AirPlaneMiniGame game)
     {
         var (course, plane) = (game.Course, game.Plane.CoursePosition);
-        var place = new Vector2(plane.X - 60, -4);
+        var position = new Vector2(plane.X - 60, -4);
         List<SceneObject> things = [];
         foreach (var (model, x, y, size, turn) in ((string, float, float, float, float)[])
             [
@@ -21,16 +21,16 @@ static class RacePhoto
         {
             var thing = App.Assets.Get<Model>(model).Build();
             (thing.Scale, thing.Rotation) = (new(size), Rotation.FromDegrees(0, turn, 0));
-            course.Add(thing, place + new Vector2(x, y), model == "duck" ? 1.6f : 0);
+            course.Add(thing, position + new Vector2(x, y), model == "duck" ? 1.6f : 0);
             things.Add(thing);
         }
         var crashed = App.Assets.Get<Model>(PlaneView.Model).Build();
         crashed.Rotation = Rotation.FromDegrees(0, -122, 0) * Rotation.FromDegrees(0, 0, 62);
         crashed.Scale = new(1.15f);
-        course.Add(crashed, place, .1f);
+        course.Add(crashed, position, .1f);
         things.Add(crashed);
         game.Sky.Active = false;
-        var photo = course.RenderPicture(place + new Vector2(118, 46), 1.88f, 992, Height);
+        var photo = course.RenderPicture(position + new Vector2(118, 46), 1.88f, 992, Height);
         game.Sky.Active = true;
         foreach (var thing in things)
             thing.Destroy();

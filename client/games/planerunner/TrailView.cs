@@ -59,7 +59,7 @@ public sealed class TrailView : Component
     }
 
     /// <summary>Detaches the trail from the plane and lets the wind blow it away.</summary>
-    public void Leave() => this.Animate(0, 1, 1.2f, way => Object.Position = _course.At(new(-1700 * way, -60 * way)) - _course.At(default), Ease.InQuad);
+    public void Leave() => this.Animate(0, 1, 1.2f, progress => Object.Position = _course.At(new(-1700 * progress, -60 * progress)) - _course.At(default), Ease.InQuad);
 
     /// <summary>Moves the trail behind the plane.</summary>
     /// <param name="plane">The position of the plane, on the course.</param>
@@ -79,8 +79,8 @@ public sealed class TrailView : Component
         }
         for (int i = 0; i < Count; i++)
         {
-            float arrived = i == Count - 1 ? _arrival : 1, place = i * arrived;
-            Vector3 right = At(place), left = At(place + 1);
+            float arrived = i == Count - 1 ? _arrival : 1, progress = i * arrived;
+            Vector3 right = At(progress), left = At(progress + 1);
             _flags[i].Position = left;
             _flags[i].Rotation = _course.Facing(right - left);
             _flags[i].Scale = new(.35f + .65f * arrived);
@@ -99,10 +99,10 @@ public sealed class TrailView : Component
         _trailRenderer.SetPoints(_shownPositions.AsSpan(0, whole));
     }
 
-    Vector3 At(float place)
+    Vector3 At(float progress)
     {
-        int before = Math.Min((int)place, Most - 1);
-        return Vector3.Lerp(_trailPositions[before], _trailPositions[before + 1], place - before);
+        int before = Math.Min((int)progress, Most - 1);
+        return Vector3.Lerp(_trailPositions[before], _trailPositions[before + 1], progress - before);
     }
 
     /// <summary>Creates the mesh of a triangular flag, which hangs from a horizontal line and is blown to the left.</summary>

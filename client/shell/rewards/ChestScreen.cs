@@ -131,12 +131,12 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         _tweener?.Kill();
         var (open, foot) = Opened;
         var (landed, drop) = HasLid ? (ClosedSize, ClosedDrop) : (open / ChestSize, 0);
-        var way = new Vector2(0, foot + (open - Rect.Height) / 2 - drop);
+        var offset = new Vector2(0, foot + (open - Rect.Height) / 2 - drop);
         return _tweener = _chestImage.Animate(0, 1, Grows, time =>
         {
             float flight = MathF.Min(time / Landing, 1), crouch = MathF.Max(0, time - Landing) / (1 - Landing);
             float size = float.Lerp(1, landed, flight), height = 1 - .2f * crouch;
-            _chestImage.Rect.Shift = way * flight + new Vector2(0, Jump * MathF.Sin(flight * MathF.PI) - ChestSize * size * (1 - height) / 2);
+            _chestImage.Rect.Shift = offset * flight + new Vector2(0, Jump * MathF.Sin(flight * MathF.PI) - ChestSize * size * (1 - height) / 2);
             _chestImage.Object.Scale = new(size * (2 - height), size * height, 1);
         }, Ease.InOutSine).InRealTime();
     }
@@ -179,13 +179,13 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
             var card = new ChestAwardCard(_data.awards[i], isBest);
             _awards.Add(card);
             card.Object.Angles = new(0, 0, aside * -7);
-            var place = new Vector2(aside * Step, middle - aside * aside * 30 + (rows > 1 ? 190 - row * 330 : 0)) * scale;
+            var position = new Vector2(aside * Step, middle - aside * aside * 30 + (rows > 1 ? 190 - row * 330 : 0)) * scale;
             float size = scale * (isBest ? 1.16f : 1);
             card.Object.Scale = default;
-            card.Animate(0, 1, .45f, way =>
+            card.Animate(0, 1, .45f, progress =>
             {
-                card.Rect.Position = Vector2.Lerp(new(0, -260), place, way);
-                card.Object.Scale = new(size * way);
+                card.Rect.Position = Vector2.Lerp(new(0, -260), position, progress);
+                card.Object.Scale = new(size * progress);
             }, Ease.OutBack).InRealTime().After(i * .08f);
         }
     }

@@ -33,9 +33,9 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
     }
 
     /// <summary>Puts the icon at a position in the world. It stays there when the camera moves.</summary>
-    public void PlaceInWorld(Vector3 place)
+    public void PlaceInWorld(Vector3 position)
     {
-        _worldPosition = place;
+        _worldPosition = position;
         LateUpdate();
     }
 
@@ -63,7 +63,7 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
     public Task SceneMove(Vector3 to, Vector3 bulge, float duration)
     {
         var from = _worldPosition ?? default;
-        return Move(duration, way => PlaceInWorld(Vector3.Lerp(from, to, way) + bulge * MathF.Sin(way * MathF.PI)));
+        return Move(duration, progress => PlaceInWorld(Vector3.Lerp(from, to, progress) + bulge * MathF.Sin(progress * MathF.PI)));
     }
 
     /// <summary>Moves the icon across its canvas in an arc. From then on, the icon no longer moves with the camera.</summary>
@@ -74,23 +74,23 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
     {
         _worldPosition = null;
         var from = Rect.Position;
-        return Move(duration, way => Rect.Position = Vector2.Lerp(from, to, way) + bulge * MathF.Sin(way * MathF.PI));
+        return Move(duration, progress => Rect.Position = Vector2.Lerp(from, to, progress) + bulge * MathF.Sin(progress * MathF.PI));
     }
 
     /// <summary>Moves the icon up while it fades out.</summary>
     /// <param name="distance">The height in UI units.</param>
     /// <param name="duration">The duration in seconds.</param>
-    public Task Flyout(float distance, float duration) => Move(duration, way =>
+    public Task Flyout(float distance, float duration) => Move(duration, progress =>
     {
-        Rect.Shift = new(0, distance * way);
-        _group.Alpha = Math.Min(1, 2 - 2 * way);
+        Rect.Shift = new(0, distance * progress);
+        _group.Alpha = Math.Min(1, 2 - 2 * progress);
     }, Ease.OutCubic);
 
     public void LateUpdate()
     {
-        if (_worldPosition is not { } place || WorldController.Instance is not { } world || Object.Parent is not { } parent)
+        if (_worldPosition is not { } position || WorldController.Instance is not { } world || Object.Parent is not { } parent)
             return;
-        if (parent.Rect.FromScreen(world.WorldToScreenPos(place), out var point))
+        if (parent.Rect.FromScreen(world.WorldToScreenPos(position), out var point))
             Rect.Position = point;
         if (!_options.FixedScale)
             Object.Scale = new(world.CameraController.GetUIScale());
@@ -100,7 +100,7 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
     {
         base.OnEnable();
         if (_options.Clickable)
-            OwnWhileEnabled(App.Pointers.Pressed.Follow(place => _isClicked |= Rect.ContainsScreen(place)));
+            OwnWhileEnabled(App.Pointers.Pressed.Follow(position => _isClicked |= Rect.ContainsScreen(position)));
     }
 
     /// <summary>Returns the size of the icon in UI units. Experience has a smaller icon, because it comes with nearly every reward.</summary>

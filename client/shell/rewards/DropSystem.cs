@@ -86,13 +86,13 @@ public static class DropSystem
     public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
     {
         options = (options ?? new()) with { FixedScale = true };
-        var place = ToCanvasPosition(canvas, to);
-        return Start(stacks, (stack, index) => Fly(stack, index, canvas, icon => icon.Rect.Position = place, async icon =>
+        var position = ToCanvasPosition(canvas, to);
+        return Start(stacks, (stack, index) => Fly(stack, index, canvas, icon => icon.Rect.Position = position, async icon =>
         {
             if (skipWaiting)
                 return;
             var direction = MathUtils.ToVector2(90 + Random.Shared.Next(90));
-            await icon.ScreenMove(place + direction * ScreenRadius, Vector2.UnitY * ScreenRadius, Duration);
+            await icon.ScreenMove(position + direction * ScreenRadius, Vector2.UnitY * ScreenRadius, Duration);
             await icon.WaitFly(waitDelay);
         }, options));
     }
@@ -116,8 +116,8 @@ public static class DropSystem
     /// <param name="canvas">The parent of the icons.</param>
     public static void Waste(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas)
     {
-        var place = ToCanvasPosition(canvas, to);
-        WasteAsync(stacks, canvas, icon => icon.Rect.Position = place, distance: 60).Forget();
+        var position = ToCanvasPosition(canvas, to);
+        WasteAsync(stacks, canvas, icon => icon.Rect.Position = position, distance: 60).Forget();
     }
 
     /// <summary>Lets the price fly from the player's counters to the object that the player buys.</summary>
@@ -199,7 +199,7 @@ public static class DropSystem
 
     /// <summary>Animates one stack until it has reached its counter. Screens can open and close meanwhile, so the counter is looked up several times.</summary>
     /// <remarks>Each counter that was notified about the flight is also notified about its end.</remarks>
-    static async Task Fly(ItemStack stack, int index, UIComponent canvas, Action<DropItemView> place, Func<DropItemView, Task> showUp, DropViewOptions? options)
+    static async Task Fly(ItemStack stack, int index, UIComponent canvas, Action<DropItemView> moveToStart, Func<DropItemView, Task> showUp, DropViewOptions? options)
     {
         using var flying = new FakeStack(stack).Fly();
         var told = new List<IDropTarget>();
@@ -215,7 +215,7 @@ public static class DropSystem
             // Experience is drawn behind the other icons.
             if (stack.stackType == StackType.Experience)
                 icon.Object.SiblingIndex = 0;
-            place(icon);
+            moveToStart(icon);
             await showUp(icon);
             await WaitForLaunch();
             // If the connection has ended in the meantime, there is no profile and nothing to count.
@@ -264,14 +264,14 @@ public static class DropSystem
     {
         if (!stack.IsCurrency(CurrencyType.Money) || first.Alive() == null)
             return Task.CompletedTask;
-        var (place, scale) = (first.Rect.Position, first.Object.Scale);
+        var (position, scale) = (first.Rect.Position, first.Object.Scale);
         return Task.WhenAll(Enumerable.Range(1, Math.Clamp(stack.amount, 1, MaxCoins) - 1).Select(async index =>
         {
             await (index * CoinInterval);
             if (canvas.IsDestroyed)
                 return;
             var coin = CreateView(stack.WithAmount(1), canvas, new() { FixedScale = true, Clickable = false, ShowCounterLessOne = false });
-            (coin.Rect.Position, coin.Object.Scale) = (place, scale);
+            (coin.Rect.Position, coin.Object.Scale) = (position, scale);
             await FlyTo(coin, destination);
             coin.DestroyObject();
         }));
@@ -285,13 +285,13 @@ public static class DropSystem
         return icon.ScreenMove(to, GetSide(to - icon.Rect.Position) * ScreenHeight * 2, Duration);
     }
 
-    static Task WasteAsync(IEnumerable<ItemStack> stacks, UIComponent canvas, Action<DropItemView> place, float distance) => Start(stacks, async (stack, index) =>
+    static Task WasteAsync(IEnumerable<ItemStack> stacks, UIComponent canvas, Action<DropItemView> moveToStart, float distance) => Start(stacks, async (stack, index) =>
     {
         await (index * Interval);
         if (canvas.IsDestroyed)
             return;
         var icon = CreateView(stack, canvas, new() { InverseCount = true, Clickable = false });
-        place(icon);
+        moveToStart(icon);
         await icon.Flyout(distance, duration: 3);
         icon.DestroyObject();
     });
@@ -355,10 +355,10 @@ public static class DropSystem
     /// <summary>Converts a position from screen pixels to UI units of a canvas.</summary>
     static Vector2 ToCanvasPosition(UIComponent canvas, Vector2 point) => ToCanvasPosition(canvas.Rect, point);
 
-    static Vector2 ToCanvasPosition(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var place) ? place : default;
+    static Vector2 ToCanvasPosition(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var position) ? position : default;
 
     /// <summary>Returns the unit vector that points to the left of a direction. Returns zero if the direction is zero.</summary>
-    static Vector2 GetSide(Vector2 way) => way == default ? default : Vector2.Normalize(new(-way.Y, way.X));
+    static Vector2 GetSide(Vector2 direction) => direction == default ? default : Vector2.Normalize(new(-direction.Y, direction.X));
 
     sealed class FlightState
     {

@@ -146,7 +146,7 @@ public static partial class Initialization
         [
             configs.movables.vespa.view,
             configs.characters.meylin.view,
-            .. configs.homeScene.initialMap.Select(place => place.entityData.view),
+            .. configs.homeScene.initialMap.Select(placed => placed.entityData.view),
             .. CityData.Instance.GetSlots(district: 0).Where(slot => slot is { initialLevel: > 0, hideIfAnyDependence: false }).Select(slot => slot.SlotData?.mainView),
         ];
         foreach (string view in views.Select(view => view?.guid ?? "").Distinct())

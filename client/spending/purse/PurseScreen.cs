@@ -79,10 +79,10 @@ public abstract class PurseScreen<T> : UIScreen<T>
             counter.FadeTo(isUsualSeen ? 1 : 1 - from, 0);
             if (!isUsualSeen)
                 counter.FadeTo(1 - to, seconds);
-            else if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var place))
+            else if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var position))
             {
-                var way = place - counter.Rect.In(Rect).Center;
-                counter.Animate(from, to, seconds, share => counter.Rect.Shift = way * share, Ease.OutCubic).InRealTime();
+                var offset = position - counter.Rect.In(Rect).Center;
+                counter.Animate(from, to, seconds, share => counter.Rect.Shift = offset * share, Ease.OutCubic).InRealTime();
             }
         }
     }

@@ -86,8 +86,8 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
             tip.Subscribe();
             throw;
         }
-        if (position is { } place)
-            DropSystem.Drop(response.rewards ?? [], place, waitDelay: 2);
+        if (position is { } source)
+            DropSystem.Drop(response.rewards ?? [], source, waitDelay: 2);
         bool isFinished = Tutorial.InstanceReadonly.IsFinished(tip.Data);
         if (isFinished)
             _tips.Remove(tip);

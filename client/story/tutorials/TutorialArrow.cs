@@ -45,11 +45,11 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         bool swells = animate && target.HasRect;
         if (swells)
             Own(() => target.Alive()?.Scale = scale);
-        this.Animate(0, 1, SwingTime, way =>
+        this.Animate(0, 1, SwingTime, progress =>
         {
-            _image.Rect.Shift = new(0, 6 + Swing * way);
+            _image.Rect.Shift = new(0, 6 + Swing * progress);
             if (swells)
-                target.Alive()?.Scale = scale * (1 - .04f * way);
+                target.Alive()?.Scale = scale * (1 - .04f * progress);
         }, Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
         LateUpdate();
     }

@@ -205,10 +205,10 @@ public static class TutorialSteps
         var card = await OpenShop(wanted, openShopText, character);
         var tool = MainScreen.Instance!.EditTool;
         // The hand moves sideways, since dragging upwards could scroll the list.
-        var place = new Vector3(card.Rect.ScreenAt(.5f, .5f), 0);
+        var position = new Vector3(card.Rect.ScreenAt(.5f, .5f), 0);
         var wayOut = new Vector3(card.Rect.ScreenAt(1.4f, .8f), 0);
         await Condition(() => tool.PlayerEntity != null || card.Alive() is not { Object.IsLive: true }).AllowUIObject(card, addArrow: false).ShowText(dragItemText, character).HideTextOnAction()
-            .AddHand([place, wayOut], icon: card.Object.GetBelow<HandPreview>()?.preview).Track("Drag shop");
+            .AddHand([position, wayOut], icon: card.Object.GetBelow<HandPreview>()?.preview).Track("Drag shop");
         // The shop closes a moment before the entity appears on the farm.
         await Condition(() => tool.PlayerEntity != null);
 

@@ -95,6 +95,6 @@ public sealed class TutorialText : UIComponent, IUpdate
     void EndPrint()
     {
         _nudge?.Kill();
-        _nudge = this.Animate(0, 1, NudgeTime, way => _anyTapContainer.Rect.Shift = new(8 * way, 0), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
+        _nudge = this.Animate(0, 1, NudgeTime, progress => _anyTapContainer.Rect.Shift = new(8 * progress, 0), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
     }
 }

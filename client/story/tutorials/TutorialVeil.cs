@@ -84,7 +84,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
 
     public void LateUpdate()
     {
-        bool isOnTheWay = WorldController.Instance?.CameraController.IsMoving == true, isBetween = IsBetweenSteps(isOnTheWay);
+        bool isCameraMoving = WorldController.Instance?.CameraController.IsMoving == true, isBetween = IsBetweenSteps(isCameraMoving);
         if (!isBetween)
         {
             Forget();
@@ -95,7 +95,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             _countersStayUntil = App.Clock.Now + CounterStay;
         ShowCounters(areCountersNeeded || IsOpen && !IsInterlude && !isBetween || App.Clock.Now < _countersStayUntil && !IsSpokenAbove);
         // Between two steps and while the veil fades out, the highlighted areas don't change, unless the camera moves.
-        if (isBetween ? !isOnTheWay : _targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0)
+        if (isBetween ? !isCameraMoving : _targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0)
             return;
         _spotlight.Begin();
         foreach (var bed in _beds)
@@ -113,9 +113,9 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     }
 
     /// <summary>Returns whether another step is expected soon: immediately, or when the camera has stopped.</summary>
-    bool IsBetweenSteps(bool isOnTheWay)
+    bool IsBetweenSteps(bool isCameraMoving)
     {
-        if (IsOpen || !isOnTheWay)
+        if (IsOpen || !isCameraMoving)
             _patience -= App.Clock.RealDelta;
         return _isOver && _patience > 0 && TutorialSystem.currentStep == null;
     }

@@ -50,9 +50,9 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         if (Vespa.Alive() is not { State: DeliveryState.MoveTo or DeliveryState.MoveBack } vespa || vehicle == vespa
             || Vector3.Distance(vespa.Object.WorldPosition, _orderboardPosition) > Vector3.Distance(_street, _orderboardPosition))
             return null;
-        var way = _street - vehicle.Object.WorldPosition;
-        bool isBefore = way.Length() - vehicle.Bounds.Size.Z / 2 - DrivewayWidth is > 0 and < Distance;
-        return isBefore && Vector3.Dot(vehicle.Object.Forward, way) > 0 ? _driveway : null;
+        var offset = _street - vehicle.Object.WorldPosition;
+        bool isBefore = offset.Length() - vehicle.Bounds.Size.Z / 2 - DrivewayWidth is > 0 and < Distance;
+        return isBefore && Vector3.Dot(vehicle.Object.Forward, offset) > 0 ? _driveway : null;
     }
 
     /// <summary>Sends the scooter to a building in the town. Completes when it has returned.</summary>
@@ -187,11 +187,11 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         Vector3 home = ted.Object.WorldPosition, board = _orderboard!.Object.WorldPosition, size = ted.Object.Scale;
         Vector3 seat = _orderboardPosition + new Vector3(0, SeatHeight, 0), ground = RiderPosition;
         ted.Object.Active = true;
-        await ted.Animate(0, 1, .35f, way =>
+        await ted.Animate(0, 1, .35f, progress =>
         {
-            ted.Object.WorldPosition = Vector3.Lerp(seat, ground, way) + new Vector3(0, JumpHeight * MathF.Sin(way * MathF.PI), 0);
+            ted.Object.WorldPosition = Vector3.Lerp(seat, ground, progress) + new Vector3(0, JumpHeight * MathF.Sin(progress * MathF.PI), 0);
             // On the scooter, the rider has the scooter's scale, which is smaller.
-            ted.Object.Scale = Vector3.Lerp(vespa.Object.Scale, size, way);
+            ted.Object.Scale = Vector3.Lerp(vespa.Object.Scale, size, progress);
         }, Ease.Linear).Ended;
         if (!ted.IsDestroyed)
             await ted.MovePathFadeOut([ground, Vector3.Lerp(_orderboardPosition, board, .5f)]);

@@ -55,11 +55,11 @@ public sealed class ShortPath
     static (Vector3[] Path, float Duration) CutPath(IReadOnlyList<Vector3> path, float speed, float maxDuration)
     {
         var points = new List<Vector3>();
-        float way = 0, duration = 0;
-        for (int i = 0; i + 1 < path.Count && way / speed <= maxDuration; i++)
+        float distance = 0, duration = 0;
+        for (int i = 0; i + 1 < path.Count && distance / speed <= maxDuration; i++)
         {
-            duration = way / speed;
-            way += Vector3.Distance(path[i], path[i + 1]);
+            duration = distance / speed;
+            distance += Vector3.Distance(path[i], path[i + 1]);
             points.Add(path[i]);
         }
         return ([.. points], duration);

@@ -176,10 +176,10 @@ public sealed class VespaBehaviour : TrafficBehaviour
         return !_forceComplete && !IsDestroyed;
     }
 
-    Task<bool> Ride(Func<Task<bool>> way)
+    Task<bool> Ride(Func<Task<bool>> drive)
     {
         PlayRide();
-        return way();
+        return drive();
     }
 
     async Task<bool> MovePath(ShortPath path)
@@ -284,15 +284,15 @@ public sealed class VespaBehaviour : TrafficBehaviour
     {
         if (VespaView?.TakeBox() is not { } package || package.GetBelow<FBXAnimationController>() is not { } balloons)
             return;
-        Object.Parent!.AddChild(package, keepWorldPlace: true);
+        Object.Parent!.AddChild(package, keepWorldTransform: true);
         balloons.Play("default");
         var (from, turn) = (package.WorldPosition, package.WorldRotation);
         float height = from.Y - Object.WorldPosition.Y;
         var to = from + Object.Right * height * 1.4f - new Vector3(0, height, 0);
         await balloons.Animate(0, 1, 1, time =>
         {
-            float way = MathF.Min(1, time * 2);
-            package.WorldPosition = Vector3.Lerp(from, to, way) + new Vector3(0, MathF.Sin(way * MathF.PI) * height, 0);
+            float progress = MathF.Min(1, time * 2);
+            package.WorldPosition = Vector3.Lerp(from, to, progress) + new Vector3(0, MathF.Sin(progress * MathF.PI) * height, 0);
             package.WorldRotation = turn * Rotation.FromDegrees(0, 360 * MathF.Max(0, time - .4f) / .6f, 0);
         }).Ended;
         if (package.IsDestroyed)

@@ -74,13 +74,13 @@ public sealed partial class CityBuilder
                 DrawCells(node.Position);
     }
 
-    void DrawCells(Vector3 place)
+    void DrawCells(Vector3 position)
     {
         const int Reach = 3;
         const float Cell = 1f / Node.PositionSnap, Length = 2 * Reach * Cell;
         // The grid is rotated by 45 degrees.
         var (along, across) = (Vector3.Normalize(new(1, 0, 1)), Vector3.Normalize(new(1, 0, -1)));
-        var corner = Object.WorldPosition + Node.snap(place.ToVector2()) - Reach * Cell * (along + across);
+        var corner = Object.WorldPosition + Node.snap(position.ToVector2()) - Reach * Cell * (along + across);
         for (int line = 0; line <= 2 * Reach; line++)
         {
             App.Debug.Line(corner + line * Cell * along, corner + line * Cell * along + Length * across, CellColor);

@@ -47,17 +47,17 @@ public sealed partial class CityBuilder
     /// <exception cref="InvalidOperationException">No road allows this kind of movement.</exception>
     public CurvePoint GetCurvePoint(MovableMoveType moveType, Vector3 position)
     {
-        var place = position - Object.WorldPosition;
-        var (curve, t) = FindNearCurve(moveType, place) ?? throw new InvalidOperationException($"No road allows the movement type {moveType}.");
-        return new(place, curve, t);
+        var localPosition = position - Object.WorldPosition;
+        var (curve, t) = FindNearCurve(moveType, localPosition) ?? throw new InvalidOperationException($"No road allows the movement type {moveType}.");
+        return new(localPosition, curve, t);
     }
 
     /// <summary>Returns the point of the streets that is nearest to an entity. For vehicles, it is the point in front of the entity's entrance, if it has one.</summary>
     /// <remarks>All points except those in front of entrances are cached, so they stay the same if the entity moves.</remarks>
     public CurvePoint GetCurvePoint(MovableMoveType moveType, EntityBehaviour entity)
     {
-        if (moveType == MovableMoveType.Vehicle && entity is IHasEntrance place)
-            return place.GetCurvePoint(moveType);
+        if (moveType == MovableMoveType.Vehicle && entity is IHasEntrance building)
+            return building.GetCurvePoint(moveType);
         if (_curvePointsByEntity.TryGetValue((entity, moveType), out var known))
             return known;
         foreach (var key in _curvePointsByEntity.Keys.Where(key => key.Item1.IsDestroyed).ToArray())

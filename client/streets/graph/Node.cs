@@ -74,9 +74,9 @@ public sealed class Node : AreaNode, ICurveNode
         {
             if (type == NodeType.RoadConnectionNode)
             {
-                var way = value - Position;
+                var offset = value - Position;
                 foreach (var (end, _) in EnumerateConnections(NodeType.RoadNode))
-                    end.Position += way;
+                    end.Position += offset;
             }
             else if (Vector3.DistanceSquared(position, value) > 1e-10f)
             {
@@ -148,8 +148,8 @@ public sealed class Node : AreaNode, ICurveNode
     {
         if (type == NodeType.RoadConnectionNode)
         {
-            var way = (builder[connections[1]]!.position - builder[connections[0]]!.position) * .1f;
-            points = [way, -way];
+            var offset = (builder[connections[1]]!.position - builder[connections[0]]!.position) * .1f;
+            points = [offset, -offset];
         }
         else if (type == NodeType.AreaNode)
             points = [new(-.5f, 0, -.5f), new(.5f, 0, -.5f), new(.5f, 0, .5f), new(-.5f, 0, .5f)];

@@ -65,11 +65,11 @@ public static class CityBuilderPathUtils
             for (int i = 0; i < step.Node.connections.Count; i++)
                 if (step.Node.GetNeighbour(i) is { type: Node.NodeType.RoadConnectionNode } road && Support(road, moveType) && road.ToCurve() is { } curve)
                 {
-                    ICurve way = curve.StartNode == step.Node ? curve : curve.Reverse();
-                    if (way.EndNode is not Node neighbour || done.Contains((road, neighbour)) || !CanTurn(step, way))
+                    ICurve directed = curve.StartNode == step.Node ? curve : curve.Reverse();
+                    if (directed.EndNode is not Node neighbour || done.Contains((road, neighbour)) || !CanTurn(step, directed))
                         continue;
                     float cost = step.Cost + curve.Length;
-                    open.Enqueue(new(neighbour, road, way, step, cost), (cost + GetHeuristic(neighbour, target), ++order));
+                    open.Enqueue(new(neighbour, road, directed, step, cost), (cost + GetHeuristic(neighbour, target), ++order));
                 }
         }
         // If every path ends with a forbidden turn, the first one is used nevertheless.

@@ -73,38 +73,38 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
     void OnDistrictOpened() => SpawnResidents().Forget();
 
     /// <summary>Returns the position of a resident: to the right of the door, or to the left if another building is too close.</summary>
-    /// <param name="place">The lot of the building.</param>
+    /// <param name="lot">The lot of the building.</param>
     /// <param name="index">The index of the resident in this building.</param>
-    static Vector2 FindPosition(CitySlotInstanceData place, int index)
+    static Vector2 FindPosition(CitySlotInstanceData lot, int index)
     {
-        var (middle, half) = (place.position.value, GetHalfWidth(place));
+        var (middle, half) = (lot.position.value, GetHalfWidth(lot));
         float aside = half * .4f + .85f;
         Vector2 right = new(middle.X + aside, middle.Z + half + .3f), left = right with { X = middle.X - aside };
-        return (IsFree(right, place) ? right : left) - new Vector2(index * 1.3f, 0);
+        return (IsFree(right, lot) ? right : left) - new Vector2(index * 1.3f, 0);
     }
 
     /// <summary>Moves a position away from the street if vehicles or passing people would touch a resident there.</summary>
-    static Vector3 StepBack(Vector3 place)
+    static Vector3 StepBack(Vector3 position)
     {
         const float Room = .3f;
         if (CityBuilder.GetBuilder() is not { } streets)
-            return place;
-        var road = streets.GetCurvePoint(MovableMoveType.Vehicle, place);
-        Vector3 kerb = streets.GetPathPosition(MovableMoveType.Pedestrian, road) with { Y = place.Y }, middle = (road.Offset(0) + streets.Object.WorldPosition) with { Y = place.Y };
+            return position;
+        var road = streets.GetCurvePoint(MovableMoveType.Vehicle, position);
+        Vector3 kerb = streets.GetPathPosition(MovableMoveType.Pedestrian, road) with { Y = position.Y }, middle = (road.Offset(0) + streets.Object.WorldPosition) with { Y = position.Y };
         var safe = kerb + Room * Vector3.Normalize(kerb - middle);
-        return Vector3.Distance(place, middle) < Vector3.Distance(safe, middle) ? safe : place;
+        return Vector3.Distance(position, middle) < Vector3.Distance(safe, middle) ? safe : position;
     }
 
-    static float GetHalfWidth(CitySlotInstanceData place) => (LandData.Instance.lotWidths.FirstOrDefault(entry => entry.lot == place.sceneId)?.width ?? 2) / 2;
+    static float GetHalfWidth(CitySlotInstanceData lot) => (LandData.Instance.lotWidths.FirstOrDefault(entry => entry.lot == lot.sceneId)?.width ?? 2) / 2;
 
-    static bool IsFree(Vector2 spot, CitySlotInstanceData place) =>
-        !CityData.Instance.AllSlots.Any(other => other != place && Vector2.Distance(spot, new(other.position.value.X, other.position.value.Z)) < GetHalfWidth(other) + .8f);
+    static bool IsFree(Vector2 spot, CitySlotInstanceData lot) =>
+        !CityData.Instance.AllSlots.Any(other => other != lot && Vector2.Distance(spot, new(other.position.value.X, other.position.value.Z)) < GetHalfWidth(other) + .8f);
 
-    async Task Spawn(CharacterData character, Vector2 place)
+    async Task Spawn(CharacterData character, Vector2 position)
     {
         if (await GameSceneMovables.Get(Scene)!.SpawnEntity(character) is not CharacterBehaviour { IsDestroyed: false } person)
             return;
-        person.position = place;
+        person.position = position;
         person.Object.WorldPosition = StepBack(person.Object.WorldPosition);
         person.PlayFadeAnim(fadeOut: false);
         person.Object.Add(new ScreenOffAnimationsSwitcher(Pastimes));

@@ -127,7 +127,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         }
     }
 
-    static bool IsOn(IReadOnlyList<Vector3> path, float length, Vector3 place)
+    static bool IsOn(IReadOnlyList<Vector3> path, float length, Vector3 position)
     {
         const float HalfLane = .4f;
         for (int i = 1; i < path.Count && length > 0; i++)
@@ -136,8 +136,8 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
             float size = step.Length();
             if (size == 0)
                 continue;
-            float along = Math.Clamp(Vector3.Dot(place - path[i - 1], step / size), 0, MathF.Min(size, length));
-            if (Vector3.Distance(place, path[i - 1] + step * (along / size)) < HalfLane)
+            float along = Math.Clamp(Vector3.Dot(position - path[i - 1], step / size), 0, MathF.Min(size, length));
+            if (Vector3.Distance(position, path[i - 1] + step * (along / size)) < HalfLane)
                 return true;
             length -= size;
         }

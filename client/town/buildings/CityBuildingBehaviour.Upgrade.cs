@@ -204,8 +204,8 @@ public partial class CityBuildingBehaviour
     /// <summary>Highlights the lots that were locked until the building reached this level.</summary>
     void HighlightUnlockedSlots()
     {
-        foreach (var (place, level) in CityData.Instance.GetDependants(sceneId))
-            if (level == clientLevel && GameScenePlayerCity.Get(Scene)?.GetSlot(place.sceneId) is { } slot)
+        foreach (var (lot, level) in CityData.Instance.GetDependants(sceneId))
+            if (level == clientLevel && GameScenePlayerCity.Get(Scene)?.GetSlot(lot.sceneId) is { } slot)
                 slot.Unlock().Forget();
     }
 

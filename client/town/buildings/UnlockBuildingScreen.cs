@@ -48,9 +48,9 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
         _data = data;
         if (data.cityBuilding is { } inTown)
         {
-            var place = inTown.slotData;
-            place.sounds?.dialogEvent?.PlayOnceInDefault();
-            ShowBuilding(inTown, place.caption, place.unlockCharacter, place.unlockDesc);
+            var building = inTown.slotData;
+            building.sounds?.dialogEvent?.PlayOnceInDefault();
+            ShowBuilding(inTown, building.caption, building.unlockCharacter, building.unlockDesc);
             ShowPlan(inTown.GetViewForLevel(0).guid, inTown.GetNextGains());
         }
         else

@@ -94,9 +94,9 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
 
     void WatchCitizen(RandomCitizenBehaviour citizen)
     {
-        var place = Object.Parent!.AddChild(new SceneObject("Citizen's place"));
-        place.WorldPosition = citizen.Object.WorldPosition;
-        place.Add(new VisibilityArea
+        var marker = Object.Parent!.AddChild(new SceneObject("Citizen's place"));
+        marker.WorldPosition = citizen.Object.WorldPosition;
+        marker.Add(new VisibilityArea
         {
             Camera = Cameras.Instance?.TerrainCamera,
             Radius = CitizenRadius,
@@ -105,7 +105,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
                 if (isVisible)
                     return;
                 citizen.DestroyObject();
-                place.Destroy();
+                marker.Destroy();
             },
         });
     }

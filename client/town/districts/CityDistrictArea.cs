@@ -124,9 +124,9 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         Vector3[] outline = [.. MeshBuilder.GetCurvePoints(_points, STEP, isLoop: true)];
         if (outline.Length >= 3)
         {
-            var (places, triangles) = MeshBuilder.GetMeshData(outline);
+            var (positions, triangles) = MeshBuilder.GetMeshData(outline);
             var builder = new MeshBuilder();
-            builder.AddPoints(places, triangles, null, Color.White);
+            builder.AddPoints(positions, triangles, null, Color.White);
             builder.FillMesh(ref _mesh);
             _meshRenderer.Mesh = Collider.Mesh = _mesh;
         }

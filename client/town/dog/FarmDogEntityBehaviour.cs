@@ -62,7 +62,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
 
     static FarmDog Dog => FarmDog.InstanceReadonly;
 
-    public void SetPosition(Vector3 place) => Object.WorldPosition = place;
+    public void SetPosition(Vector3 position) => Object.WorldPosition = position;
 
     /// <summary>Opens the tooltip above the dog.</summary>
     /// <param name="showDream">True shows the dog's dream. False shows its reward, or its name and the time until the next reward.</param>

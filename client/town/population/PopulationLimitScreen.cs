@@ -108,12 +108,12 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
             return;
         var house = target as CityBuildingBehaviour;
         var picture = house == null ? Icons.Image("scissors", 170) : Icons.Image(house.GetViewForLevel(house.clientLevel).guid, 250);
-        var place = new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 98), TakesPointers = false, Rect = { Size = new(196) } };
-        place.Rect.Anchor = picture.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
-        (place.Rect.Position, picture.Rect.Position) = (new(160, 4), new(160, 12));
+        var background = new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 98), TakesPointers = false, Rect = { Size = new(196) } };
+        background.Rect.Anchor = picture.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
+        (background.Rect.Position, picture.Rect.Position) = (new(160, 4), new(160, 12));
         var name = Lettering.Plain("", 34).Localized(house == null ? target.GetName() : house.slotData.caption).At(318, 26, 262, 86);
         (name.Wraps, name.Align, name.LineSpacing, name.MinFontSize) = (true, new(0, .5f), 1.05f, 24);
-        _target.Add(place, picture, name);
+        _target.Add(background, picture, name);
         if (house?.profileSlot.GetProfitInfo().FirstOrDefault(gain => gain.type == (_requiredProsperity > 0 ? Requirement.Type.Prosperity : Requirement.Type.Population)) is { value: > 0 } gain)
             _target.Add(new Pill(66, new Amount(_requiredProsperity > 0 ? "prosperity" : "population", $"+{gain.value}", 42)) { Color = Palette.Butter }.At(318, 120));
     }

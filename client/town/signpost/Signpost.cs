@@ -31,8 +31,8 @@ public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
 
     public IDropTarget? GetDropTarget(ItemStack stack)
     {
-        foreach (var place in _boards)
-            if ((place as IDropTargetProvider)?.GetDropTarget(stack) is { } target)
+        foreach (var board in _boards)
+            if ((board as IDropTargetProvider)?.GetDropTarget(stack) is { } target)
                 return target;
         return null;
     }
@@ -48,8 +48,8 @@ public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
     protected override void UpdateData()
     {
         bool isAnyOpen = false;
-        foreach (var place in _boards)
-            isAnyOpen |= place.UpdateView();
+        foreach (var board in _boards)
+            isAnyOpen |= board.UpdateView();
         _post.Object.Active = isAnyOpen;
     }
 }

@@ -26,7 +26,7 @@ public sealed class SkinGroupTooltip : UIComponent, ILateUpdate
 
     public void LateUpdate()
     {
-        if (_screen.FromScreen(WorldController.Instance!.WorldToScreenPos(_pivot()), out var place))
-            Rect.Position = place;
+        if (_screen.FromScreen(WorldController.Instance!.WorldToScreenPos(_pivot()), out var position))
+            Rect.Position = position;
     }
 }

@@ -84,13 +84,13 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     protected virtual bool CanShow => !sceneSlot.hideIfAnyDependence || !IsAnyDependenceOpen();
 
     /// <summary>Sets the data of the lot. Must be called once, before the lot is spawned.</summary>
-    public virtual void Setup(CityDistrictBehaviour district, CitySlotInstanceData place)
+    public virtual void Setup(CityDistrictBehaviour district, CitySlotInstanceData lot)
     {
         if (_sceneSlot != null)
             throw new InvalidOperationException("Entity already setup");
-        (District, _sceneSlot, slotData) = (district, place, place.SlotData!);
-        _dependences = Array.ConvertAll(place.dependence, dependence => new SlotDependence(dependence));
-        var position = place.position.value;
+        (District, _sceneSlot, slotData) = (district, lot, lot.SlotData!);
+        _dependences = Array.ConvertAll(lot.dependence, dependence => new SlotDependence(dependence));
+        var position = lot.position.value;
         base.position = new(position.X, position.Z);
         AddMovableParts();
     }

@@ -12,11 +12,11 @@ public abstract class CitySlotBehaviour<TSlot, TInstance, TProfile> : CitySlotBe
 
     public new TProfile profileSlot => (TProfile)base.profileSlot;
 
-    public sealed override void Setup(CityDistrictBehaviour district, CitySlotInstanceData place)
+    public sealed override void Setup(CityDistrictBehaviour district, CitySlotInstanceData lot)
     {
-        base.Setup(district, place);
-        Setup((TInstance)place);
+        base.Setup(district, lot);
+        Setup((TInstance)lot);
     }
 
-    protected virtual void Setup(TInstance place) { }
+    protected virtual void Setup(TInstance lot) { }
 }

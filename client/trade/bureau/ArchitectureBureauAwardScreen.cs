@@ -36,9 +36,9 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _sheet.Add(_decorImage);
         _duplicate.Add(Lettering.Outlined("", 34).Localized(Duplicate), _rewardsList);
         // Keeps the counters, which appear when rewards fly to them, from covering the name of the decoration.
-        var namePlace = new Panel { With = [new KeptClear()], Rect = { Position = _decorName.Rect.Position, Size = new(760, 110) } };
+        var nameArea = new Panel { With = [new KeptClear()], Rect = { Position = _decorName.Rect.Position, Size = new(760, 110) } };
         fade = BlurredWorld();
-        Children = [namePlace, fade, new Image { Color = Palette.Dim.Fade(.45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _sheet, _rarityLabel, _decorName, _folder, _duplicate, _hint];
+        Children = [nameArea, fade, new Image { Color = Palette.Dim.Fade(.45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _sheet, _rarityLabel, _decorName, _folder, _duplicate, _hint];
     }
 
     enum BureauAwardScreenState

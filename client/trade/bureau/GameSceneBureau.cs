@@ -44,10 +44,10 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
         try
         {
             await ScreenController.Screen<ArchitectureBureauAwardScreen>().Show(data).WaitForClose();
-            if (!data.duplicate && GameScenePlayerCity.Get()?.GetSlot(data.decorData.itemId) is SurpriseDecorBehaviour place)
+            if (!data.duplicate && GameScenePlayerCity.Get()?.GetSlot(data.decorData.itemId) is SurpriseDecorBehaviour decoration)
             {
                 // The counters must not include the rewards before the player has seen the decoration.
-                place.ShowUpgrade(new FakeStack(rewards.items).Fly()).Forget();
+                decoration.ShowUpgrade(new FakeStack(rewards.items).Fly()).Forget();
                 return true;
             }
         }

@@ -146,26 +146,26 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         if (Locked || card.data is { offer: null, addSlot: false })
             return;
         SoundConfig.C.defaultButtonClick.PlayOnceInUI();
-        var place = card.Rect.ScreenAt(.5f, .5f);
+        var position = card.Rect.ScreenAt(.5f, .5f);
         if (card.data.offer is not { } offer)
         {
-            await this.PayOnce(() => AddStall(place));
+            await this.PayOnce(() => AddStall(position));
             return;
         }
         using var busy = Lock();
-        await Buy(offer, index, place);
+        await Buy(offer, index, position);
     }
 
-    async Task<bool> AddStall(Vector2 place)
+    async Task<bool> AddStall(Vector2 position)
     {
         int cash = Module.NextSlotCost;
         if (!await UserGlobal.SendRequestIfEnough(cash, new Market.PurchaseSlot(), LocationType.Market))
             return false;
-        DropSystem.FlyPayment([ItemStack.Cash(cash)], place, this);
+        DropSystem.FlyPayment([ItemStack.Cash(cash)], position, this);
         return true;
     }
 
-    async Task Buy(MarketOffer offer, int index, Vector2 place)
+    async Task Buy(MarketOffer offer, int index, Vector2 position)
     {
         bool isSpecial = offer.type == MarketGeneratorType.Special;
         var renewed = Module.updated;
@@ -175,9 +175,9 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         if (!await UserGlobal.EnsureEnough(offer.cost, LocationType.Market, needConfirm: !isSpecial) || Module.updated != renewed)
             return;
         offer.cost.PlaySpendResources();
-        DropSystem.FlyPayment(offer.cost, place, this);
+        DropSystem.FlyPayment(offer.cost, position, this);
         var response = await new Market.BuyOffer { index = index };
-        DropSystem.Drop(response.rewards ?? [], place, this);
+        DropSystem.Drop(response.rewards ?? [], position, this);
     }
 
     static async Task<bool> Confirm(MarketOffer offer) =>

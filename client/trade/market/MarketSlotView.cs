@@ -144,10 +144,10 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
 
     void ShowFree()
     {
-        var place = Shape(new PlateShape(Palette.Dim.Fade(.35f), 26) { Line = (Palette.White.Fade(.85f), 5), IsDashed = true }).At(13, 10, Stall, 430);
-        place.Add(new Glyph("add", 110) { Drop = Palette.Dim }.Around(Stall / 2, 150), Lettering.Outlined("", 32).Localized(OneMoreStall).Centred().Around(Stall / 2, 262, Stall - 40, 80));
-        place.Add(CreatePrice(Tone.Plum, ItemStack.Cash(Market.InstanceReadonly.NextSlotCost)).Around(Stall / 2, 372, Stall - 36, 88));
-        this.Add(place);
+        var background = Shape(new PlateShape(Palette.Dim.Fade(.35f), 26) { Line = (Palette.White.Fade(.85f), 5), IsDashed = true }).At(13, 10, Stall, 430);
+        background.Add(new Glyph("add", 110) { Drop = Palette.Dim }.Around(Stall / 2, 150), Lettering.Outlined("", 32).Localized(OneMoreStall).Centred().Around(Stall / 2, 262, Stall - 40, 80));
+        background.Add(CreatePrice(Tone.Plum, ItemStack.Cash(Market.InstanceReadonly.NextSlotCost)).Around(Stall / 2, 372, Stall - 36, 88));
+        this.Add(background);
     }
 
     Panel AddStall(Color awning, DrawnShape back)

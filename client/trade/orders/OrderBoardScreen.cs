@@ -109,9 +109,9 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>Opens the board and selects this order.</summary>
     public Task Setup(Order order)
     {
-        int place = Array.IndexOf(Board.orders, order);
+        int index = Array.IndexOf(Board.orders, order);
         // A response of the server may have replaced all order objects. In this case, the order is found by its id.
-        return Open(place >= 0 ? place : Array.FindIndex(Board.orders, other => other?.i == order.i), isForOne: true);
+        return Open(index >= 0 ? index : Array.FindIndex(Board.orders, other => other?.i == order.i), isForOne: true);
     }
 
     /// <summary>Shows only this many orders, and hides the others.</summary>
@@ -151,11 +151,11 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
-    Task Open(int place, bool isForOne = false)
+    Task Open(int index, bool isForOne = false)
     {
         _isForOne = isForOne;
         _shownOrders = [];
-        _orderId = place;
+        _orderId = index;
         _viewOrderTracked = false;
         _wasPassed = Board.collectTime.Passed;
         Refresh();
@@ -203,13 +203,13 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             if (_views[i] != null && look == _looks[i])
                 continue;
             int index = i;
-            var place = _notes.Object.Children[i];
-            place.DestroyChildren();
+            var note = _notes.Object.Children[i];
+            note.DestroyChildren();
             _looks[i] = look;
-            _views[i] = place.AddChild(new OrderItemView(_shownOrders.At(i), i, i == _orderId, () => Choose(index), () => Speedup(index).Forget()));
+            _views[i] = note.AddChild(new OrderItemView(_shownOrders.At(i), i, i == _orderId, () => Choose(index), () => Speedup(index).Forget()));
             _views[i].UpdateSpeedupCost();
             if (before.At(i) is { } old && old.i != _shownOrders.At(i)?.i)
-                _views[i].Replace(place.AddChild(new OrderItemView(old, i, i == _orderId)));
+                _views[i].Replace(note.AddChild(new OrderItemView(old, i, i == _orderId)));
         }
         // In the first tutorial, the player sees only one order.
         SetOrdersVisible(Tutorial.InstanceReadonly.InProgress(TutorialId.FirstStartOrder) ? 1 : count);
@@ -325,12 +325,12 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         await new Orderboard.RemoveOrderRequest { orderId = _orderId };
     }
 
-    async Task Speedup(int place)
+    async Task Speedup(int index)
     {
-        if (Locked || Board.orders.At(place) is not { IsCooldown: true } order)
+        if (Locked || Board.orders.At(index) is not { IsCooldown: true } order)
             return;
         using var busy = Lock();
         int cash = SharedUtils.GetSpeedupCashCost(order.activeTime);
-        await UserGlobal.SendRequestIfEnough(cash, new Orderboard.SpeedupOrderRequest { orderId = place, cash = cash }, LocationType.Orderboard, order.activeTime);
+        await UserGlobal.SendRequestIfEnough(cash, new Orderboard.SpeedupOrderRequest { orderId = index, cash = cash }, LocationType.Orderboard, order.activeTime);
     }
 }

@@ -138,10 +138,10 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     {
         _chestOpened = true;
         SoundConfig.C.hydroplaneOpenAwardChestEvent.PlayOnceInUI();
-        _boxUp.Animate(0, 1, .5f, way =>
+        _boxUp.Animate(0, 1, .5f, progress =>
         {
-            _boxUp.Rect.Shift = new(way * 300, way * 900);
-            _boxUp.Object.Angles = new(0, 0, -40 * way);
+            _boxUp.Rect.Shift = new(progress * 300, progress * 900);
+            _boxUp.Object.Angles = new(0, 0, -40 * progress);
         }, Ease.InQuad).InRealTime().OnEnd(_ => _boxUp.Object.Active = false);
         ShowState();
         foreach (var slot in _awardsList)

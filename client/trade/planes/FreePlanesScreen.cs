@@ -30,12 +30,12 @@ public sealed class FreePlanesScreen : UIScreen, IScreenSetup
     /// <summary>Finds the place at the pier that gives the player a plane soonest: one to unload, otherwise one to buy, otherwise the next one to return.</summary>
     static (State State, HydroplanePierView? Place) FindTarget()
     {
-        HydroplanePierView[] places = [.. ScreenController.Instance.GetScreenNow<HydroplanScreen>()?.Planes ?? []];
-        if (places.FirstOrDefault(place => place.data.plane is { IsFinishFly: true }) is { } landed)
+        HydroplanePierView[] piers = [.. ScreenController.Instance.GetScreenNow<HydroplanScreen>()?.Planes ?? []];
+        if (piers.FirstOrDefault(pier => pier.data.plane is { IsFinishFly: true }) is { } landed)
             return (State.NotBusy, landed);
-        if (Hydroplanes.InstanceReadonly.CanBuy && places.FirstOrDefault(place => place.data.cost is { } cost && cost.GetRequirement().Satisfied()) is { } forSale)
+        if (Hydroplanes.InstanceReadonly.CanBuy && piers.FirstOrDefault(pier => pier.data.cost is { } cost && cost.GetRequirement().Satisfied()) is { } forSale)
             return (State.CanBuy, forSale);
-        return (State.CanSpeedup, places.Where(place => place.data.plane is { IsFlying: true }).MinBy(place => place.data.plane!.finishTime.value));
+        return (State.CanSpeedup, piers.Where(pier => pier.data.plane is { IsFlying: true }).MinBy(pier => pier.data.plane!.finishTime.value));
     }
 
     void ShowTip()
@@ -46,7 +46,7 @@ public sealed class FreePlanesScreen : UIScreen, IScreenSetup
 
     static async Task NoMorePlanesTutorial()
     {
-        if (FindTarget().Place is { } place)
-            await TutorialSteps.AnyTap(allow: true).AddArrow(place.ActionButton ?? (SceneObject)place, Pivot.center, animate: false);
+        if (FindTarget().Place is { } pier)
+            await TutorialSteps.AnyTap(allow: true).AddArrow(pier.ActionButton ?? (SceneObject)pier, Pivot.center, animate: false);
     }
 }

@@ -41,8 +41,8 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         _buoy.Bob();
         _plane.Bob();
         _sign.Object.Add(new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) });
-        var place = new Panel { With = [new TouchArea(), _tap], Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore), Size = new(330, 220) } };
-        this.Add(_buoy, _plane, place, _sign);
+        var tapArea = new Panel { With = [new TouchArea(), _tap], Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore), Size = new(330, 220) } };
+        this.Add(_buoy, _plane, tapArea, _sign);
         screen.AddRoute(_route);
         screen.AddRoute(_flying);
     }
@@ -215,19 +215,19 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
             return;
         _shownShare = share;
         bool isOut = done < .5f;
-        float way = Math.Clamp(isOut ? done * 2 : 2 - done * 2, .1f, .9f);
-        _buoy.Object.Active = way > .3f;
+        float progress = Math.Clamp(isOut ? done * 2 : 2 - done * 2, .1f, .9f);
+        _buoy.Object.Active = progress > .3f;
 
         // The route begins high enough above this plane's berth to pass over the other planes.
         float height = _screen.Rect.Height;
         Vector2 from = new(Rect.Position.X, Shore + 236), to = new(target.Rect.Position.X, height + target.Rect.Position.Y - target.Rect.Size.Y + 20);
         float left = MathF.Min(from.X, to.X), top = MathF.Max(from.Y, to.Y);
-        var line = new TrailShape([new SKPoint(from.X - left, top - from.Y), new SKPoint(to.X - left, top - to.Y)], way);
+        var line = new TrailShape([new SKPoint(from.X - left, top - from.Y), new SKPoint(to.X - left, top - to.Y)], progress);
         _route.Shape = line;
         _route.Rect.Anchor = Anchor.BottomLeft;
         (_route.Rect.Position, _route.Rect.Size) = (new(left, MathF.Min(from.Y, to.Y)), Vector2.Max(new(20), Vector2.Abs(from - to)));
-        var (place, _) = line.At(way);
-        _flying.Rect.Position = new(left + place.X, top - place.Y + 30);
+        var (position, _) = line.At(progress);
+        _flying.Rect.Position = new(left + position.X, top - position.Y + 30);
         // The plane is seen from behind on the way to the island, and from the front on the way back.
         bool looksLeft = to.X < from.X == isOut;
         float turn = (isOut, looksLeft) switch { (true, true) => -40, (true, false) => -140, (false, true) => 40, _ => 140 };

@@ -156,6 +156,6 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         _wake.Active = false;
         Object.WorldPosition = FieldSpace.ToWorld(berth.at);
         var before = Object.WorldRotation;
-        this.Animate(0, 1, seconds, way => Object.WorldRotation = Quaternion.Slerp(before, Moored, way), Ease.InOutSine);
+        this.Animate(0, 1, seconds, progress => Object.WorldRotation = Quaternion.Slerp(before, Moored, progress), Ease.InOutSine);
     }
 }

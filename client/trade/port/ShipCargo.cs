@@ -10,7 +10,7 @@ public sealed class ShipCargo : Component
 
     readonly CargoPlace[] _places;
 
-    public ShipCargo(Models models) => Children = [.. (_places = Array.ConvertAll(Positions, at => new CargoPlace(at, models))).Select(place => place.Root)];
+    public ShipCargo(Models models) => Children = [.. (_places = Array.ConvertAll(Positions, at => new CargoPlace(at, models))).Select(slot => slot.Root)];
 
     /// <summary>The models of one cargo place: pallet, open crate and closed crate.</summary>
     public readonly record struct Models(Model Pallet, Model Container, Model Shut);

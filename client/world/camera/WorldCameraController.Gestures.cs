@@ -71,9 +71,9 @@ public sealed partial class WorldCameraController : IGestureControl
     {
         if (IsBusy || _velocityQueue.Count == 0)
             return;
-        var (way, time) = _velocityQueue.Aggregate((sum, next) => (sum.Way + next.Way, sum.Seconds + next.Seconds));
+        var (distance, time) = _velocityQueue.Aggregate((sum, next) => (sum.Way + next.Way, sum.Seconds + next.Seconds));
         _velocityQueue.Clear();
-        RunControl(ControlCoroutineType.Decelerate, Glide(touchUp && time > 0 ? way / time : default, decelerates: true));
+        RunControl(ControlCoroutineType.Decelerate, Glide(touchUp && time > 0 ? distance / time : default, decelerates: true));
     }
 
     /// <summary>Returns the position of the second finger, or of the right mouse button, which acts like one. Null if there is neither.</summary>
@@ -98,17 +98,17 @@ public sealed partial class WorldCameraController : IGestureControl
                 Size * MathF.Log(_prevDistBetweenTouches!.Value / now), SizeElasticArea);
         _prevDistBetweenTouches = distance;
 
-        var way = _grabbed - ScreenToFieldPos(center);
+        var offset = _grabbed - ScreenToFieldPos(center);
         if (_velocityQueue.Count == VelocityFrames)
             _velocityQueue.Dequeue();
-        _velocityQueue.Enqueue((way, seconds - _dragSeconds));
+        _velocityQueue.Enqueue((offset, seconds - _dragSeconds));
         _dragSeconds = seconds;
-        if (way == default)
+        if (offset == default)
             return;
         var outer = GetDragRect(Size).Grow(ElasticArea);
         SetFocus(new(
-            MathUtils.SmoothClamp(_localFocus.X, outer.X, outer.Right, way.X, ElasticArea),
-            MathUtils.SmoothClamp(_localFocus.Y, outer.Y, outer.Top, way.Y, ElasticArea)));
+            MathUtils.SmoothClamp(_localFocus.X, outer.X, outer.Right, offset.X, ElasticArea),
+            MathUtils.SmoothClamp(_localFocus.Y, outer.Y, outer.Top, offset.Y, ElasticArea)));
         // Beyond its limits, the view moves less than the finger, so another point of the ground is under the finger now.
         _grabbed = ScreenToFieldPos(center);
     }

@@ -118,8 +118,8 @@ public sealed partial class WorldCameraController
         if (path.Count == 0 || speed <= 0)
             return;
         var ended = new CallbackAwaitable();
-        var way = new PointsCurve(null, null, [.. path]);
-        RunControl(ControlCoroutineType.MovePath, MoveAlong(way, Utils.GetMoveDuration(path, speed), ClampSize(fromSize ?? Size), ClampSize(toSize ?? Size), ease), ended);
+        var curve = new PointsCurve(null, null, [.. path]);
+        RunControl(ControlCoroutineType.MovePath, MoveAlong(curve, Utils.GetMoveDuration(path, speed), ClampSize(fromSize ?? Size), ClampSize(toSize ?? Size), ease), ended);
         await ended;
     }
 
@@ -185,23 +185,23 @@ public sealed partial class WorldCameraController
         float Step() => _yields ? App.Clock.RealDelta : App.Clock.Delta;
         for (float time = Step(); ; time += Step())
         {
-            float way = time < duration ? ease.At(time / duration) : 1;
-            var focus = Vector2.Lerp(fromFocus, toFocus, way);
+            float progress = time < duration ? ease.At(time / duration) : 1;
+            var focus = Vector2.Lerp(fromFocus, toFocus, progress);
             onUpdate?.Invoke(FieldSpace.ToWorld(focus - _localFocus));
-            yield return (focus, float.Lerp(fromSize, toSize, way));
+            yield return (focus, float.Lerp(fromSize, toSize, progress));
             if (time >= duration)
                 yield break;
         }
     }
 
-    IEnumerator<(Vector2, float)> MoveAlong(PointsCurve way, float duration, float fromSize, float toSize, Ease ease)
+    IEnumerator<(Vector2, float)> MoveAlong(PointsCurve curve, float duration, float fromSize, float toSize, Ease ease)
     {
         for (float time = 0; time < duration; time += App.Clock.Delta)
         {
             float share = ease.At(time / duration);
-            yield return (ClampPosition(FieldSpace.FromWorld(way[share])), float.Lerp(fromSize, toSize, share));
+            yield return (ClampPosition(FieldSpace.FromWorld(curve[share])), float.Lerp(fromSize, toSize, share));
         }
-        yield return (ClampPosition(FieldSpace.FromWorld(way[1])), toSize);
+        yield return (ClampPosition(FieldSpace.FromWorld(curve[1])), toSize);
     }
 
     IEnumerator<(Vector2, float)> Follow(SceneObject target)

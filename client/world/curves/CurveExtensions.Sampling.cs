@@ -100,10 +100,10 @@ public static partial class CurveExtensions
     /// <summary>Returns the distance of a point from a segment.</summary>
     public static float DistancePointToSegment(Vector3 point, Vector3 start, Vector3 end)
     {
-        var way = end - start;
-        float length = way.LengthSquared();
-        float share = length > 0 ? Math.Clamp(Vector3.Dot(point - start, way) / length, 0, 1) : 0;
-        return Vector3.Distance(point, start + way * share);
+        var offset = end - start;
+        float length = offset.LengthSquared();
+        float share = length > 0 ? Math.Clamp(Vector3.Dot(point - start, offset) / length, 0, 1) : 0;
+        return Vector3.Distance(point, start + offset * share);
     }
 
     static Vector3 Between((Vector3 v, float t) from, (Vector3 v, float t) to, float t) =>

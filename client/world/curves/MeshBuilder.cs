@@ -164,9 +164,9 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         return begins;
     }
 
-    void AddVertex(Vector3 place, Vector4 uv, Vector3 normal, Color color)
+    void AddVertex(Vector3 position, Vector4 uv, Vector3 normal, Color color)
     {
-        _vertices.Add(place);
+        _vertices.Add(position);
         _uvs.Add(uv);
         _normals?.Add(normal);
         _colors?.Add(color);

@@ -13,15 +13,15 @@ public sealed class PointsCurve(ICurveNode? startNode, ICurveNode? endNode, Vect
     {
         get
         {
-            float way = Length * t;
+            float distance = Length * t;
             if (t <= 0 || Length <= 0)
                 return Points[0];
             for (int i = 0; i < Points.Length - 1; i++)
             {
                 float sector = SectorLength(i);
-                if (way <= sector)
-                    return sector > 0 ? SectorLerp(i, way / sector) : Points[i];
-                way -= sector;
+                if (distance <= sector)
+                    return sector > 0 ? SectorLerp(i, distance / sector) : Points[i];
+                distance -= sector;
             }
             return Points[^1];
         }

@@ -181,8 +181,8 @@ sealed class SignLayout : UIComponent, ILateUpdate
         for (int i = 0; i < signs.Length; i++)
             for (int k = i + 1; k < signs.Length; k++)
             {
-                var (way, room) = (Vector2.Abs(signs[i].At - signs[k].At), signs[i].Box.Size + signs[k].Box.Size + signs[i].Reach + signs[k].Reach);
-                if (way.X < room.X && way.Y < room.Y)
+                var (distance, room) = (Vector2.Abs(signs[i].At - signs[k].At), signs[i].Box.Size + signs[k].Box.Size + signs[i].Reach + signs[k].Reach);
+                if (distance.X < room.X && distance.Y < room.Y)
                     _neighbours.Add((i, k));
             }
     }
@@ -206,12 +206,12 @@ sealed class SignLayout : UIComponent, ILateUpdate
             Rise(ref other, ref one, upwards);
     }
 
-    static void Rise(ref Sign far, ref Sign near, float way)
+    static void Rise(ref Sign far, ref Sign near, float distance)
     {
         if (far.IsBelowCounter)
-            near.Offset.Y -= way;
+            near.Offset.Y -= distance;
         else
-            far.Offset.Y += way;
+            far.Offset.Y += distance;
     }
 
     /// <summary>Moves a sign out of an area of the HUD, in the shortest direction.</summary>

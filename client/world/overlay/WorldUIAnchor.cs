@@ -68,11 +68,11 @@ class WorldUIAnchor : UIComponent, ILateUpdate
             Object.Destroy();
             return;
         }
-        if (Rect.Object.Parent!.Rect.FromScreen(world.WorldToScreenPos(Point), out var place))
-            Rect.Position = place + UpdateOffset();
+        if (Rect.Object.Parent!.Rect.FromScreen(world.WorldToScreenPos(Point), out var position))
+            Rect.Position = position + UpdateOffset();
         Object.Scale = new(world.CameraController.GetUIScale());
         if (_inSight.Alive() is { } part)
-            Rect.Position += GetOffsetIntoWindow(place, part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
+            Rect.Position += GetOffsetIntoWindow(position, part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
     }
 
     /// <summary>Returns the rectangle of a permanent sign, relative to this object and before its scaling. Null for temporary UI, which other signs may cover.</summary>
@@ -127,9 +127,9 @@ class WorldUIAnchor : UIComponent, ILateUpdate
     }
 
     /// <summary>Returns the distance that brings a part of the UI back into the window. It is limited, so that the UI disappears together with its entity.</summary>
-    static Vector2 GetOffsetIntoWindow(Vector2 place, RectF part, RectF canvas)
+    static Vector2 GetOffsetIntoWindow(Vector2 position, RectF part, RectF canvas)
     {
-        var outside = place - Vector2.Clamp(place, canvas.Min, canvas.Max);
+        var outside = position - Vector2.Clamp(position, canvas.Min, canvas.Max);
         var (least, most) = (canvas.Min + new Vector2(Margin) - part.Min + outside, canvas.Max - new Vector2(Margin, Top) - part.Max + outside);
         return Vector2.Min(Vector2.Max(default, least), most);
     }

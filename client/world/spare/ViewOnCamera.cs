@@ -8,8 +8,8 @@ public sealed class ViewOnCamera : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if ((Viewer ?? Cameras.Instance?.TerrainCamera) is { } camera && camera.Object.WorldPosition - Object.WorldPosition is var way && way != default)
-            Object.WorldRotation = Rotation.Look(way);
+        if ((Viewer ?? Cameras.Instance?.TerrainCamera) is { } camera && camera.Object.WorldPosition - Object.WorldPosition is var offset && offset != default)
+            Object.WorldRotation = Rotation.Look(offset);
     }
 }
 

@@ -33,8 +33,8 @@ public sealed class TextureBuffer : IDisposable
     /// <summary>Returns the colour of the map at a point of the world, given as x and z.</summary>
     public Color At(Vector2 point)
     {
-        var place = (point - new Vector2(coef.X, coef.Y)) / new Vector2(coef.Z, coef.W) * new Vector2(bounds.width, bounds.height);
-        return this[Math.Clamp((int)place.X, 0, bounds.width - 1), Math.Clamp((int)place.Y, 0, bounds.height - 1)];
+        var position = (point - new Vector2(coef.X, coef.Y)) / new Vector2(coef.Z, coef.W) * new Vector2(bounds.width, bounds.height);
+        return this[Math.Clamp((int)position.X, 0, bounds.width - 1), Math.Clamp((int)position.Y, 0, bounds.height - 1)];
     }
 
     /// <summary>Returns the pixels of an area, row by row.</summary>

@@ -49,8 +49,8 @@ public sealed class ButterfliesFlyAnimation : Component, IUpdate
         {
             if (Vector3.Distance(butterfly.Object.Position, butterfly.Target) < Arrived)
                 ChooseTarget(butterfly);
-            var way = butterfly.Target - butterfly.Object.Position;
-            butterfly.Object.Rotation = LimitedStep.Towards(butterfly.Object.Rotation, Rotation.Look(way, Lean), rotationSpeed * time);
+            var offset = butterfly.Target - butterfly.Object.Position;
+            butterfly.Object.Rotation = LimitedStep.Towards(butterfly.Object.Rotation, Rotation.Look(offset, Lean), rotationSpeed * time);
             butterfly.Object.Position = LimitedStep.Towards(butterfly.Object.Position, butterfly.Target, speed * time);
         }
     }

@@ -49,21 +49,21 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
             movingObject[_activeObjInd].Active = true;
             return;
         }
-        var place = movingObject[_activeObjInd].Position;
-        if (Vector3.DistanceSquared(place, _movePath[_targetIndex]) < MINDist)
+        var position = movingObject[_activeObjInd].Position;
+        if (Vector3.DistanceSquared(position, _movePath[_targetIndex]) < MINDist)
         {
             if (cycleDelay > 0 && (_targetIndex == 0 || _targetIndex == _movePath.Length - 1))
-                HandOver(place);
+                HandOver(position);
             _targetIndex = (_targetIndex + _cycleDirection + _movePath.Length) % _movePath.Length;
         }
         var thing = movingObject[_activeObjInd];
-        thing.Position = LimitedStep.Towards(place, _movePath[_targetIndex], speed[_activeObjInd] * App.Clock.Delta);
-        var way = (thing.Position - place) with { Y = 0 };
-        if (way != default)
-            thing.Rotation = LimitedStep.Towards(thing.Rotation, Rotation.Look(way), rotationSpeed * App.Clock.Delta);
+        thing.Position = LimitedStep.Towards(position, _movePath[_targetIndex], speed[_activeObjInd] * App.Clock.Delta);
+        var offset = (thing.Position - position) with { Y = 0 };
+        if (offset != default)
+            thing.Rotation = LimitedStep.Towards(thing.Rotation, Rotation.Look(offset), rotationSpeed * App.Clock.Delta);
     }
 
-    void HandOver(Vector3 place)
+    void HandOver(Vector3 position)
     {
         movingObject[_activeObjInd].Active = false;
         _activeObjInd = (_activeObjInd + 1) % movingObject.Length;

@@ -35,12 +35,12 @@ sealed class PathNetwork(Vector3[] points, Vector2Int[] pairs)
     }
 
     /// <summary>Returns a random position close to a point, so that animals don't always stop at exactly the same spot.</summary>
-    public static Vector3 Near(Vector3 place)
+    public static Vector3 Near(Vector3 position)
     {
         Vector3 offset;
         do
             offset = new(MathUtils.RandomRange(2), MathUtils.RandomRange(2), MathUtils.RandomRange(2));
         while (offset.LengthSquared() > 1);
-        return place + .1f * offset;
+        return position + .1f * offset;
     }
 }

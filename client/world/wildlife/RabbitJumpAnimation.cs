@@ -80,8 +80,8 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
                 _animationTime = App.Clock.Now;
                 return;
             }
-            var way = _targetPoint - _gameobject.Position;
-            _gameobject.Rotation = LimitedStep.Towards(_gameobject.Rotation, Rotation.Look(way with { Y = 0 }), rotationSpeed * time);
+            var offset = _targetPoint - _gameobject.Position;
+            _gameobject.Rotation = LimitedStep.Towards(_gameobject.Rotation, Rotation.Look(offset with { Y = 0 }), rotationSpeed * time);
             _gameobject.Position = LimitedStep.Towards(_gameobject.Position, _targetPoint, speed.At((float)(App.Clock.Now - _animationTime)) * time);
         }
 

@@ -91,10 +91,10 @@ static class MeshEncoding
         for (int i = 0; i < triangles.Length; i++)
         {
             int from = mesh.Triangles[i];
-            var place = (mesh.Positions[from] - low) / size * Steps;
+            var position = (mesh.Positions[from] - low) / size * Steps;
             var (u, v) = PackNormal(mesh.Normals[from]);
             var texture = mesh.UV?[from] ?? default;
-            var vertex = new Packed(Round(place.X), Round(place.Y), Round(place.Z), u, v, PackColor(mesh.Colors[from]), ToHalf(texture.X), ToHalf(texture.Y));
+            var vertex = new Packed(Round(position.X), Round(position.Y), Round(position.Z), u, v, PackColor(mesh.Colors[from]), ToHalf(texture.X), ToHalf(texture.Y));
             if (!known.TryGetValue(vertex, out int index))
             {
                 known[vertex] = index = vertices.Count;

@@ -10,15 +10,15 @@ public sealed record ModelData(IReadOnlyList<ModelPart> Parts, IReadOnlyList<Mod
     {
         get
         {
-            var places = new Vector3[Parts.Count];
+            var positions = new Vector3[Parts.Count];
             var all = Bounds.Empty;
             for (int i = 0; i < Parts.Count; i++)
             {
-                places[i] = Parts[i].Position + (i > 0 ? places[Parts[i].Parent] : default);
+                positions[i] = Parts[i].Position + (i > 0 ? positions[Parts[i].Parent] : default);
                 if (Parts[i].Mesh is not { } mesh)
                     continue;
                 foreach (var position in mesh.Positions)
-                    all = all.Join(new(position + places[i], position + places[i]));
+                    all = all.Join(new(position + positions[i], position + positions[i]));
             }
             return all;
         }
@@ -56,9 +56,9 @@ public sealed record PartTrack(int Part, PartPose[] Poses)
     /// <param name="moment">The moment, from 0 (start) to 1 (end).</param>
     public PartPose At(float moment)
     {
-        float place = Math.Clamp(moment, 0, 1) * (Poses.Length - 1);
-        int first = Math.Min((int)place, Poses.Length - 2);
-        return PartPose.Between(Poses[first], Poses[first + 1], place - first);
+        float frame = Math.Clamp(moment, 0, 1) * (Poses.Length - 1);
+        int first = Math.Min((int)frame, Poses.Length - 2);
+        return PartPose.Between(Poses[first], Poses[first + 1], frame - first);
     }
 }
 

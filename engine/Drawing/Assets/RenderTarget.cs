@@ -152,6 +152,6 @@ public sealed class RenderTarget : Texture
         _ => InternalFormat.Rgba8,
     };
 
-    static void Attach(GL gl, FramebufferAttachment place, uint texture) =>
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, place, TextureTarget.Texture2D, texture, 0);
+    static void Attach(GL gl, FramebufferAttachment attachment, uint texture) =>
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, attachment, TextureTarget.Texture2D, texture, 0);
 }

@@ -55,13 +55,13 @@ sealed class DrawQueue(ShaderValues globals)
     /// <summary>Adds the first submesh of a mesh at any position, which can differ from that of the renderer's object.</summary>
     /// <param name="renderer">The renderer whose material and values are used.</param>
     /// <param name="mesh">The mesh.</param>
-    /// <param name="place">The transformation from the mesh to the world.</param>
+    /// <param name="transform">The transformation from the mesh to the world.</param>
     /// <param name="otherwise">The material to use if the renderer has none.</param>
-    public void Add(Renderer renderer, Mesh mesh, in Matrix4x4 place, Material otherwise)
+    public void Add(Renderer renderer, Mesh mesh, in Matrix4x4 transform, Material otherwise)
     {
         var material = renderer.MaterialOf(0, otherwise);
         if (mesh.IsUsable() && material.IsUsable())
-            Add(new() { Mesh = mesh, Material = material }, Values(renderer, 0, material), place, renderer.SortingLayer, OrderOf(renderer), place.Translation);
+            Add(new() { Mesh = mesh, Material = material }, Values(renderer, 0, material), transform, renderer.SortingLayer, OrderOf(renderer), transform.Translation);
     }
 
     /// <summary>Adds flat triangles that are computed for each frame: sprites, lines or particles.</summary>
@@ -86,10 +86,10 @@ sealed class DrawQueue(ShaderValues globals)
         Add(new() { Canvas = canvas, Material = PlainFlat },
             new(null, null, null, PlainFlat.Values, globals), canvas.ToWorld, canvas.SortingLayer, canvas.SortingOrder, canvas.ToWorld.Translation);
 
-    void Add(DrawItem item, in ShaderValueChain values, in Matrix4x4 place, SortingLayer layer, int order, Vector3 center)
+    void Add(DrawItem item, in ShaderValueChain values, in Matrix4x4 transform, SortingLayer layer, int order, Vector3 center)
     {
-        item.Instance = new(place, Color(values, ShaderValues.Tint, uint.MaxValue), Color(values, ShaderValues.Blink, 0));
-        item.IsMirrored = Vector3.Dot(Row(place, 0), Vector3.Cross(Row(place, 1), Row(place, 2))) < 0;
+        item.Instance = new(transform, Color(values, ShaderValues.Tint, uint.MaxValue), Color(values, ShaderValues.Blink, 0));
+        item.IsMirrored = Vector3.Dot(Row(transform, 0), Vector3.Cross(Row(transform, 1), Row(transform, 2))) < 0;
         item.SlotValues = WithOthers(values.Slot);
         item.OwnValues = WithOthers(values.Own);
         item.GroupValues = WithOthers(values.Group);

@@ -105,15 +105,15 @@ sealed class ShadowMap : IDisposable
     /// <summary>Shortens a line of sight to the part that can contain objects: between the given heights and up to the given distance.</summary>
     static (Vector3 Near, Vector3 Far) Reach(Vector3 near, Vector3 far, (float Low, float High) heights, float distance)
     {
-        var way = far - near;
-        float end = MathF.Min(1, distance / way.Length()), start = 0;
-        if (MathF.Abs(way.Y) > 1e-4f)
+        var offset = far - near;
+        float end = MathF.Min(1, distance / offset.Length()), start = 0;
+        if (MathF.Abs(offset.Y) > 1e-4f)
         {
-            float low = (heights.Low - near.Y) / way.Y, high = (heights.High - near.Y) / way.Y;
+            float low = (heights.Low - near.Y) / offset.Y, high = (heights.High - near.Y) / offset.Y;
             start = Math.Clamp(MathF.Min(low, high), 0, end);
             end = Math.Clamp(MathF.Max(low, high), start, end);
         }
-        return (near + way * start, near + way * end);
+        return (near + offset * start, near + offset * end);
     }
 
     static Vector3 Unproject(in Matrix4x4 fromClip, Vector3 corner)

@@ -19,7 +19,7 @@ static class SortKey
 
     static ulong Rank(SortingLayer layer, int order)
     {
-        ulong level = (ulong)(Math.Clamp(layer.Level, -2048, 2047) + 2048), place = (ulong)(Math.Clamp(order, short.MinValue, short.MaxValue) - short.MinValue);
-        return (level << 16 | place) << LowBits + 1;
+        ulong level = (ulong)(Math.Clamp(layer.Level, -2048, 2047) + 2048), orderBits = (ulong)(Math.Clamp(order, short.MinValue, short.MaxValue) - short.MinValue);
+        return (level << 16 | orderBits) << LowBits + 1;
     }
 }

@@ -11,11 +11,11 @@ readonly struct Instance
     readonly uint _tint, _blink;
     readonly ulong _unused;
 
-    public Instance(in Matrix4x4 place, uint tint = uint.MaxValue, uint blink = 0)
+    public Instance(in Matrix4x4 transform, uint tint = uint.MaxValue, uint blink = 0)
     {
-        _x = new(place.M11, place.M21, place.M31, place.M41);
-        _y = new(place.M12, place.M22, place.M32, place.M42);
-        _z = new(place.M13, place.M23, place.M33, place.M43);
+        _x = new(transform.M11, transform.M21, transform.M31, transform.M41);
+        _y = new(transform.M12, transform.M22, transform.M32, transform.M42);
+        _z = new(transform.M13, transform.M23, transform.M33, transform.M43);
         _tint = tint;
         _blink = blink;
         _unused = 0;

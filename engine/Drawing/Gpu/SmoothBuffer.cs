@@ -18,11 +18,11 @@ sealed class SmoothBuffer : IDisposable
         Attach(_color, FramebufferAttachment.ColorAttachment0, format);
         Attach(_depth, FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24);
 
-        void Attach(GpuObject buffer, FramebufferAttachment place, InternalFormat format)
+        void Attach(GpuObject buffer, FramebufferAttachment attachment, InternalFormat format)
         {
             device.Gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer.Id);
             device.Gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, Samples, format, (uint)width, (uint)height);
-            device.Gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer.Id);
+            device.Gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, attachment, RenderbufferTarget.Renderbuffer, buffer.Id);
         }
     }
 

@@ -6,15 +6,15 @@ static class FlatShapes
     /// <summary>Writes the two triangles of a rectangle in the xy plane. The rectangle is visible from the side of negative z.</summary>
     /// <param name="six">Gets the six vertices.</param>
     /// <param name="toWorld">The transformation from the rectangle's space to the world.</param>
-    /// <param name="place">The rectangle.</param>
+    /// <param name="rect">The rectangle.</param>
     /// <param name="uv">The part of the texture that the rectangle shows.</param>
     /// <param name="color">The colour, as returned by <see cref="CanvasVertex.Pack"/>.</param>
-    public static void Quad(Span<CanvasVertex> six, in Matrix4x4 toWorld, RectF place, RectF uv, uint color)
+    public static void Quad(Span<CanvasVertex> six, in Matrix4x4 toWorld, RectF rect, RectF uv, uint color)
     {
-        var a = new CanvasVertex(Vector3.Transform(new Vector3(place.X, place.Y, 0), toWorld), uv.Min, color);
-        var b = new CanvasVertex(Vector3.Transform(new Vector3(place.X, place.Top, 0), toWorld), new(uv.X, uv.Top), color);
-        var c = new CanvasVertex(Vector3.Transform(new Vector3(place.Right, place.Top, 0), toWorld), uv.Max, color);
-        var d = new CanvasVertex(Vector3.Transform(new Vector3(place.Right, place.Y, 0), toWorld), new(uv.Right, uv.Y), color);
+        var a = new CanvasVertex(Vector3.Transform(new Vector3(rect.X, rect.Y, 0), toWorld), uv.Min, color);
+        var b = new CanvasVertex(Vector3.Transform(new Vector3(rect.X, rect.Top, 0), toWorld), new(uv.X, uv.Top), color);
+        var c = new CanvasVertex(Vector3.Transform(new Vector3(rect.Right, rect.Top, 0), toWorld), uv.Max, color);
+        var d = new CanvasVertex(Vector3.Transform(new Vector3(rect.Right, rect.Y, 0), toWorld), new(uv.Right, uv.Y), color);
         Quad(six, a, b, c, d);
     }
 

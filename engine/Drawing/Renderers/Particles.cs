@@ -62,7 +62,7 @@ public sealed class Particles : Renderer, ILateUpdate
 
     private protected override Bounds OwnBounds => Bounds.Empty;
 
-    private protected override Bounds BoundsAt(in Matrix4x4 place)
+    private protected override Bounds BoundsAt(in Matrix4x4 transform)
     {
         var bounds = Bounds.Empty;
         foreach (ref readonly var particle in _particles.AsSpan(0, Count))
@@ -70,7 +70,7 @@ public sealed class Particles : Renderer, ILateUpdate
             var half = new Vector3(particle.Size);
             bounds = bounds.Join(new(particle.Position - half, particle.Position + half));
         }
-        return Look.InWorldSpace || bounds.IsEmpty ? bounds : bounds.Transform(place);
+        return Look.InWorldSpace || bounds.IsEmpty ? bounds : bounds.Transform(transform);
     }
 
     internal override void Collect(DrawQueue queue)
@@ -117,8 +117,8 @@ public sealed class Particles : Renderer, ILateUpdate
     {
         var start = new Vector3(Between((-.5f, .5f)), Between((-.5f, .5f)), Between((-.5f, .5f))) * Look.Area;
         float lean = MathF.Sqrt(_random.NextSingle()) * Look.Spread * MathF.PI / 180, around = _random.NextSingle() * MathF.Tau;
-        var way = new Vector3(MathF.Sin(lean) * MathF.Cos(around), MathF.Cos(lean), MathF.Sin(lean) * MathF.Sin(around));
-        var particle = new Particle { Position = start, Velocity = way * Between(Look.Speed), Life = Between(Look.Life), Size = Between(Look.Size) };
+        var direction = new Vector3(MathF.Sin(lean) * MathF.Cos(around), MathF.Cos(lean), MathF.Sin(lean) * MathF.Sin(around));
+        var particle = new Particle { Position = start, Velocity = direction * Between(Look.Speed), Life = Between(Look.Life), Size = Between(Look.Size) };
         if (!Look.InWorldSpace)
             return particle;
         // The values above are in the object's own units. On a canvas or below a scaled object, these aren't world units.

@@ -54,10 +54,10 @@ public abstract class Renderer : Component, IWatchesParents
     {
         get
         {
-            ref readonly var place = ref Object.LocalToWorld;
+            ref readonly var transform = ref Object.LocalToWorld;
             if (_placeVersion != Object.PlaceVersion)
             {
-                _worldBounds = BoundsAt(place);
+                _worldBounds = BoundsAt(transform);
                 _placeVersion = Object.PlaceVersion;
             }
             return _worldBounds;
@@ -84,8 +84,8 @@ public abstract class Renderer : Component, IWatchesParents
     private protected abstract Bounds OwnBounds { get; }
 
     /// <summary>Returns the bounds in the world. Override this if the shape doesn't move together with the object.</summary>
-    /// <param name="place">The transformation from the object to the world.</param>
-    private protected virtual Bounds BoundsAt(in Matrix4x4 place) => OwnBounds.Transform(place);
+    /// <param name="transform">The transformation from the object to the world.</param>
+    private protected virtual Bounds BoundsAt(in Matrix4x4 transform) => OwnBounds.Transform(transform);
 
     /// <summary>Makes the renderer compute its bounds again. Call this after the shape has changed.</summary>
     private protected void ForgetBounds() => _placeVersion = -1;

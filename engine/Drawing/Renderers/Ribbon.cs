@@ -46,7 +46,7 @@ sealed class Ribbon
         return (new(point - side, new(along, 0), color), new(point + side, new(along, 1), color));
     }
 
-    static Vector3 Side(Vector3 way, Vector3 toViewer) => Unit(Vector3.Cross(way, toViewer));
+    static Vector3 Side(Vector3 direction, Vector3 toViewer) => Unit(Vector3.Cross(direction, toViewer));
 
     static Vector3 Unit(Vector3 vector) => vector.LengthSquared() > 1e-12f ? Vector3.Normalize(vector) : Vector3.Zero;
 }

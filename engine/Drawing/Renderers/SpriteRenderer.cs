@@ -25,8 +25,8 @@ public sealed class SpriteRenderer : Renderer
         {
             if (_sprite == null)
                 return Bounds.Empty;
-            var place = _sprite.LocalRect(FlipX, FlipY);
-            return new(new(place.Min, 0), new(place.Max, 0));
+            var rect = _sprite.LocalRect(FlipX, FlipY);
+            return new(new(rect.Min, 0), new(rect.Max, 0));
         }
     }
 
@@ -35,14 +35,14 @@ public sealed class SpriteRenderer : Renderer
         if (_sprite == null || !_sprite.IsUsable() || Color.A <= 0)
             return;
         ref readonly var toWorld = ref Object.LocalToWorld;
-        var place = _sprite.LocalRect(FlipX, FlipY);
+        var rect = _sprite.LocalRect(FlipX, FlipY);
         var uv = _sprite.UV;
         if (FlipX)
             uv = new(uv.Right, uv.Y, -uv.Width, uv.Height);
         if (FlipY)
             uv = new(uv.X, uv.Top, uv.Width, -uv.Height);
         Span<CanvasVertex> corners = stackalloc CanvasVertex[6];
-        FlatShapes.Quad(corners, toWorld, place, uv, CanvasVertex.Pack(Color));
+        FlatShapes.Quad(corners, toWorld, rect, uv, CanvasVertex.Pack(Color));
         queue.Add(this, corners, _sprite.Texture, toWorld.Translation);
     }
 }

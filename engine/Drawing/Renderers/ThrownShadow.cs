@@ -23,12 +23,12 @@ public sealed class ThrownShadow : Renderer
 
     private protected override Bounds OwnBounds => BoundsAt(Matrix4x4.Identity);
 
-    private protected override Bounds BoundsAt(in Matrix4x4 place)
+    private protected override Bounds BoundsAt(in Matrix4x4 transform)
     {
         var bounds = Bounds.Empty;
         if (!TryGetShadowMatrix(out var toGround))
             return bounds;
-        toGround *= place;
+        toGround *= transform;
         foreach (var part in Object.Parent!.AllBelow<MeshRenderer>())
             bounds = bounds.Join(part.Bounds.Transform(part.Object.LocalToWorld * toGround));
         return bounds;

@@ -37,12 +37,12 @@ sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOpt
     {
         var before = _before ??= OwnerObject.WorldRotation;
         float from = Math.Min(share, 1 - _lookAhead);
-        var way = line.At(from + _lookAhead) - line.At(from);
+        var direction = line.At(from + _lookAhead) - line.At(from);
         if (options.Upright)
-            way.Y = 0;
-        if (way.LengthSquared() <= 1e-10f)
+            direction.Y = 0;
+        if (direction.LengthSquared() <= 1e-10f)
             return;
-        var along = Rotation.Look(way) * Quaternion.Inverse(Rotation.Look(forward));
+        var along = Rotation.Look(direction) * Quaternion.Inverse(Rotation.Look(forward));
         OwnerObject.WorldRotation = moment < options.TurnShare ? Quaternion.Slerp(before, along, Ease.InOutSine.At(moment / options.TurnShare)) : along;
     }
 }

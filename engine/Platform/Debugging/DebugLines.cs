@@ -44,10 +44,10 @@ sealed class DebugLines : IDisposable
         // If one end is behind the camera, the line would point in the wrong direction, so it isn't drawn.
         if (from.Z <= 0 || to.Z <= 0)
             return;
-        var way = (to - from).AsVector2();
-        if (way.LengthSquared() < .01f)
+        var offset = (to - from).AsVector2();
+        if (offset.LengthSquared() < .01f)
             return;
-        var side = Vector2.Normalize(new(-way.Y, way.X)) * Width / 2;
+        var side = Vector2.Normalize(new(-offset.Y, offset.X)) * Width / 2;
         uint color = line.Color;
         CanvasVertex a = At(from, side), b = At(from, -side), c = At(to, side), d = At(to, -side);
         _content.Add([a, c, b, b, c, d]);

@@ -27,7 +27,7 @@ internal sealed class CanvasFiller
         Add(canvas.Object, Matrix4x4.Identity, above);
     }
 
-    void Add(SceneObject thing, in Matrix4x4 place, float alpha)
+    void Add(SceneObject thing, in Matrix4x4 transform, float alpha)
     {
         for (int i = 0; i < thing.ComponentItems.Count; i++)
             if (thing.ComponentItems[i] is CanvasGroup { IsRunning: true } group)
@@ -45,7 +45,7 @@ internal sealed class CanvasFiller
                 continue;
             if (component is Graphic graphic)
             {
-                Add(graphic, place, alpha);
+                Add(graphic, transform, alpha);
                 shape ??= graphic;
             }
             else if (component is Renderer renderer)
@@ -60,9 +60,9 @@ internal sealed class CanvasFiller
         if (thing.ChildItems is { Count: > 0 } children)
         {
             if (mask != null)
-                Begin(mask, thing.Rect, mask.HasShape ? shape : null, place);
+                Begin(mask, thing.Rect, mask.HasShape ? shape : null, transform);
             for (int i = 0; i < children.Count; i++)
-                AddChild(children[i], place, alpha);
+                AddChild(children[i], transform, alpha);
             if (mask != null)
                 _canvas.Content.EndMask();
         }
@@ -82,23 +82,23 @@ internal sealed class CanvasFiller
         Add(child, LocalMatrix(child) * parent, alpha);
     }
 
-    void Add(Graphic graphic, in Matrix4x4 place, float alpha)
+    void Add(Graphic graphic, in Matrix4x4 transform, float alpha)
     {
         graphic.Refresh(_mesh, _scale);
         var vertices = graphic.Vertices;
         // Transparent images only receive clicks. They are often as large as the screen, so drawing them would be slow.
         if (vertices.IsEmpty || graphic is Image { Color.A: <= 0, Material: null })
             return;
-        var placed = Place(vertices, place, alpha, graphic.Snapping);
+        var placed = Place(vertices, transform, alpha, graphic.Snapping);
         foreach (var part in graphic.Parts)
             _canvas.Content.Add(placed.Slice(part.First, part.Count), part.Texture, graphic.Material.Alive());
     }
 
-    void Begin(IMask mask, UIRect rect, Graphic? shape, in Matrix4x4 place)
+    void Begin(IMask mask, UIRect rect, Graphic? shape, in Matrix4x4 transform)
     {
         if (shape is { Vertices.IsEmpty: false })
         {
-            Place(shape.Vertices, place, 1, shape.Snapping);
+            Place(shape.Vertices, transform, 1, shape.Snapping);
             // The mask needs the shape at full opacity, even if the graphic itself is invisible.
             for (int i = 0; i < shape.Vertices.Length; i++)
                 _placed[i] = _placed[i] with { Color = uint.MaxValue };
@@ -106,10 +106,10 @@ internal sealed class CanvasFiller
             return;
         }
         var local = rect.Local;
-        if (place.M12 == 0 && place.M21 == 0 && place.M13 == 0 && place.M23 == 0)
+        if (transform.M12 == 0 && transform.M21 == 0 && transform.M13 == 0 && transform.M23 == 0)
         {
-            var a = Vector3.Transform(new(local.Min, 0), place).AsVector2();
-            var b = Vector3.Transform(new(local.Max, 0), place).AsVector2();
+            var a = Vector3.Transform(new(local.Min, 0), transform).AsVector2();
+            var b = Vector3.Transform(new(local.Max, 0), transform).AsVector2();
             _canvas.Content.BeginMask(RectF.FromCorners(Vector2.Min(a, b), Vector2.Max(a, b)), mask.Softness);
             return;
         }
@@ -117,15 +117,15 @@ internal sealed class CanvasFiller
         _mesh.AddQuad(local, default, Color.White);
         Span<CanvasVertex> outline = stackalloc CanvasVertex[6];
         _mesh.CopyTo(outline);
-        _canvas.Content.BeginMask(Place(outline, place, 1, Snapping.None), null);
+        _canvas.Content.BeginMask(Place(outline, transform, 1, Snapping.None), null);
     }
 
-    ReadOnlySpan<CanvasVertex> Place(ReadOnlySpan<CanvasVertex> vertices, in Matrix4x4 place, float alpha, Snapping snapping)
+    ReadOnlySpan<CanvasVertex> Place(ReadOnlySpan<CanvasVertex> vertices, in Matrix4x4 transform, float alpha, Snapping snapping)
     {
         if (_placed.Length < vertices.Length)
             _placed = new CanvasVertex[vertices.Length * 2];
-        var shift = place.Translation;
-        bool onlyShifts = place == Matrix4x4.CreateTranslation(shift);
+        var shift = transform.Translation;
+        bool onlyShifts = transform == Matrix4x4.CreateTranslation(shift);
         if (!_snaps || !onlyShifts)
             snapping = Snapping.None;
         if (snapping == Snapping.Origin)
@@ -133,7 +133,7 @@ internal sealed class CanvasFiller
         for (int i = 0; i < vertices.Length; i++)
         {
             ref readonly var vertex = ref vertices[i];
-            var position = onlyShifts ? vertex.Position + shift : Vector3.Transform(vertex.Position, place);
+            var position = onlyShifts ? vertex.Position + shift : Vector3.Transform(vertex.Position, transform);
             if (snapping == Snapping.Corners)
                 position = new(Snap(position.AsVector2()), position.Z);
             _placed[i] = new(position, vertex.UV, alpha >= 1 ? vertex.Color : Fade(vertex.Color, alpha));
@@ -151,10 +151,10 @@ internal sealed class CanvasFiller
 
     static Matrix4x4 LocalMatrix(SceneObject thing)
     {
-        var place = thing.Scale == Vector3.One ? Matrix4x4.Identity : Matrix4x4.CreateScale(thing.Scale);
+        var transform = thing.Scale == Vector3.One ? Matrix4x4.Identity : Matrix4x4.CreateScale(thing.Scale);
         if (!thing.Rotation.IsIdentity)
-            place *= Matrix4x4.CreateFromQuaternion(thing.Rotation);
-        place.Translation = thing.Position;
-        return place;
+            transform *= Matrix4x4.CreateFromQuaternion(thing.Rotation);
+        transform.Translation = thing.Position;
+        return transform;
     }
 }

@@ -42,10 +42,10 @@ internal readonly record struct CanvasView(float Scale, Vector2 Pixels, float Pi
     {
         if (canvas.Viewer is not { } camera)
             return before.Scale > 0 ? before : before with { Scale = 1 };
-        var place = canvas.Object.LocalToWorld;
-        float distance = Vector3.Dot(place.Translation - camera.Object.WorldPosition, camera.Object.Forward);
+        var transform = canvas.Object.LocalToWorld;
+        float distance = Vector3.Dot(transform.Translation - camera.Object.WorldPosition, camera.Object.Forward);
         float height = HeightAt(camera, MathF.Max(camera.Near, distance));
-        float scale = new Vector3(place.M11, place.M12, place.M13).Length() * camera.PixelSize.Y / height;
+        float scale = new Vector3(transform.M11, transform.M12, transform.M13).Length() * camera.PixelSize.Y / height;
         if (before.Scale > 0 && scale > before.Scale * .6f && scale < before.Scale * 1.05f || !float.IsFinite(scale))
             return before;
         float step = MathF.Pow(2, MathF.Ceiling(MathF.Log2(scale) * 2) / 2);

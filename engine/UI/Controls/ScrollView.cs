@@ -75,8 +75,8 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
 
     public virtual void OnPointerDragBegin(PointerEvent e)
     {
-        var way = e.Position - e.PressPosition;
-        bool isMine = MathF.Abs(way.X) > MathF.Abs(way.Y) ? Horizontal : Vertical;
+        var offset = e.Position - e.PressPosition;
+        bool isMine = MathF.Abs(offset.X) > MathF.Abs(offset.Y) ? Horizontal : Vertical;
         // If this view can't scroll in the direction of the drag, a scroll view around it gets the drag.
         if (!isMine && PointerReceivers.Find(Object.Parent, PointerKind.Drag) is { } outer)
         {
@@ -196,7 +196,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
 
     float ContentWidth(float view) => Content is { } content ? content.WidthWithin(Horizontal ? MathF.Max(view, content.WidthNeeds().Preferred) : view) : 0;
 
-    Vector2 OnAxes(Vector2 way) => new(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
+    Vector2 OnAxes(Vector2 offset) => new(Horizontal ? offset.X : 0, Vertical ? offset.Y : 0);
 
     void MoveTo(Vector2 offset)
     {
@@ -224,9 +224,9 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     {
         if (Content is not { } content)
             return default;
-        var place = child.In(content).Center;
+        var position = child.In(content).Center;
         var whole = content.Local;
-        var middle = new Vector2(place.X - whole.X, whole.Top - place.Y);
+        var middle = new Vector2(position.X - whole.X, whole.Top - position.Y);
         return Vector2.Clamp(OnAxes(middle - Rect.Local.Size / 2), Vector2.Zero, Range);
     }
 

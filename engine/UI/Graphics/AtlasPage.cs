@@ -8,9 +8,9 @@ internal sealed class AtlasPage(AtlasTexture texture)
 
     public AtlasTexture Texture => texture;
 
-    public bool TryPlace(int width, int height, out (int X, int Y) place)
+    public bool TryPlace(int width, int height, out (int X, int Y) position)
     {
-        place = default;
+        position = default;
         // An empty row and column between pictures keeps them from bleeding into each other.
         width++;
         height++;
@@ -19,14 +19,14 @@ internal sealed class AtlasPage(AtlasTexture texture)
             var shelf = _shelves[i];
             if (height > shelf.Height || height < shelf.Height * .7f || shelf.Used + width > texture.Width)
                 continue;
-            place = (shelf.Used, shelf.Y);
+            position = (shelf.Used, shelf.Y);
             _shelves[i] = shelf with { Used = shelf.Used + width };
             return true;
         }
         int shelfHeight = (height + 7) / 8 * 8;
         if (_top + shelfHeight > texture.Height || width > texture.Width)
             return false;
-        place = (0, _top);
+        position = (0, _top);
         _shelves.Add(new(_top, shelfHeight, width));
         _top += shelfHeight;
         return true;

@@ -21,28 +21,28 @@ public sealed class Image : Graphic
     {
         var sprite = Sprite.Alive();
         mesh.Use(sprite?.Texture);
-        var place = Rect.Local;
-        if (place.Width <= 0 || place.Height <= 0)
+        var rect = Rect.Local;
+        if (rect.Width <= 0 || rect.Height <= 0)
             return;
         if (KeepsAspect && sprite != null)
-            place = ImageShapes.Fit(sprite.Pixels.Size, place);
+            rect = ImageShapes.Fit(sprite.Pixels.Size, rect);
         var uv = sprite == null ? default : ImageShapes.PartOf(sprite.Texture, sprite.Pixels);
         switch (StyleInUse)
         {
             case ImageStyle.NineSlice when sprite != null:
-                ImageShapes.NineSlice(mesh, place, uv, sprite, PixelsPerUnit, Color);
+                ImageShapes.NineSlice(mesh, rect, uv, sprite, PixelsPerUnit, Color);
                 break;
             case ImageStyle.Tiled when sprite != null:
-                ImageShapes.Tiles(mesh, place, uv, NativeSize, Color);
+                ImageShapes.Tiles(mesh, rect, uv, NativeSize, Color);
                 break;
             case ImageStyle.Filled when FillFrom is FillFrom.Clockwise or FillFrom.CounterClockwise:
-                ImageShapes.Pie(mesh, place, uv, Fill, FillFrom == FillFrom.Clockwise, Color);
+                ImageShapes.Pie(mesh, rect, uv, Fill, FillFrom == FillFrom.Clockwise, Color);
                 break;
             case ImageStyle.Filled:
-                mesh.AddQuad(ImageShapes.Cut(place, Fill, FillFrom), ImageShapes.Cut(uv, Fill, FillFrom), Color);
+                mesh.AddQuad(ImageShapes.Cut(rect, Fill, FillFrom), ImageShapes.Cut(uv, Fill, FillFrom), Color);
                 break;
             default:
-                mesh.AddQuad(place, uv, Color);
+                mesh.AddQuad(rect, uv, Color);
                 break;
         }
     }

@@ -9,13 +9,13 @@ internal static class ImageShapes
     public static RectF PartOf(Texture texture, RectF pixels) =>
         new(pixels.X / texture.Width, pixels.Y / texture.Height, pixels.Width / texture.Width, pixels.Height / texture.Height);
 
-    /// <summary>Returns the largest rectangle inside <paramref name="place"/> that has the aspect ratio of <paramref name="size"/>, centred.</summary>
-    public static RectF Fit(Vector2 size, RectF place)
+    /// <summary>Returns the largest rectangle inside <paramref name="rect"/> that has the aspect ratio of <paramref name="size"/>, centred.</summary>
+    public static RectF Fit(Vector2 size, RectF rect)
     {
         if (size.X <= 0 || size.Y <= 0)
-            return place;
-        size *= MathF.Min(place.Width / size.X, place.Height / size.Y);
-        return RectF.FromCorners(place.Center - size / 2, place.Center + size / 2);
+            return rect;
+        size *= MathF.Min(rect.Width / size.X, rect.Height / size.Y);
+        return RectF.FromCorners(rect.Center - size / 2, rect.Center + size / 2);
     }
 
     /// <summary>Returns the visible part of a rectangle that is filled from one side, where <paramref name="fill"/> is a share from 0 to 1.</summary>
@@ -27,14 +27,14 @@ internal static class ImageShapes
         _ => whole with { Y = whole.Top - whole.Height * fill, Height = whole.Height * fill },
     };
 
-    public static void NineSlice(UIMesh mesh, RectF place, RectF uv, Sprite sprite, float pixelsPerUnit, Color color)
+    public static void NineSlice(UIMesh mesh, RectF rect, RectF uv, Sprite sprite, float pixelsPerUnit, Color color)
     {
         var border = sprite.Border;
         // If the borders of two opposite sides don't fit, both shrink.
-        float shrinkX = MathF.Min(1, place.Width * pixelsPerUnit / MathF.Max(border.Width, 1e-3f)) / pixelsPerUnit;
-        float shrinkY = MathF.Min(1, place.Height * pixelsPerUnit / MathF.Max(border.Height, 1e-3f)) / pixelsPerUnit;
-        ReadOnlySpan<float> x = [place.X, place.X + border.Left * shrinkX, place.Right - border.Right * shrinkX, place.Right];
-        ReadOnlySpan<float> y = [place.Y, place.Y + border.Bottom * shrinkY, place.Top - border.Top * shrinkY, place.Top];
+        float shrinkX = MathF.Min(1, rect.Width * pixelsPerUnit / MathF.Max(border.Width, 1e-3f)) / pixelsPerUnit;
+        float shrinkY = MathF.Min(1, rect.Height * pixelsPerUnit / MathF.Max(border.Height, 1e-3f)) / pixelsPerUnit;
+        ReadOnlySpan<float> x = [rect.X, rect.X + border.Left * shrinkX, rect.Right - border.Right * shrinkX, rect.Right];
+        ReadOnlySpan<float> y = [rect.Y, rect.Y + border.Bottom * shrinkY, rect.Top - border.Top * shrinkY, rect.Top];
         var pixel = uv.Size / sprite.Pixels.Size;
         ReadOnlySpan<float> u = [uv.X, uv.X + border.Left * pixel.X, uv.Right - border.Right * pixel.X, uv.Right];
         ReadOnlySpan<float> v = [uv.Y, uv.Y + border.Bottom * pixel.Y, uv.Top - border.Top * pixel.Y, uv.Top];
@@ -47,25 +47,25 @@ internal static class ImageShapes
     }
 
     /// <summary>Fills a rectangle with copies of an image, starting at the bottom left. The copies at the top and right edges are cut off.</summary>
-    public static void Tiles(UIMesh mesh, RectF place, RectF uv, Vector2 tile, Color color)
+    public static void Tiles(UIMesh mesh, RectF rect, RectF uv, Vector2 tile, Color color)
     {
-        if (tile.X <= 0 || tile.Y <= 0 || place.Width / tile.X * (place.Height / tile.Y) > MostTiles)
+        if (tile.X <= 0 || tile.Y <= 0 || rect.Width / tile.X * (rect.Height / tile.Y) > MostTiles)
         {
-            mesh.AddQuad(place, uv, color);
+            mesh.AddQuad(rect, uv, color);
             return;
         }
-        for (float y = 0; y < place.Height; y += tile.Y)
-            for (float x = 0; x < place.Width; x += tile.X)
+        for (float y = 0; y < rect.Height; y += tile.Y)
+            for (float x = 0; x < rect.Width; x += tile.X)
             {
-                var size = Vector2.Min(tile, place.Size - new Vector2(x, y));
-                mesh.AddQuad(new(place.X + x, place.Y + y, size.X, size.Y), new(uv.X, uv.Y, uv.Width * size.X / tile.X, uv.Height * size.Y / tile.Y), color);
+                var size = Vector2.Min(tile, rect.Size - new Vector2(x, y));
+                mesh.AddQuad(new(rect.X + x, rect.Y + y, size.X, size.Y), new(uv.X, uv.Y, uv.Width * size.X / tile.X, uv.Height * size.Y / tile.Y), color);
             }
     }
 
     /// <summary>Adds the sector of an image that a clock hand passes, starting at 12 o'clock. A <paramref name="fill"/> of 1 is the whole image.</summary>
-    public static void Pie(UIMesh mesh, RectF place, RectF uv, float fill, bool clockwise, Color color)
+    public static void Pie(UIMesh mesh, RectF rect, RectF uv, float fill, bool clockwise, Color color)
     {
-        UIVertex At(Vector2 fraction) => new(place.Min + fraction * place.Size, uv.Min + fraction * uv.Size, color);
+        UIVertex At(Vector2 fraction) => new(rect.Min + fraction * rect.Size, uv.Min + fraction * uv.Size, color);
 
         // The clock hand passes the corners of the image after 1, 3, 5 and 7 eighths of a turn.
         var center = At(new(.5f));
@@ -85,7 +85,7 @@ internal static class ImageShapes
     static Vector2 OnEdge(float turn, bool clockwise)
     {
         var (sin, cos) = MathF.SinCos(turn * MathF.Tau);
-        var way = new Vector2(clockwise ? sin : -sin, cos);
-        return new Vector2(.5f) + way / MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) / 2;
+        var direction = new Vector2(clockwise ? sin : -sin, cos);
+        return new Vector2(.5f) + direction / MathF.Max(MathF.Abs(direction.X), MathF.Abs(direction.Y)) / 2;
     }
 }

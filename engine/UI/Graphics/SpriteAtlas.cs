@@ -38,7 +38,7 @@ public sealed class SpriteAtlas(string name = "") : IDisposable
         int pageWidth = Math.Max(PageSize, width + 1), pageHeight = Math.Max(PageSize, (height + 8) / 8 * 8);
         var added = new AtlasPage(new AtlasTexture(pageWidth, pageHeight, alphaOnly: false) { Name = $"{name} {_pages.Count + 1}" });
         _pages.Add(added);
-        added.TryPlace(width, height, out var place);
-        return (added.Texture, place.X, place.Y);
+        added.TryPlace(width, height, out var position);
+        return (added.Texture, position.X, position.Y);
     }
 }

@@ -31,20 +31,20 @@ public sealed class UIMesh
         _vertices.Add(c);
     }
 
-    public void AddQuad(RectF place, RectF uv, Color color)
+    public void AddQuad(RectF rect, RectF uv, Color color)
     {
-        UIVertex bottomLeft = new(place.Min, uv.Min, color), topRight = new(place.Max, uv.Max, color);
-        Add(bottomLeft, new(new(place.X, place.Top), new(uv.X, uv.Top), color), topRight);
-        Add(bottomLeft, topRight, new(new(place.Right, place.Y), new(uv.Right, uv.Y), color));
+        UIVertex bottomLeft = new(rect.Min, uv.Min, color), topRight = new(rect.Max, uv.Max, color);
+        Add(bottomLeft, new(new(rect.X, rect.Top), new(uv.X, uv.Top), color), topRight);
+        Add(bottomLeft, topRight, new(new(rect.Right, rect.Y), new(uv.Right, uv.Y), color));
     }
 
     /// <summary>Adds a sprite as nine slices, so that its <see cref="Sprite.Border"/> keeps its size. Call <see cref="Use"/> with the sprite's texture first.</summary>
-    /// <param name="place">The rectangle to fill, relative to the graphic's pivot.</param>
+    /// <param name="rect">The rectangle to fill, relative to the graphic's pivot.</param>
     /// <param name="sprite">The sprite to draw.</param>
     /// <param name="pixelsPerUnit">How many pixels of the sprite make one UI unit.</param>
     /// <param name="color">A colour by which the sprite's colours are multiplied.</param>
-    public void AddSlices(RectF place, Sprite sprite, float pixelsPerUnit, Color color) =>
-        ImageShapes.NineSlice(this, place, ImageShapes.PartOf(sprite.Texture, sprite.Pixels), sprite, pixelsPerUnit, color);
+    public void AddSlices(RectF rect, Sprite sprite, float pixelsPerUnit, Color color) =>
+        ImageShapes.NineSlice(this, rect, ImageShapes.PartOf(sprite.Texture, sprite.Pixels), sprite, pixelsPerUnit, color);
 
     public void Clear()
     {

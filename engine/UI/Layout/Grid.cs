@@ -44,10 +44,10 @@ public sealed class Grid : LayoutGroup
                 x = wide - 1 - x;
             if (StartCorner.Y > .5f)
                 y = high - 1 - y;
-            var place = corner + new Vector2(x, y) * (CellSize + Gap);
+            var position = corner + new Vector2(x, y) * (CellSize + Gap);
             if (AlignsLastRow && !FillsColumnsFirst && i / columns == high - 1)
-                place.X += (wide * high - used) * (CellSize.X + Gap.X) * (StartCorner.X > .5f ? Align.X - 1 : Align.X);
-            child.PlaceIn(new(place.X, place.Y, CellSize.X, CellSize.Y));
+                position.X += (wide * high - used) * (CellSize.X + Gap.X) * (StartCorner.X > .5f ? Align.X - 1 : Align.X);
+            child.PlaceIn(new(position.X, position.Y, CellSize.X, CellSize.Y));
             i++;
         }
     }

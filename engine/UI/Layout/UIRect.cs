@@ -189,10 +189,10 @@ public sealed class UIRect
             return false;
         var ray = canvas.ScreenToRay(screenPoint);
         var from = Vector3.Transform(ray.Origin, toLocal);
-        var way = Vector3.TransformNormal(ray.Direction, toLocal);
-        if (MathF.Abs(way.Z) < 1e-6f * way.Length())
+        var direction = Vector3.TransformNormal(ray.Direction, toLocal);
+        if (MathF.Abs(direction.Z) < 1e-6f * direction.Length())
             return false;
-        local = (from - way * (from.Z / way.Z)).AsVector2();
+        local = (from - direction * (from.Z / direction.Z)).AsVector2();
         return true;
     }
 
@@ -363,10 +363,10 @@ public sealed class UIRect
     {
         if (Canvas is { IsOuter: true } canvas && canvas.Object == Object)
             return;
-        var place = new Vector3(_placedAt + _shift, Object.Position.Z);
-        if (place == Object.Position)
+        var position = new Vector3(_placedAt + _shift, Object.Position.Z);
+        if (position == Object.Position)
             return;
-        Object.PlaceAt(place);
+        Object.PlaceAt(position);
         Transformed();
     }
 

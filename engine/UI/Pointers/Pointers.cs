@@ -96,12 +96,12 @@ public sealed class Pointers
 
     /// <summary>Returns whether a click was probably meant for another object, because it quickly follows a click on that object at the same position.</summary>
     /// <param name="receiver">The object that the click hits now.</param>
-    /// <param name="place">The screen position of the click.</param>
+    /// <param name="position">The screen position of the click.</param>
     /// <param name="seconds">How long after a click the next one can still be meant for the first object.</param>
-    public bool IsMeantForAnother(SceneObject receiver, Vector2 place, float seconds = ClickTimes.Second)
+    public bool IsMeantForAnother(SceneObject receiver, Vector2 position, float seconds = ClickTimes.Second)
     {
         double since = Now - _answered.Time;
-        if (_answered.By == receiver || since >= seconds || !IsSamePlace(place, _answered.Place))
+        if (_answered.By == receiver || since >= seconds || !IsSamePlace(position, _answered.Place))
             return false;
         // Very quick clicks restart the waiting time, so they are all ignored. If the player clicks more slowly, one of the next clicks is accepted.
         if (since < ClickTimes.Next)
@@ -317,12 +317,12 @@ public sealed class Pointers
         hover.Update(null);
     }
 
-    int CountClick(SceneObject? receiver, Vector2 place)
+    int CountClick(SceneObject? receiver, Vector2 position)
     {
         // Clicks needn't be at exactly the same position, but clicks at both ends of a text field aren't a double click.
-        bool isNext = receiver != null && receiver == _lastClicked && Now - _lastClickAt < ClickTimes.Next && IsSamePlace(place, _lastClickPlace);
+        bool isNext = receiver != null && receiver == _lastClicked && Now - _lastClickAt < ClickTimes.Next && IsSamePlace(position, _lastClickPlace);
         _clickCount = isNext ? _clickCount + 1 : 1;
-        (_lastClicked, _lastClickAt, _lastClickPlace) = (receiver, Now, place);
+        (_lastClicked, _lastClickAt, _lastClickPlace) = (receiver, Now, position);
         return _clickCount;
     }
 

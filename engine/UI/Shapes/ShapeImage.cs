@@ -13,10 +13,10 @@ public sealed class ShapeImage : Graphic
         float scale = Canvas?.ScaleFactor ?? 1;
         var drawn = AppHost.Current.Layout.Shapes.Get(Shape.ForSize(local.Size), scale);
         var overhang = drawn.Overhang;
-        var place = new RectF(local.X - overhang.Left / scale, local.Y - overhang.Bottom / scale,
+        var rect = new RectF(local.X - overhang.Left / scale, local.Y - overhang.Bottom / scale,
             local.Width + overhang.Width / scale, local.Height + overhang.Height / scale);
         mesh.Use(drawn.Sprite.Texture);
-        mesh.AddSlices(place, drawn.Sprite, scale, Color);
+        mesh.AddSlices(rect, drawn.Sprite, scale, Color);
     }
 
     protected internal override Snapping Snapping => Snapping.Corners;

@@ -89,9 +89,9 @@ internal sealed class GlyphAtlas : IDisposable
                 return (page.Texture, found);
         var added = new AtlasPage(new AtlasTexture(PageSize, PageSize, alphaOnly: true) { Name = $"Glyphs {_pages.Count + 1}" });
         _pages.Add(added);
-        if (!added.TryPlace(width, height, out var place))
+        if (!added.TryPlace(width, height, out var position))
             throw new InvalidOperationException($"A glyph of {width} by {height} pixels is larger than a page of the atlas.");
-        return (added.Texture, place);
+        return (added.Texture, position);
     }
 }
 

@@ -38,5 +38,5 @@ public class HomeSceneData : SceneData
     }
 
     /// <summary>Returns whether a new farm contains an object of this kind.</summary>
-    public bool IsOnScene(PlayerEntityData entity) => initialMap.Any(place => entity.Equals(place.entityData));
+    public bool IsOnScene(PlayerEntityData entity) => initialMap.Any(placed => entity.Equals(placed.entityData));
 }

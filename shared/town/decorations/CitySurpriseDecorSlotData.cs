@@ -27,9 +27,9 @@ public class CitySurpriseDecorSlotData : CitySlotData
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        var places = CityData.Instance.GetSlots(this).ToList();
-        if (places.Count > 1)
-            result.LogError("Декор-сюрприз добавлен на несколько слотов в городе: " + string.Concat(places.Select(place => $"{(int)place.sceneId}, ")), Validation.Flags.Default);
+        var lots = CityData.Instance.GetSlots(this).ToList();
+        if (lots.Count > 1)
+            result.LogError("Декор-сюрприз добавлен на несколько слотов в городе: " + string.Concat(lots.Select(lot => $"{(int)lot.sceneId}, ")), Validation.Flags.Default);
         if (uiView.IsNull())
             result.NoAsset(nameof(uiView));
     }

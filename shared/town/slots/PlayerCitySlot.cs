@@ -41,14 +41,14 @@ public class PlayerCitySlot : IHasPrerequisites
     public bool UnlockedAndBuilt => Unlocked && IsBuilt;
 
     /// <summary>Whether skins can be applied: something is built on the lot, and its district is unlocked.</summary>
-    public bool CanWearSkins => IsBuilt && SceneData is { } place && IsInOpenDistrict(place);
+    public bool CanWearSkins => IsBuilt && SceneData is { } lot && IsInOpenDistrict(lot);
 
     public virtual bool BuildInProgress => false;
 
     /// <summary>The duration of the next upgrade, without the perks of the season that can shorten it.</summary>
     public virtual Duration BaseBuildDuration => Duration.Zero;
 
-    public bool Unlocked => SceneData is { } place && IsInOpenDistrict(place) && !IsLockedByDependence && GetRequirement() == null;
+    public bool Unlocked => SceneData is { } lot && IsInOpenDistrict(lot) && !IsLockedByDependence && GetRequirement() == null;
 
     /// <summary>Whether another lot must first reach a certain level.</summary>
     public bool IsLockedByDependence => SceneData?.dependence.Any(other =>
@@ -61,9 +61,9 @@ public class PlayerCitySlot : IHasPrerequisites
 
     public void MustBeUnlocked()
     {
-        if (SceneData is not { } place)
+        if (SceneData is not { } lot)
             throw new AssertionException("Deleted slot");
-        if (!IsInOpenDistrict(place))
+        if (!IsInOpenDistrict(lot))
             RequestBase.Fail("District locked");
         if (IsLockedByDependence)
             RequestBase.Fail("Slot dependency fail");
@@ -117,5 +117,5 @@ public class PlayerCitySlot : IHasPrerequisites
         buildDuration = Duration.Zero;
     }
 
-    static bool IsInOpenDistrict(CitySlotInstanceData place) => place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict;
+    static bool IsInOpenDistrict(CitySlotInstanceData lot) => lot.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict;
 }

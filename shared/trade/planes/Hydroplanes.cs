@@ -40,7 +40,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         if (planesBought != 0)
             planesBought = Math.Clamp(planesBought, 0, Math.Max(MaxPlanes, planes?.Length ?? 0));
         for (int i = 0; i < planes?.Length; i++)
-            if (planes[i] is { award: { } award } plane && (plane.island is null || award.Contains(null) || DroppedContent.IsIn(award.Select(place => place.award))))
+            if (planes[i] is { award: { } award } plane && (plane.island is null || award.Contains(null) || DroppedContent.IsIn(award.Select(item => item.award))))
                 planes[i] = new() { lastComeBackTime = plane.lastComeBackTime };
     }
 

@@ -117,7 +117,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
 
     /// <summary>Returns whether all items of a ship still exist in the configuration. Otherwise it could never be loaded.</summary>
     static bool IsUsable(CargoportShip ship) =>
-        !DroppedContent.IsIn(ship.required?.Select(place => place.item)) && !DroppedContent.IsIn(ship.award?.Select(place => place.item))
+        !DroppedContent.IsIn(ship.required?.Select(cargo => cargo.item)) && !DroppedContent.IsIn(ship.award?.Select(cargo => cargo.item))
         && ship.Missing.All(item => item.exists);
 
     protected override void MigrateInternal(int version, RawBsonDocument source)

@@ -64,8 +64,8 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
     /// <summary>Returns an action that clicks where the object is now, even if something else is there when the action runs.</summary>
     private protected Action ClickLater(UIRect target)
     {
-        var place = App.Center(target);
-        return () => App.Click(place);
+        var position = App.Center(target);
+        return () => App.Click(position);
     }
 
     /// <summary>Starts the tutorial that introduces the event, and waits for its first arrow.</summary>

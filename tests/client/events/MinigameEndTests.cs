@@ -48,11 +48,11 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
         return cases;
     }
 
-    private protected void EndAt(Func<T, Action?> reach, int late, bool hasPlace)
+    private protected void EndAt(Func<T, Action?> reach, int late, bool hasRank)
     {
-        if (hasPlace)
+        if (hasRank)
             App.Await(new Cheat.AddTLEEventScore { data = Event.Data, amount = 60 }.WaitForServerApprove());
-        Assert.Equal(hasPlace, Event.HasLeaderboard);
+        Assert.Equal(hasRank, Event.HasLeaderboard);
         EndAt(reach, late);
     }
 

@@ -52,20 +52,20 @@ public sealed class BarnTests : GameTests
         App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
         App.Advance(1);
         var barn = (InventoryScreen)Top;
-        var places = barn.Goods.ToDictionary(goods => goods.Stack.item!.name, goods => App.Center(goods.Rect));
+        var positions = barn.Goods.ToDictionary(goods => goods.Stack.item!.name, goods => App.Center(goods.Rect));
         Assert.Equal(["milk", "bread", "egg", "wheat"], barn.Goods.Select(goods => goods.Stack.item!.name));
         // Sells half of the milk, and then all of the bread.
         foreach (string good in (string[])["milk", "bread", "bread", "bread", "bread"])
         {
-            App.Click(places[good]);
+            App.Click(positions[good]);
             App.Advance(.6f);
             App.Click(barn.Tooltip.SellButton.Rect);
             App.Advance(1);
         }
         Assert.Equal((5, 0), (Wallet.Count(Items.milk), Wallet.Count(Items.bread)));
         Assert.Equal(["milk", "egg", "wheat"], barn.Goods.Select(goods => goods.Stack.item!.name));
-        Assert.All(barn.Goods, goods => Assert.Equal(places[goods.Stack.item!.name], App.Center(goods.Rect)));
-        App.Click(places["bread"]);
+        Assert.All(barn.Goods, goods => Assert.Equal(positions[goods.Stack.item!.name], App.Center(goods.Rect)));
+        App.Click(positions["bread"]);
         App.Advance(.6f);
         Assert.False(barn.Tooltip.Object.Active);
 
@@ -87,10 +87,10 @@ public sealed class BarnTests : GameTests
         App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
         App.Advance(1);
         int stored = Wallet.storage;
-        var place = ((InventoryScreen)Top).Goods.ElementAt(27).Rect.ScreenAt(.8f, .2f);
-        App.Click(place);
+        var position = ((InventoryScreen)Top).Goods.ElementAt(27).Rect.ScreenAt(.8f, .2f);
+        App.Click(position);
         App.Advance(.2f);
-        App.Click(place);
+        App.Click(position);
         App.Advance(1);
         Assert.Equal(stored, Wallet.storage);
     }

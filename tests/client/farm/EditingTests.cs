@@ -256,8 +256,8 @@ public sealed class EditingTests : GameTests
     public void CancelledMoveReturnsTheFieldImmediately()
     {
         var field = Field;
-        var (home, place) = (field.position, field.Object.WorldPosition);
-        App.Press(WorldController.Instance!.WorldToScreenPos(place));
+        var (home, position) = (field.position, field.Object.WorldPosition);
+        App.Press(WorldController.Instance!.WorldToScreenPos(position));
         App.Advance(.7f);
         App.MoveTo(ToScreen(new(Grid.Rect.x - 6, home.Y)));
         App.Release();
@@ -265,7 +265,7 @@ public sealed class EditingTests : GameTests
         Assert.NotEqual(home, field.position);
         App.Press(Key.Escape);
         App.Advance(2);
-        Assert.Equal((home, place), (field.position, field.Object.WorldPosition));
+        Assert.Equal((home, position), (field.position, field.Object.WorldPosition));
         Assert.Same(field, Scene.PlayerMap.GetEntity(home));
     }
 
@@ -397,9 +397,9 @@ public sealed class EditingTests : GameTests
     static Vector2Int FindFree(PlayerEntityBehaviour entity) => Grid.Rect.Cells.First(cell =>
     {
         var middle = cell.ToVector2() + new Vector2(entity.RectInt.width, entity.RectInt.height) / 2;
-        var place = ToScreen(middle);
+        var position = ToScreen(middle);
         return EntityPlaceChecker.CheckCanPlace(entity, cell.ToVector2()) && Vector2.Distance(middle, entity.position) > 4
-            && place is { X: > 60 and < 1220, Y: > 180 and < 640 } && Scene.RaycastTap(place) == null;
+            && position is { X: > 60 and < 1220, Y: > 180 and < 640 } && Scene.RaycastTap(position) == null;
     });
 
     static bool IsFree(RectInt ground) => Grid.CellTest(ground, HomeSceneGrid.Flags.FarmFree);

@@ -195,12 +195,12 @@ public sealed class FarmTests : GameTests
         var clicked = Place(Fields[0]);
         Play([() => App.Press(clicked), () => App.Release(), .. Enumerable.Repeat(() => App.Frames(), (int)(pause * 60))]);
         var swept = Fields[1..3];
-        Vector2[] way = [.. isPressed ? (Vector2[])[] : [App.Center(((FarmScreen)Top).Tools.First().Rect)], .. swept.Select(Place)];
-        List<Action> hand = [() => App.Press(way[0])];
-        for (int i = 1; i < way.Length; i++)
+        Vector2[] path = [.. isPressed ? (Vector2[])[] : [App.Center(((FarmScreen)Top).Tools.First().Rect)], .. swept.Select(Place)];
+        List<Action> hand = [() => App.Press(path[0])];
+        for (int i = 1; i < path.Length; i++)
             for (int step = 1; step <= 10; step++)
             {
-                var point = Vector2.Lerp(way[i - 1], way[i], step / 10f);
+                var point = Vector2.Lerp(path[i - 1], path[i], step / 10f);
                 hand.Add(() => App.MoveTo(point));
             }
         Play([.. hand, () => App.Release()]);
@@ -297,7 +297,7 @@ public sealed class FarmTests : GameTests
     /// <summary>If the player drags seeds straight from the panel to the clicked field, the fields on the way stay empty. Any other drag sows all fields that it touches.</summary>
     /// <param name="how">A description of the drag, for the failure message.</param>
     /// <param name="clicked">The index of the field for which the panel is opened.</param>
-    /// <param name="way">The indices of the fields to which the player drags the seeds, one after another.</param>
+    /// <param name="path">The indices of the fields to which the player drags the seeds, one after another.</param>
     /// <param name="sown">The indices of the fields that are sown.</param>
     [Theory]
     [InlineData("straight", 0, new[] { 0 }, new[] { 0 })]
@@ -307,14 +307,14 @@ public sealed class FarmTests : GameTests
     [InlineData("over two others, to the clicked one behind them", 0, new[] { 5, 4, 0 }, new[] { 0, 4, 5 })]
     [InlineData("to and fro, by the clicked one", 1, new[] { 5, 4, 3, 0, 1, 2 }, new[] { 0, 1, 2, 3, 4, 5 })]
     [InlineData("round the clicked one, and back to it", 4, new[] { 3, 0, 1, 4 }, new[] { 0, 1, 3, 4 })]
-    public void DraggedSeedsAreSownOnTheIntendedFields(string how, int clicked, int[] way, int[] sown)
+    public void DraggedSeedsAreSownOnTheIntendedFields(string how, int clicked, int[] path, int[] sown)
     {
         foreach (int steps in (int[])[2, 20])
         {
             App.Click(Place(Fields[clicked]));
             App.Advance(1.5f);
             var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
-            App.Drag(steps, [App.Center(corn.Rect), .. way.Select(field => Place(Fields[field]))]);
+            App.Drag(steps, [App.Center(corn.Rect), .. path.Select(field => Place(Fields[field]))]);
             App.Advance(1);
             Assert.True(sown.SequenceEqual(Enumerable.Range(0, Fields.Length).Where(field => !Fields[field].Recipes!.IsEmpty)), $"{how}, {steps} steps");
             Game.RestartLater(Duration.Minutes(10));
@@ -410,13 +410,13 @@ public sealed class FarmTests : GameTests
             Game.GoTo(tree.Recipes.FinishTime);
             new Recipes.CollectRecipe { building = tree.SceneId }.Run();
         }
-        ProductionEntityBehaviour place = isTree ? tree : Fields[0];
-        App.Click(Place(place));
+        ProductionEntityBehaviour entity = isTree ? tree : Fields[0];
+        App.Click(Place(entity));
         App.Advance(1.5f);
         for (int i = 0; i < 3; i++)
         {
             var panel = Top;
-            App.Drag(6, App.Center(panel.Object.AllBelow<ProductionItemView>().ToArray().First(view => view.Tool is RestoreTreeTool or { Data.cost.Length: > 0 }).Rect), Place(place));
+            App.Drag(6, App.Center(panel.Object.AllBelow<ProductionItemView>().ToArray().First(view => view.Tool is RestoreTreeTool or { Data.cost.Length: > 0 }).Rect), Place(entity));
             App.Until(() => Top is NotEnoughResourcesPopup { Locked: false });
             App.Advance(1);
             if (isTree && i == 2)
@@ -453,11 +453,11 @@ public sealed class FarmTests : GameTests
     {
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
-        Vector2[] way = [App.Center(((FarmScreen)Top).Tools.First().Rect), .. Fields.Select(Place)];
-        App.Press(way[0]);
-        for (int i = 1; i < way.Length; i++)
+        Vector2[] path = [App.Center(((FarmScreen)Top).Tools.First().Rect), .. Fields.Select(Place)];
+        App.Press(path[0]);
+        for (int i = 1; i < path.Length; i++)
             for (int step = 1; step <= 4; step++)
-                App.MoveTo(Vector2.Lerp(way[i - 1], way[i], step / 4f));
+                App.MoveTo(Vector2.Lerp(path[i - 1], path[i], step / 4f));
         MessageBoxPopup.ShowMessage((LString)"News").Forget();
         App.Until(() => Top is MessageBoxPopup);
         App.Release();
@@ -502,10 +502,10 @@ public sealed class FarmTests : GameTests
             {
                 camera.SetCameraPosition(start);
                 App.Frames();
-                var place = Place(field);
-                App.Click(place);
+                var position = Place(field);
+                App.Click(position);
                 App.Advance(pause);
-                App.Click(place);
+                App.Click(position);
                 App.Advance(1);
                 Assert.Same(field, Assert.IsType<FarmScreen>(Top).Entity);
                 Assert.All(Fields, field => Assert.True(field.Recipes!.IsEmpty));
@@ -564,10 +564,10 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void ARowOfQuickClicksOnAnEmptyFieldOnlyOpensItsPanel()
     {
-        var place = Place(Fields[0]);
+        var position = Place(Fields[0]);
         for (int i = 0; i < 5; i++)
         {
-            App.Click(place);
+            App.Click(position);
             App.Advance(.12f);
         }
         Assert.Same(Fields[0], Assert.IsType<FarmScreen>(Top).Entity);
@@ -673,16 +673,16 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void OneFrameASecondIsEnoughToLookAroundAndToSow()
     {
-        var (from, way) = (Place(Fields[0]), new Vector2(-60, 0));
+        var (from, step) = (Place(Fields[0]), new Vector2(-60, 0));
         App.Stall(() =>
         {
             App.Press(from);
             App.Advance(.3f);
-            App.MoveTo(from + way);
+            App.MoveTo(from + step);
             App.Advance(1);
         });
         App.Frames();
-        Assert.Equal(0, Vector2.Distance(from + way, Place(Fields[0])), 1f);
+        Assert.Equal(0, Vector2.Distance(from + step, Place(Fields[0])), 1f);
         App.Release();
         Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
 
@@ -774,8 +774,8 @@ public sealed class FarmTests : GameTests
         Vector2[] edge = [ground.Min, new(ground.X, ground.Top), ground.Max];
         for (int i = 0; i <= 20; i++)
         {
-            var place = Vector2.Lerp(edge[i / 11], edge[i / 11 + 1], i % 11 / 10f);
-            Assert.Same(near, Scene.RaycastTap(WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(place) + new Vector3(0, .75f * near.View!.Bounds.Max.Y, 0))));
+            var position = Vector2.Lerp(edge[i / 11], edge[i / 11 + 1], i % 11 / 10f);
+            Assert.Same(near, Scene.RaycastTap(WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(position) + new Vector3(0, .75f * near.View!.Bounds.Max.Y, 0))));
         }
     }
 

@@ -93,7 +93,7 @@ public sealed class LandTests : GameTests
         {
             camera.SetCameraPosition(FieldSpace.ToWorld(group.at));
             App.Frames(3);
-            var animals = wildlife.Children.Single(place => place.Position == FieldSpace.ToWorld(group.at) && place.Get<VisibilityArea>() != null).Children[0].Children;
+            var animals = wildlife.Children.Single(area => area.Position == FieldSpace.ToWorld(group.at) && area.Get<VisibilityArea>() != null).Children[0].Children;
             Assert.Equal(group.count, animals.Count);
             Assert.All(animals.ToArray(), animal => Assert.Equal(group.expansion >= 0, animal.Get<EntityView>() is { underVignette: true }));
         }

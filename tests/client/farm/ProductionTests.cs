@@ -108,13 +108,13 @@ public sealed class ProductionTests : GameTests
         });
         var bakery = Game.BuildBakery();
         var screen = (FactoryScreen)Top;
-        for (int places = bakery.Recipes!.slotCount; places < bakery.Recipes.MaxSlotCount; places++)
+        for (int slotCount = bakery.Recipes!.slotCount; slotCount < bakery.Recipes.MaxSlotCount; slotCount++)
         {
             App.Click(screen.Queue.Last().Rect);
             App.Advance(.5f);
             App.Click(screen.BuyTooltip.BuyButton.Rect);
             App.Advance(1.5f);
-            Assert.Equal(places + 1, bakery.Recipes.slotCount);
+            Assert.Equal(slotCount + 1, bakery.Recipes.slotCount);
         }
         Assert.Equal(bakery.Recipes.slotCount - 1, screen.Queue.Count());
     }
@@ -131,8 +131,8 @@ public sealed class ProductionTests : GameTests
         });
         var bakery = Game.BuildBakery();
         var screen = (FactoryScreen)Top;
-        int places = bakery.Recipes!.slotCount;
-        for (int i = 0; i < places; i++)
+        int slotCount = bakery.Recipes!.slotCount;
+        for (int i = 0; i < slotCount; i++)
             App.Click(screen.MakeButton.Rect);
         App.Click(screen.Queue.Last().Rect);
         App.Advance(.5f);
@@ -143,7 +143,7 @@ public sealed class ProductionTests : GameTests
         App.Advance(.15f);
         App.Click(App.Center(screen.MakeButton.Rect));
         App.Advance(1);
-        Assert.Equal((places + 1, places + 1), (bakery.Recipes.slotCount, bakery.Recipes.queue.Count(entry => entry != null)));
+        Assert.Equal((slotCount + 1, slotCount + 1), (bakery.Recipes.slotCount, bakery.Recipes.queue.Count(entry => entry != null)));
     }
 
     /// <summary>The button that buys the slot has disappeared before the second click, which therefore hits the land behind it.</summary>
@@ -286,12 +286,12 @@ public sealed class ProductionTests : GameTests
         Game.RestartLater(Duration.Minutes(20));
         var bakery = Open<FactoryEntityBehaviour>();
         Assert.Equal(2, bakery.Recipes!.Ready);
-        Vector2[] places = [.. ((FactoryScreen)Top).Shelf.Take(2).Select(good => App.Center(good.Rect))];
+        Vector2[] positions = [.. ((FactoryScreen)Top).Shelf.Take(2).Select(good => App.Center(good.Rect))];
         new ServerQuestion().Run();
         App.Stall(() =>
         {
-            foreach (var place in places)
-                App.Click(place);
+            foreach (var position in positions)
+                App.Click(position);
         });
         App.Advance(2);
         Assert.Equal((0, 2), (bakery.Recipes.Ready, Inventory.InstanceReadonly.Count(Items.bread)));

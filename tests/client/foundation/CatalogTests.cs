@@ -34,10 +34,10 @@ public sealed class CatalogTests : GameTests
         Assert.Throws<InvalidCastException>(() => cache.Get<SoundClip>(wheat));
         Assert.Null(cache[new Icon { guid = "corn" }]);
 
-        var place = Engine.App.Scenes.Persistent.Add(new SceneObject());
-        Assert.Same(place, Game.App.Await(cache.Instantiate(mill, place))!.Parent);
-        place.Destroy();
-        Assert.Null(Game.App.Await(cache.Instantiate(mill, place)));
+        var container = Engine.App.Scenes.Persistent.Add(new SceneObject());
+        Assert.Same(container, Game.App.Await(cache.Instantiate(mill, container))!.Parent);
+        container.Destroy();
+        Assert.Null(Game.App.Await(cache.Instantiate(mill, container)));
         Assert.Null(Game.App.Await(cache.Instantiate(new AssetReferenceGameObject { guid = "barn" })));
     }
 }

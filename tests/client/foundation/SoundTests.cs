@@ -11,25 +11,25 @@ public sealed class SoundTests : GameTests
     public void SoundEndsAutomaticallyOrWithItsCondition()
     {
         var sounds = SoundConfig.C;
-        var place = Engine.App.Scenes.Persistent.Add(new SceneObject());
+        var source = Engine.App.Scenes.Persistent.Add(new SceneObject());
         sounds.defaultButtonClick.PlayOnceInUI();
         sounds.defaultButtonClick.PlayOnceInUI(isSingle: true);
         sounds.levelup.PlayOnceInUI(isSingle: true);
         bool holds = true;
         sounds.harvest.PlayWhileInDefault(() => holds);
         // Both sounds belong to one object. When the shorter one ends, the other continues.
-        sounds.defaultButtonClick.PlayEntityInDefault(place);
-        sounds.levelup.PlayEntityInDefault(place);
+        sounds.defaultButtonClick.PlayEntityInDefault(source);
+        sounds.levelup.PlayEntityInDefault(source);
         default(SoundData).PlayOnceInUI();
         Assert.Equal(["tap", "levelUp", "harvest", "tap", "levelUp"], Playing);
 
         Game.App.Advance(1);
         Assert.Equal(["levelUp", "harvest", "levelUp"], Playing);
-        Assert.True(place.Get<AudioSource>()!.isPlaying);
+        Assert.True(source.Get<AudioSource>()!.isPlaying);
         holds = false;
         Game.App.Frames(3);
         Assert.Equal(["levelUp", "levelUp"], Playing);
-        place.Destroy();
+        source.Destroy();
         Game.App.Advance(3);
         Assert.Empty(Playing);
         Assert.DoesNotContain(Engine.App.Scenes.Persistent.Roots, root => root.Name.StartsWith("sound ", StringComparison.Ordinal));
@@ -83,9 +83,9 @@ public sealed class SoundTests : GameTests
     public void OnlyTheLastActivatedMixerIsAudible()
     {
         var world = SoundWorldComponent.Get()!;
-        foreach (var place in (MixerType[])[MixerType.MiniGame, MixerType.Default, MixerType.MiniGame])
+        foreach (var mixerType in (MixerType[])[MixerType.MiniGame, MixerType.Default, MixerType.MiniGame])
         {
-            world.SetActiveMixer(place);
+            world.SetActiveMixer(mixerType);
             Game.App.Advance(.5f);
         }
         Game.App.Advance(4);

@@ -62,11 +62,11 @@ public sealed class UtilitiesTests
     [Fact]
     public void BounceTrajectoryLandsAndSlidesOn()
     {
-        var way = new BounceTrajectory(default, new(10, 0, 0));
+        var trajectory = new BounceTrajectory(default, new(10, 0, 0));
 
         Vector3[] expected = [new(3.5f, .7f, 0), new(7, 0, 0), new(9.25f, 0, 0), new(10, 0, 0)];
         float[] at = [.3f, .6f, .8f, 1];
         for (int i = 0; i < at.Length; i++)
-            Assert.True(Vector3.Distance(expected[i], way.GetPoint(at[i])) < .001f, $"at {at[i]}: {way.GetPoint(at[i])}");
+            Assert.True(Vector3.Distance(expected[i], trajectory.GetPoint(at[i])) < .001f, $"at {at[i]}: {trajectory.GetPoint(at[i])}");
     }
 }

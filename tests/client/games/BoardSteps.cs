@@ -20,8 +20,8 @@ static class BoardSteps
             return group.Count;
         });
         app.Until(() => App.Pointers.TakesClicks(board.Object));
-        var place = board.Board.GetView(best.position)!.Rect.ScreenAt(.5f, .5f);
+        var position = board.Board.GetView(best.position)!.Rect.ScreenAt(.5f, .5f);
         for (int i = 0; i < taps; i++)
-            app.Click(place);
+            app.Click(position);
     }
 }

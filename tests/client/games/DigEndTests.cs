@@ -121,13 +121,13 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
         return ((GoldDiggerShopScreen)Top).Shop.Items.First(item => Event.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(price)).BuyButton.Rect;
     }
 
-    UIRect FindShovels(ItemUIStateType way)
+    UIRect FindShovels(ItemUIStateType source)
     {
         Open();
         Event.ShowNeedLifeScreen().Forget();
         App.Until(() => Top is GoldDiggerShovelsScreen { Locked: false });
         App.Advance(1);
-        return ((GoldDiggerShovelsScreen)Top).Rows.First(row => row.StateType == way).CurrentState!.BuyButton.Rect;
+        return ((GoldDiggerShovelsScreen)Top).Rows.First(row => row.StateType == source).CurrentState!.BuyButton.Rect;
     }
 
     void Give(params ItemStack[] stacks) => App.Await(new Gift { stacks = stacks }.WaitForServerApprove());

@@ -30,9 +30,9 @@ public sealed class DigScreenTests : GameTests
         App.Until(() => !Progress.finishedField);
         App.Advance(1);
         Assert.Equal((0, false), (Progress.openedCellsThisField, Screen.NextFieldButton.Object.Active));
-        var place = Screen.Field.FindClosedTile()!;
+        var tile = Screen.Field.FindClosedTile()!;
         Dig();
-        App.Click(place.Rect);
+        App.Click(tile.Rect);
         App.Advance(1);
         Assert.Equal(1, Progress.openedCellsThisField);
     }
@@ -48,12 +48,12 @@ public sealed class DigScreenTests : GameTests
         LiftTheGreatFind();
         App.Until(() => TutorialBehaviour.Instance.WaitsForAnyTap);
         App.Advance(2);
-        var place = App.Center(Screen.Field.FindClosedTile()!.Rect);
-        App.Click(place);
+        var position = App.Center(Screen.Field.FindClosedTile()!.Rect);
+        App.Click(position);
         App.Until(() => TutorialBehaviour.Instance.Arrows.Any());
         App.Advance(2);
         int dug = Progress.openedCellsThisField;
-        App.Click(clicksIt ? App.Center(Screen.NextFieldButton.Rect) : place);
+        App.Click(clicksIt ? App.Center(Screen.NextFieldButton.Rect) : position);
         App.Advance(3);
         Assert.Equal((false, !clicksIt, clicksIt ? 0 : dug), (TutorialSystem.active, Progress.finishedField, Progress.openedCellsThisField));
     }

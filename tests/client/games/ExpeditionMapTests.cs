@@ -31,10 +31,10 @@ public sealed class ExpeditionMapTests
         Assert.All(thing.Cells, cell => Assert.True(ExpeditionSceneGrid.Get()![cell].CanMoveAvatar));
 
         // The avatar can walk to where the obstacle was.
-        var place = Avatar.LastPosition;
+        var position = Avatar.LastPosition;
         game.App.Click(Look(ExpeditionSceneGrid.GetCellCenter(thing.Position)));
         game.App.Until(() => Avatar.LastPosition == thing.Position, 10);
-        Assert.NotEqual(place, Avatar.LastPosition);
+        Assert.NotEqual(position, Avatar.LastPosition);
 
         void Click(ExpeditionObstacleBehaviour what) => game.App.Click(Look(what.Object.WorldPosition + new Vector3(0, .1f, 0)));
     }
@@ -340,7 +340,7 @@ public sealed class ExpeditionMapTests
     [MethodImpl(MethodImplOptions.NoInlining)]
     static WeakReference Remember() => new(WorldController.Instance!.CurrentScene);
 
-    static Vector2 Look(Vector3 place) => WorldController.Instance!.WorldToScreenPos(place);
+    static Vector2 Look(Vector3 position) => WorldController.Instance!.WorldToScreenPos(position);
 
     /// <summary>Completes nodes of the expedition, and clears some logs, which gives the player driftwood.</summary>
     sealed class Reach : Module<Expeditions>.Request
@@ -368,7 +368,7 @@ public sealed class ExpeditionMapTests
         protected override void Process(Expeditions expeditions)
         {
             var map = Bridge.owner.AllScenes.First();
-            ExpeditionObstacles.Instance.FlushCleared(map, [.. map.places.Where(place => place.entity is ExpeditionObstacleData).SelectMany(place => place.ids)]);
+            ExpeditionObstacles.Instance.FlushCleared(map, [.. map.places.Where(group => group.entity is ExpeditionObstacleData).SelectMany(group => group.ids)]);
             expeditions.TryGetExpeditionProgress(Bridge.owner, out var run);
             foreach (var node in Bridge.owner.elements.Where(node => (int)node.fileId < 50))
                 run!.completed[node.fileId] = true;

@@ -93,8 +93,8 @@ sealed class Explorer(StartedGame game)
     }
 
     ExpeditionObstacleBehaviour? FindNearest(IEnumerable<ExpeditionEntityBehaviour?> things) => things.OfType<ExpeditionObstacleBehaviour>()
-        .Where(thing => thing is { Spawned: true, IsDiscovered: true } && !_hidden.Contains(thing) && thing.GetNearestAvatarPosition(ExpeditionSceneGrid.Get()!) is var place
-            && thing.Cells.Any(cell => GridHelper.GetDistance(cell, place) <= 1))
+        .Where(thing => thing is { Spawned: true, IsDiscovered: true } && !_hidden.Contains(thing) && thing.GetNearestAvatarPosition(ExpeditionSceneGrid.Get()!) is var position
+            && thing.Cells.Any(cell => GridHelper.GetDistance(cell, position) <= 1))
         .MinBy(thing => Vector3.Distance(thing.Object.WorldPosition, ExpeditionAvatar.Get()!.AvatarPosition));
 
     void Clear(ExpeditionObstacleBehaviour thing)

@@ -57,7 +57,7 @@ public sealed class GreatSortEndTests : MinigameEndTests<GreatSortEndTests, Blas
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void TheGreatSortEndsWhateverThePlayerDoes(string step, int late, bool hasPlace) => EndAt(Steps[step], late, hasPlace);
+    public void TheGreatSortEndsWhateverThePlayerDoes(string step, int late, bool hasRank) => EndAt(Steps[step], late, hasRank);
 
     BlastEventScreen Begin(int round = 0)
     {

@@ -148,7 +148,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
         App.Until(() => Top is MainScreen);
     }
 
-    void Click(Vector3 place) => App.Click(WorldController.Instance!.WorldToScreenPos(place));
+    void Click(Vector3 position) => App.Click(WorldController.Instance!.WorldToScreenPos(position));
 
     /// <summary>Builds the lost property office on the island, and gives the player ten lost things to sort there.</summary>
     sealed class Open : Module<Expeditions>.Request

@@ -291,14 +291,14 @@ public sealed class JourneyTests : GameTests
             Order(workshop);
             App.Until(() => node.Progress?.ConsumedSteps == lunch);
         }
-        var place = App.Center(workshop.Slots.First().SpeedupButton.Rect);
+        var position = App.Center(workshop.Slots.First().SpeedupButton.Rect);
         if (isReady)
             Game.GoTo(node.Progress!.finishTime + Duration.Seconds(1));
         App.Until(() => workshop.Slots.First().CollectButton.Object.IsLive == isReady);
         int cash = Inventory.InstanceReadonly.cash - (isReady ? 0 : SharedUtils.GetSpeedupCashCost(node.NextFinish, SpeedupType.Expedition));
-        App.Click(place);
+        App.Click(position);
         App.Advance(.4f);
-        App.Click(place);
+        App.Click(position);
         App.Advance(1);
         Assert.Equal((cash, true), (Inventory.InstanceReadonly.cash, workshop.Slots.First().SpeedupButton.Object.IsLive));
     }
@@ -316,11 +316,11 @@ public sealed class JourneyTests : GameTests
             if (isOpen)
                 App.Resize(1000, 750);
             App.Frames(2);
-            Vector2[] places = [.. Top.Object.AllBelow<InventoryCountWidget>().ToArray().Select(counter => App.Center(counter.Rect))];
+            Vector2[] positions = [.. Top.Object.AllBelow<InventoryCountWidget>().ToArray().Select(counter => App.Center(counter.Rect))];
             App.Await(ScreenController.Instance.CloseAllScreens());
             App.Frames(2);
-            Assert.All(places.Zip((UIRect[])[Hud.Energy.Rect, MainScreen.Instance!.Part<MoneyCount>().Rect, MainScreen.Instance.Part<CashCount>().Rect]),
-                place => Assert.InRange(Vector2.Distance(place.First, App.Center(place.Second)), 0, 2));
+            Assert.All(positions.Zip((UIRect[])[Hud.Energy.Rect, MainScreen.Instance!.Part<MoneyCount>().Rect, MainScreen.Instance.Part<CashCount>().Rect]),
+                pair => Assert.InRange(Vector2.Distance(pair.First, App.Center(pair.Second)), 0, 2));
         }
     }
 

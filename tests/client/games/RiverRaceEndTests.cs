@@ -31,7 +31,7 @@ public sealed class RiverRaceEndTests : MinigameEndTests<RiverRaceEndTests, Plan
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void ARiverRaceEndsWhateverThePlayerDoes(string step, int late, bool hasPlace) => EndAt(Steps[step], late, hasPlace);
+    public void ARiverRaceEndsWhateverThePlayerDoes(string step, int late, bool hasRank) => EndAt(Steps[step], late, hasRank);
 
     private protected override bool GoesOn()
     {

@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class ClientConnectionTests : IDisposable
 {
-    readonly ConnectedPlayer<ClientConnection> _player = new(way => new(way));
+    readonly ConnectedPlayer<ClientConnection> _player = new(transport => new(transport));
 
     static bool IsMarked => TooltipOverlayCanvas.Instance.IsVisible;
 

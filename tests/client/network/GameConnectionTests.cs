@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class GameConnectionTests : IDisposable
 {
-    readonly ConnectedPlayer<TestConnection> _player = new(way => new(way));
+    readonly ConnectedPlayer<TestConnection> _player = new(transport => new(transport));
 
     TestWire Wire => _player.Wire;
     TestConnection Connection => _player.Connection;

@@ -1,11 +1,11 @@
 namespace Corvane.Client.Tests;
 
 /// <summary>The transport between a client and its server. A test can read its messages, delay them and close the connection.</summary>
-sealed class TestWire(ITransportProtocol way) : ITransportProtocol
+sealed class TestWire(ITransportProtocol transport) : ITransportProtocol
 {
     int _cuts;
 
-    public string slPackageId => way.slPackageId;
+    public string slPackageId => transport.slPackageId;
     public string? statisticsUrl => null;
     public string? statisticsUrlAuthToken => null;
 
@@ -34,13 +34,13 @@ sealed class TestWire(ITransportProtocol way) : ITransportProtocol
         while (!AnswersCalls)
             await Wait.NextFrame;
         Sent.Clear();
-        await way.Connect();
+        await transport.Connect();
     }
 
     public Task Send(SharedMessage message)
     {
         Sent.Add(message);
-        return LosesRequests ? Task.CompletedTask : way.Send(message);
+        return LosesRequests ? Task.CompletedTask : transport.Send(message);
     }
 
     public async Task<SharedMessage?> Receive()
@@ -48,7 +48,7 @@ sealed class TestWire(ITransportProtocol way) : ITransportProtocol
         int cuts = _cuts;
         while (true)
         {
-            var answer = await way.Receive();
+            var answer = await transport.Receive();
             while (HoldsAnswers && cuts == _cuts)
                 await Wait.NextFrame;
             if (cuts != _cuts)
@@ -65,5 +65,5 @@ sealed class TestWire(ITransportProtocol way) : ITransportProtocol
         return Close();
     }
 
-    public Task Close() => way.Close();
+    public Task Close() => transport.Close();
 }

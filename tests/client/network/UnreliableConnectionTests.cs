@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class UnreliableConnectionTests : IDisposable
 {
-    readonly ConnectedPlayer<TestConnection> _player = new(way => new(way));
+    readonly ConnectedPlayer<TestConnection> _player = new(transport => new(transport));
     readonly Random _luck = new(1);
 
     public void Dispose() => _player.Dispose();

@@ -29,10 +29,10 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
     {
         var world = WorldController.Instance!;
         App.Press(world.WorldToScreenPos(world.Home!.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!.Object.WorldPosition + new Vector3(0, .3f, 0)));
-        var way = ScreenController.LeaveFor(async () => await 1f);
+        var transition = ScreenController.LeaveFor(async () => await 1f);
         App.Advance(.2f);
         App.Release();
-        App.Await(way);
+        App.Await(transition);
         App.Advance(1);
         Assert.IsType<MainScreen>(Top);
     }

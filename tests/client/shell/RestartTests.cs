@@ -74,11 +74,11 @@ public sealed class RestartTests
     public void LoadingOfADestroyedSceneIsCancelled()
     {
         using var app = TestApp.Start();
-        var place = Engine.App.Scenes.Create("Place").Add(new HalfLoaded());
-        var loading = place.LoadScene(null!);
-        place.DestroyObject();
+        var component = Engine.App.Scenes.Create("Place").Add(new HalfLoaded());
+        var loading = component.LoadScene(null!);
+        component.DestroyObject();
         app.Frames();
-        place.Land.SetResult();
+        component.Land.SetResult();
         app.Until(() => loading.IsCompleted);
         Assert.True(loading.IsCanceled);
     }

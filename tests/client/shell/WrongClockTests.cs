@@ -136,7 +136,7 @@ public sealed class WrongClockTests : GameTests
             ["season's points"] = season.CurrentStagePoints,
             ["crops and goods"] = Recipes.InstanceReadonly.buildings.Values.Count(host => !host.IsEmpty),
             ["planes"] = Hydroplanes.InstanceReadonly.planes!.Count(plane => plane!.island != null),
-            ["presents of the doghouse"] = SkinReward.InstanceReadonly.skinRewards.Values.Count(place => place.HasReward && !place.AvailableTime.Passed),
+            ["presents of the doghouse"] = SkinReward.InstanceReadonly.skinRewards.Values.Count(reward => reward.HasReward && !reward.AvailableTime.Passed),
             ["journeys"] = Expeditions.InstanceReadonly.progress.Values.Count(journey => !journey.IsOver),
         };
         foreach (var progress in Promotions.InstanceReadonly.progress.Values)
@@ -155,16 +155,16 @@ public sealed class WrongClockTests : GameTests
             Search(BsonSerializer.Deserialize<BsonDocument>(document), module);
         return waits;
 
-        void Search(BsonValue value, string place)
+        void Search(BsonValue value, string path)
         {
             if (value is BsonDocument document)
                 foreach (var member in document)
-                    Search(member.Value, $"{place}.{member.Name}");
+                    Search(member.Value, $"{path}.{member.Name}");
             else if (value is BsonArray array)
                 for (int i = 0; i < array.Count; i++)
-                    Search(array[i], $"{place}.{i}");
-            else if (value is BsonInt32 { Value: var number } && new Timestamp(number).TimeLeft is { value: > 0 } left && left < Duration.Days(100) && !Deadlines.Any(place.Contains))
-                waits[place] = left.value;
+                    Search(array[i], $"{path}.{i}");
+            else if (value is BsonInt32 { Value: var number } && new Timestamp(number).TimeLeft is { value: > 0 } left && left < Duration.Days(100) && !Deadlines.Any(path.Contains))
+                waits[path] = left.value;
         }
     }
 
@@ -215,9 +215,9 @@ public sealed class WrongClockTests : GameTests
 
         protected override void Process(Recipes recipes)
         {
-            foreach (var place in recipes.buildings.Keys.ToArray())
+            foreach (var sceneId in recipes.buildings.Keys.ToArray())
             {
-                if (recipes.buildings[place, readOnly: false] is not { } host || host is RecipeHostTree)
+                if (recipes.buildings[sceneId, readOnly: false] is not { } host || host is RecipeHostTree)
                     continue;
                 while (host.Finished)
                     host.PrepareCollect(host.FindFinishedSlot(), cash: 0);

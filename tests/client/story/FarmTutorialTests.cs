@@ -39,11 +39,11 @@ public sealed class FarmTutorialTests : GameTests
     public void TutorialLeadsToAnotherCow()
     {
         var shed = GetShedWithRoom();
-        int places = shed.Recipes!.slotCount;
+        int slotCount = shed.Recipes!.slotCount;
         Learn(TutorialId.BuyCows, shed.Tap);
         App.Click(((AnimalsScreen)Top).BuyTooltip.BuyButton.Rect);
         App.Advance(1);
-        Assert.Equal(places + 1, shed.Recipes!.slotCount);
+        Assert.Equal(slotCount + 1, shed.Recipes!.slotCount);
     }
 
     /// <summary>A click on the land would close the panel of the cows. A click on the tutorial's text, on the panel or on a sign must not.</summary>

@@ -29,9 +29,9 @@ public sealed class QuestTests : GameTests
         int money = Inventory.InstanceReadonly.money;
         StoryItemView[] ready = [.. ((StoryScreen)Top).Items.Take(done.Length)];
         Assert.Equal(done.Order(), ready.Select(item => item.Quest!.data.assetName).Order());
-        foreach (var place in ready.Select(item => App.Center(item.CompleteButton.Rect)).ToArray())
+        foreach (var position in ready.Select(item => App.Center(item.CompleteButton.Rect)).ToArray())
         {
-            App.Click(place);
+            App.Click(position);
             App.Advance(.4f);
         }
         App.Until(() => Inventory.InstanceReadonly.money == money + 140);

@@ -410,8 +410,8 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         static bool IsInSight(SceneObject thing)
         {
             var world = WorldController.Instance!;
-            var place = world.WorldToScreenPos(thing.Get<CharacterBehaviour>()?.Bounds.Center + thing.WorldPosition ?? thing.WorldPosition);
-            return place is { X: > 0 and < 1280, Y: > 72 and < 648 } && !world.CurrentScene!.UI.Object.AllBelow<SceneBubble>().ToArray().Any(bubble => bubble.Covers(place));
+            var position = world.WorldToScreenPos(thing.Get<CharacterBehaviour>()?.Bounds.Center + thing.WorldPosition ?? thing.WorldPosition);
+            return position is { X: > 0 and < 1280, Y: > 72 and < 648 } && !world.CurrentScene!.UI.Object.AllBelow<SceneBubble>().ToArray().Any(bubble => bubble.Covers(position));
         }
     }
 }

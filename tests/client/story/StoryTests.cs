@@ -88,7 +88,7 @@ public sealed class StoryTests : GameTests
             HaveCityBuildingsStep step => Top is BuildingPlanScreen screen && screen.Building == town.GetSlot(step.GetSlotId(task)),
             HaveAllCityBuildingsStep step => Top is BuildingPlanScreen { Building: CityBuildingBehaviour home } && step.slots.Any(slot => slot.sceneId == home.sceneId && !step.IsReached(slot)),
             UnlockDistrictStep step => Top is UnlockDistrictScreen screen && screen.District.Id == step.district,
-            HaveCityDecoractionsStep => town.GetSlots<CityDecorationBehaviour>().Any(place => !place.IsBuilt && place.ui.GetEntityTooltip<BuildDecorationTooltip>() != null),
+            HaveCityDecoractionsStep => town.GetSlots<CityDecorationBehaviour>().Any(decoration => !decoration.IsBuilt && decoration.ui.GetEntityTooltip<BuildDecorationTooltip>() != null),
             DevelopCityStep => TutorialBehaviour.Instance.Arrows.Count > 0,
             _ => false,
         };

@@ -30,7 +30,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
             wallet.items[River.costItem!.itemId] = 200;
             foreach (var item in GameData.All<ItemData>().Where(item => item.category == ItemData.Category.Goods))
                 wallet.items[item.itemId] = 30;
-        }, build: city => city.slots[GameData.All<CitySlotInstanceData>().Single(place => place.name == "academy").sceneId]!.BuildInitial(1));
+        }, build: city => city.slots[GameData.All<CitySlotInstanceData>().Single(lot => lot.name == "academy").sceneId]!.BuildInitial(1));
         PlayUntil(() => Told.progress is { CompletedCount: > 2 } && IsQuiet, says: true);
         Assert.Equal(TerrainType.ShallowWater, Land);
 

@@ -435,7 +435,7 @@ public sealed class TaleTests : IDisposable
         public TaleData Tale { get; } = GlobalConfigs.Instance.tales.shallowWater!;
         public TaleEntityData Gate { get; }
         public DefaultTaleActionData Ask { get; }
-        public CitySlotInstanceData AcademyLot { get; } = GameData.All<CitySlotInstanceData>().Single(place => place.name == "academy");
+        public CitySlotInstanceData AcademyLot { get; } = GameData.All<CitySlotInstanceData>().Single(lot => lot.name == "academy");
 
         /// <summary>The names of all animations that the gate has played.</summary>
         public string Movements => string.Join(' ', World.GetEntity(Gate)!.Object.GetBelow<GateMovements>()!.Played);

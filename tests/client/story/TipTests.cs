@@ -68,8 +68,8 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         App.Until(() => tip.Tooltip is { Expanded: true });
         App.Advance(1);
         var mill = GameScenePlayerMap.Get()!.PlayerEntities.OfType<ManufactureEntityBehaviour>().Single();
-        var place = WorldController.Instance!.WorldToScreenPos(answers ? tip.Position!.Value + new Vector3(0, .2f, 0) : mill.Object.WorldPosition);
-        App.Press(place);
+        var position = WorldController.Instance!.WorldToScreenPos(answers ? tip.Position!.Value + new Vector3(0, .2f, 0) : mill.Object.WorldPosition);
+        App.Press(position);
         App.Advance(.3f);
         App.Release();
         App.Until(() => Tips.CurrentTip != tip);

@@ -351,7 +351,7 @@ public sealed class TownTutorialTests : GameTests
         App.Click(button((T)ScreenController.Instance.Peek()!).Rect);
     }
 
-    static CityBuildingBehaviour FindHouse(string place) => City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place);
+    static CityBuildingBehaviour FindHouse(string lot) => City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == lot);
 
     static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
 
@@ -368,8 +368,8 @@ public sealed class TownTutorialTests : GameTests
     void Grow(int level, int district, params string[] built) => Game.RestartLater(Duration.Zero, wallet => wallet.level = level, people: 100, build: city =>
     {
         city.lastDistrict = district;
-        foreach (string place in built)
-            city.slots[FindHouse(place).sceneId]!.BuildInitial(1);
+        foreach (string lot in built)
+            city.slots[FindHouse(lot).sceneId]!.BuildInitial(1);
     });
 
     public sealed class SpendMoney : Module<Inventory>.Request

@@ -138,13 +138,13 @@ public sealed class TutorialTests : GameTests
         _ = TutorialSystem.Start(async () => await TutorialSteps.Condition(() => false).UnlockDrag());
         field.LongTap();
         App.Advance(1);
-        var place = field.position;
+        var position = field.position;
         App.Click(Main.EditTool.CancelButton.Rect.ScreenAt(-.15f, .5f));
         App.Advance(.5f);
-        Assert.Equal(place, field.position);
+        Assert.Equal(position, field.position);
         App.Click(new Vector2(200, 400));
         App.Advance(.5f);
-        Assert.NotEqual(place, field.position);
+        Assert.NotEqual(position, field.position);
     }
 
     /// <summary>The player can always quit, even if the tutorial has locked everything else.</summary>
@@ -188,8 +188,8 @@ public sealed class TutorialTests : GameTests
         {
             App.Resize(width, height);
             App.Advance(.5f);
-            var way = TutorialTargets.GetArea(TutorialBehaviour.Instance.SkipButton);
-            Assert.All(Main.Areas.Append(Main.Purse), area => Assert.False(TutorialTargets.GetArea(area).Overlaps(way), $"{area.Object.Name} at {width}"));
+            var skipButton = TutorialTargets.GetArea(TutorialBehaviour.Instance.SkipButton);
+            Assert.All(Main.Areas.Append(Main.Purse), area => Assert.False(TutorialTargets.GetArea(area).Overlaps(skipButton), $"{area.Object.Name} at {width}"));
         }
         App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
         App.Await(result);

@@ -174,9 +174,9 @@ sealed class Volunteer(TestApp app)
     }
 
     /// <summary>Upgrades a building of the town by one level, and first all buildings that this requires.</summary>
-    void Raise(CitySlotBehaviour? place)
+    void Raise(CitySlotBehaviour? lot)
     {
-        var building = Assert.IsAssignableFrom<CityBuildingBehaviour>(place);
+        var building = Assert.IsAssignableFrom<CityBuildingBehaviour>(lot);
         foreach (var dependence in building.GetActiveDependencies().ToArray())
             while (dependence.Slot!.clientLevel < Math.Max(dependence.Level, 1))
                 Raise(dependence.Slot);
@@ -190,13 +190,13 @@ sealed class Volunteer(TestApp app)
 
     void Decorate()
     {
-        var place = Town.GetSlots<CityDecorationBehaviour>().First(place => place is { CanBuildNow: true, sceneSlot.initialLevel: 0 });
-        Collect(place.slotData.cost);
-        Send(new PlayerCity.StartBuildDecor { sceneId = place.sceneId });
-        if (place.IsBuilt)
+        var decoration = Town.GetSlots<CityDecorationBehaviour>().First(decoration => decoration is { CanBuildNow: true, sceneSlot.initialLevel: 0 });
+        Collect(decoration.slotData.cost);
+        Send(new PlayerCity.StartBuildDecor { sceneId = decoration.sceneId });
+        if (decoration.IsBuilt)
             return;
-        WaitFor(place.profileSlot.stepTime);
-        Send(new PlayerCity.CompleteBuildDecor { sceneId = place.sceneId });
+        WaitFor(decoration.profileSlot.stepTime);
+        Send(new PlayerCity.CompleteBuildDecor { sceneId = decoration.sceneId });
     }
 
     void OpenDistrict()

@@ -59,9 +59,9 @@ public sealed class DeliveryTests : GameTests
         App.Until(() => Delivery.DeliveryState == DeliveryState.Delivered);
         var told = Scenario.Start(GameData.All<ScenarioData>().First(scene => scene.letterbox));
         App.Until(() => Scenario.IsLetterboxActive);
-        var place = Scooter.Object.WorldPosition;
+        var position = Scooter.Object.WorldPosition;
         App.Advance(4);
-        Assert.Equal((DeliveryState.Delivered, place), (Delivery.DeliveryState, Scooter.Object.WorldPosition));
+        Assert.Equal((DeliveryState.Delivered, position), (Delivery.DeliveryState, Scooter.Object.WorldPosition));
         Scenario.Skip();
         App.Await(told);
         App.Until(() => Delivery.DeliveryState == DeliveryState.MoveBack, 1);

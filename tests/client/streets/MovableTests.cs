@@ -37,12 +37,12 @@ public sealed class MovableTests : GameTests
     {
         CityBuildingBehaviour[] houses = [.. GameScenePlayerCity.Get()!.GetSlots<CityBuildingBehaviour>().Take(3)];
         PathNode Place(float x, int house, params int[] connections) => new() { position = new(x, 0, 0), nearbyEntity = house < 0 ? SceneId.None : houses[house].sceneId, connections = connections };
-        var ways = Movables.Object.Add(new PathGraphBehaviour { graph = new() { nodes = [Place(0, 0, 1), Place(1, -1, 0, 2), Place(2, 1, 1)] } });
+        var graph = Movables.Object.Add(new PathGraphBehaviour { graph = new() { nodes = [Place(0, 0, 1), Place(1, -1, 0, 2), Place(2, 1, 1)] } });
 
-        Assert.Equal([default, new(1, 0, 0), new(2, 0, 0)], App.Await(ways.GetPath(MovableMoveType.Pedestrian, houses[0], houses[1])));
-        Assert.Equal(new(2, 0, 0), ways.GetPathPosition(MovableMoveType.Pedestrian, houses[1], out _));
-        Assert.Null(ways.GetNode(houses[1], place => place.position.X < 2));
-        Assert.Empty(App.Await(ways.GetPath(MovableMoveType.Pedestrian, houses[0], houses[2])));
+        Assert.Equal([default, new(1, 0, 0), new(2, 0, 0)], App.Await(graph.GetPath(MovableMoveType.Pedestrian, houses[0], houses[1])));
+        Assert.Equal(new(2, 0, 0), graph.GetPathPosition(MovableMoveType.Pedestrian, houses[1], out _));
+        Assert.Null(graph.GetNode(houses[1], node => node.position.X < 2));
+        Assert.Empty(App.Await(graph.GetPath(MovableMoveType.Pedestrian, houses[0], houses[2])));
     }
 
     [Fact]

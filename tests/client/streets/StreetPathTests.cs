@@ -54,9 +54,9 @@ public sealed class StreetPathTests : IDisposable
     public void AllPositionsInTheTownCanBeReached(MovableMoveType moveType)
     {
         var streets = App.Scenes.Persistent.Add(_app.Await(GameSceneStreets.Build()));
-        CurvePoint[] places = [.. Enumerable.Range(0, 25).Select(_ => streets.GetCurvePoint(moveType, new Vector3(_random.NextSingle() * 46 - 30, 0, _random.NextSingle() * 23 - 6)))];
-        foreach (var from in places)
-            foreach (var to in places)
+        CurvePoint[] points = [.. Enumerable.Range(0, 25).Select(_ => streets.GetCurvePoint(moveType, new Vector3(_random.NextSingle() * 46 - 30, 0, _random.NextSingle() * 23 - 6)))];
+        foreach (var from in points)
+            foreach (var to in points)
             {
                 var path = _app.Await(streets.GetPath(moveType, from, to));
                 Assert.NotEmpty(path);

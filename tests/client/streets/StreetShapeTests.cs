@@ -18,17 +18,17 @@ public sealed class StreetShapeTests : IDisposable
         foreach (var road in streets.Nodes.Where(node => node.type == Node.NodeType.RoadConnectionNode && node.Desc<RoadConnectionDescription>()!.moveType == MovableMoveType.Vehicle))
         {
             var curve = road.ToCurve()!;
-            Vector3 from = ((Node)curve.StartNode!).Position, way = ((Node)curve.EndNode!).Position - from, side = CurveExtensions.GetSide(way);
-            var near = triangles.Where(triangle => IsNear(triangle, from.ToVector2(), (from + way).ToVector2())).ToArray();
+            Vector3 from = ((Node)curve.StartNode!).Position, direction = ((Node)curve.EndNode!).Position - from, side = CurveExtensions.GetSide(direction);
+            var near = triangles.Where(triangle => IsNear(triangle, from.ToVector2(), (from + direction).ToVector2())).ToArray();
             for (int i = 0; i < 400; i++)
-                AssertCovered(from + way * random.NextSingle() + side * ((random.NextSingle() - .5f) * 1.58f));
+                AssertCovered(from + direction * random.NextSingle() + side * ((random.NextSingle() - .5f) * 1.58f));
             for (int i = 0; i < 800; i++)
-                AssertCovered(from + way.Normalized() * (.6f + random.NextSingle() * .3f) + side * (random.Next(2) * 2 - 1) * (.6f + random.NextSingle() * .19f));
+                AssertCovered(from + direction.Normalized() * (.6f + random.NextSingle() * .3f) + side * (random.Next(2) * 2 - 1) * (.6f + random.NextSingle() * .19f));
 
-            void AssertCovered(Vector3 place)
+            void AssertCovered(Vector3 position)
             {
-                var point = place.ToVector2();
-                Assert.True(near.Any(triangle => Contains(triangle, point)), $"There is a hole at {point} between {from} and {from + way}.");
+                var point = position.ToVector2();
+                Assert.True(near.Any(triangle => Contains(triangle, point)), $"There is a hole at {point} between {from} and {from + direction}.");
             }
         }
     }

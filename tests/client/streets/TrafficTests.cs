@@ -15,7 +15,7 @@ public sealed class TrafficTests : GameTests
         Game.RestartLater(Duration.Minutes(1), build: city =>
         {
             city.lastDistrict = 3;
-            var school = GameData.All<CityBuildingInstanceData>().Single(place => place.name == "harbourSchool").sceneId;
+            var school = GameData.All<CityBuildingInstanceData>().Single(lot => lot.name == "harbourSchool").sceneId;
             city.slots[school] = PlayerCitySlotCollection.CreateSlot(school, out _);
             ((PlayerCitySlotBuilding)city.slots[school]!).level = 1;
         });
@@ -59,15 +59,15 @@ public sealed class TrafficTests : GameTests
         var middle = streets.Nodes.First(node => node.Polygon is CrossroadsCityPolygon { Crosswalk: false } && CityBuilderPathUtils.Support(node, MovableMoveType.Vehicle)).Position + streets.Object.WorldPosition;
         var first = Drive(Vector3.UnitX, 2, out _);
         App.Advance(.5f);
-        var second = Drive(Vector3.UnitZ, 3, out var way);
+        var second = Drive(Vector3.UnitZ, 3, out var drive);
         App.Until(() => second.waitingFor == first);
         first.StopMove().Forget();
-        Assert.True(App.Await(way));
+        Assert.True(App.Await(drive));
 
-        TrafficBehaviour Drive(Vector3 direction, float before, out Task<bool> way)
+        TrafficBehaviour Drive(Vector3 direction, float before, out Task<bool> drive)
         {
             var car = App.Await(GameSceneMovables.Get()!.SpawnEntity<TrafficBehaviour>(TrafficData.Instance.cars[0]))!;
-            way = car.MovePath([middle - direction * before, middle + direction * 4]);
+            drive = car.MovePath([middle - direction * before, middle + direction * 4]);
             return car;
         }
     }
@@ -119,11 +119,11 @@ public sealed class TrafficTests : GameTests
         /// <summary>Returns how far two vehicles overlap, seen from above, in world units. Returns 0 while the delivery scooter jumps over the other vehicle.</summary>
         float Overlap(Driver other)
         {
-            var way = other.Middle - Middle;
+            var offset = other.Middle - Middle;
             float depth = float.PositiveInfinity;
-            if (way.Length() < 2.5f && MathF.Abs(way.Y) < .4f)
+            if (offset.Length() < 2.5f && MathF.Abs(offset.Y) < .4f)
                 foreach (var axis in (ReadOnlySpan<Vector3>)[vehicle.Object.Forward, vehicle.Object.Right, other.Vehicle.Object.Forward, other.Vehicle.Object.Right])
-                    depth = MathF.Min(depth, Reach(axis) + other.Reach(axis) - MathF.Abs(Vector3.Dot(axis, way)));
+                    depth = MathF.Min(depth, Reach(axis) + other.Reach(axis) - MathF.Abs(Vector3.Dot(axis, offset)));
             return float.IsFinite(depth) ? depth : 0;
         }
 

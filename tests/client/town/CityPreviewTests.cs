@@ -13,7 +13,7 @@ public sealed class CityPreviewTests : IDisposable
     {
         _app.Await(Task.WhenAll(ScriptableSingleton.LoadAllAsync(), Initialization.LoadConfigs()));
         _slots = CityData.Owner!.slots;
-        _house = GameData.All<CitySlotInstanceData>().Single(place => place.name == "lilyHouse");
+        _house = GameData.All<CitySlotInstanceData>().Single(lot => lot.name == "lilyHouse");
     }
 
     /// <summary>Restores the data of the town, which other tests use.</summary>

@@ -49,7 +49,7 @@ public sealed class CityTests : GameTests
             wallet.level = 30;
             wallet.currency[CurrencyType.Money].Award(50000, info: null);
             wallet.currency[CurrencyType.Cash].Award(500, info: null);
-        }, build: city => city.slots[GameData.All<CitySlotInstanceData>().Single(place => place.name == "rayHouse").sceneId]!.BuildInitial(2));
+        }, build: city => city.slots[GameData.All<CitySlotInstanceData>().Single(lot => lot.name == "rayHouse").sceneId]!.BuildInitial(2));
         // Only bricks and planks are missing, and the player can buy those.
         var affordable = City.GetSlots<CityBuildingBehaviour>().First(building => building is { Interactable: true, canUpgrade: true, Missing: null } && building.levelData.cost.Length > 1);
         affordable.Tap();
@@ -79,7 +79,7 @@ public sealed class CityTests : GameTests
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, build: city =>
         {
-            var house = (PlayerCitySlotBuilding)city.slots[GameData.All<CitySlotInstanceData>().Single(place => place.name == "lilyHouse").sceneId]!;
+            var house = (PlayerCitySlotBuilding)city.slots[GameData.All<CitySlotInstanceData>().Single(lot => lot.name == "lilyHouse").sceneId]!;
             (house.level, house.stepTime, house.buildDuration) = (house.data!.availableLevels.Length, Timestamp.Now + Duration.Hours(1), Duration.Hours(2));
         });
         var house = City.GetSlot<CityBuildingBehaviour>("lilyHouse");
@@ -213,10 +213,10 @@ public sealed class CityTests : GameTests
         GetRich(level: 30, people: 500);
         var district = City.GetDistrict(0)!;
         for (int count = 0; count < 150;)
-            foreach (var place in district.Data.Slots)
+            foreach (var slotData in district.Data.Slots)
             {
-                var lot = GameScenePlayerCity.CreateEntity(place, City.Object)!;
-                lot.Setup(district, place);
+                var lot = GameScenePlayerCity.CreateEntity(slotData, City.Object)!;
+                lot.Setup(district, slotData);
                 App.Await(lot.Spawn(WorldController.Instance!.Home!));
                 count++;
             }

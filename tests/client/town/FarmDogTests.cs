@@ -211,11 +211,11 @@ public sealed class FarmDogTests : GameTests
     [Fact]
     public void DoghouseWithoutADogShowsItsName()
     {
-        var place = FarmDogData.Instance.doghouseSlot;
+        var sceneId = FarmDogData.Instance.doghouseSlot;
         Game.RestartLater(Duration.Minutes(1), build: city =>
         {
-            city.slots[place] = PlayerCitySlotCollection.CreateSlot(place, out _);
-            ((PlayerCitySlotBuilding)city.slots[place]!).level = 1;
+            city.slots[sceneId] = PlayerCitySlotCollection.CreateSlot(sceneId, out _);
+            ((PlayerCitySlotBuilding)city.slots[sceneId]!).level = 1;
         });
         Doghouse.Tap();
         App.Advance(1);

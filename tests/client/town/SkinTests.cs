@@ -185,7 +185,7 @@ public sealed class SkinTests : GameTests
 
     CityBuildingBehaviour Finish(string name, Action<Inventory>? change = null)
     {
-        var lot = GameData.All<CitySlotInstanceData>().Single(place => place.name == name);
+        var lot = GameData.All<CitySlotInstanceData>().Single(slot => slot.name == name);
         Game.RestartLater(Duration.Zero, change, people: 300, build: city =>
         {
             city.slots[lot.sceneId]!.Reset();

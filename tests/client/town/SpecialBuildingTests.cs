@@ -10,16 +10,16 @@ public sealed class SpecialBuildingTests : GameTests
     {
         var port = WorldController.Instance!.Home!.PlayerCity.GetSlot<PortEntityBehaviour>()!;
         var camera = WorldController.Instance!.CameraController;
-        var places = new HashSet<Vector3>();
+        var positions = new HashSet<Vector3>();
         for (int visit = 0; visit < 20; visit++)
         {
             camera.SetCameraPosition(default);
             App.Frames(3);
             camera.SetCameraPosition(port.Object.WorldPosition);
             App.Frames(3);
-            places.Add(port.Object.AllBelow<PlayRandomAnimationComponent>().ToArray().Single().Object.WorldPosition);
+            positions.Add(port.Object.AllBelow<PlayRandomAnimationComponent>().ToArray().Single().Object.WorldPosition);
         }
-        Assert.Equal(3, places.Count);
+        Assert.Equal(3, positions.Count);
     }
 
     [Fact]

@@ -156,7 +156,7 @@ public sealed class TownTests : GameTests
         protected override void Process(PlayerCity city) => city.population = 20;
     }
 
-    static SceneId Place(string name) => GameData.All<CitySlotInstanceData>().Single(place => place.name == name).sceneId;
+    static SceneId Place(string name) => GameData.All<CitySlotInstanceData>().Single(lot => lot.name == name).sceneId;
 
     /// <summary>Returns the screen position of a corner of a piece of land. The corner is visible when the game starts.</summary>
     static Vector2 OnLand(ExpansionId id)

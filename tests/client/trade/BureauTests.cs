@@ -32,7 +32,7 @@ public sealed class BureauTests : GameTests
             App.Advance(.1f);
         }
         App.Until(() => ScreenController.Instance.IsScreen<MainScreen>() && FakeInventory.Money == Wallet.money);
-        Assert.Contains(WorldController.Instance!.Home!.PlayerCity.Object.AllBelow<SurpriseDecorBehaviour>().ToArray(), place => place.ClientLevel > 0 && place.View != null);
+        Assert.Contains(WorldController.Instance!.Home!.PlayerCity.Object.AllBelow<SurpriseDecorBehaviour>().ToArray(), decoration => decoration.ClientLevel > 0 && decoration.View != null);
     }
 
     [Fact]
@@ -146,7 +146,7 @@ public sealed class BureauTests : GameTests
         App.Until(() => Top == screen && !screen.Locked);
         Assert.True(Shows(screen.ProgressView, "bureauCycleChest"));
 
-        static bool Shows(UIComponent place, string picture) => place.Object.AllBelow<Image>().ToArray().Any(image => image.Sprite?.Name == picture);
+        static bool Shows(UIComponent container, string picture) => container.Object.AllBelow<Image>().ToArray().Any(image => image.Sprite?.Name == picture);
     }
 
     /// <summary>The question about missing items closes when the series of orders ends. The question whether to skip the pause between two series closes when the pause ends.</summary>

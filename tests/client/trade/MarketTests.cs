@@ -70,11 +70,11 @@ public sealed class MarketTests : GameTests
         }
     }
 
-    void ClickQuickly(Vector2 place)
+    void ClickQuickly(Vector2 position)
     {
         for (int i = 0; i < 4; i++)
         {
-            App.Click(place);
+            App.Click(position);
             App.Advance(.1f);
         }
         App.Advance(2);

@@ -107,9 +107,9 @@ public sealed class PlaneTests : GameTests
 
     void ClickTwice(UIRect button)
     {
-        var place = App.Center(button);
-        App.Click(place);
-        App.Click(place);
+        var position = App.Center(button);
+        App.Click(position);
+        App.Click(position);
     }
 
     /// <summary>Starts the construction of the pier, and completes it two hours later.</summary>

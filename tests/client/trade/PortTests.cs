@@ -119,7 +119,7 @@ public sealed class PortTests : GameTests
         Game.RestartLater(Ship.finishTime.TimeLeft - Duration.Seconds(20));
         Assert.True(Sailing.IsLive);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 3, 30);
-        Assert.Equal(Ship.required.Length, Sailing.GetBelow<ShipCargo>()!.Object.Children.Count(place => place.Children.Any(crate => crate.Active)));
+        Assert.Equal(Ship.required.Length, Sailing.GetBelow<ShipCargo>()!.Object.Children.Count(cargo => cargo.Children.Any(crate => crate.Active)));
         App.Advance(22);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
         // The game's clock counts whole seconds, so the game notices the arrival a little later.

@@ -13,13 +13,13 @@ public sealed class HorizontalListTests : IDisposable
     [InlineData(2, true, new[] { 100, 100, 100, 100, 100 }, "0,60 0,0 110,60 110,0 220,60", 320)]
     [InlineData(2, false, new[] { 100, 100, 100 }, "0,0 0,60 110,0", 210)]
     [InlineData(1, false, new int[0], "", 0)]
-    public void ItemsAreArrangedInColumns(int lines, bool fromTop, int[] widths, string places, float width)
+    public void ItemsAreArrangedInColumns(int lines, bool fromTop, int[] widths, string positions, float width)
     {
         var list = _stage.Show(new Cards { lineCount = lines, linesFromTop = fromTop, lineHeight = 50, lineSpacing = 10, Rect = { Size = new(600, 200) } });
         list.SetData(widths);
         _stage.App.Frames();
 
-        Assert.Equal(places, string.Join(' ', list.GetVisibleViews().Select(card => $"{card.Rect.Position.X},{card.Rect.Position.Y}")));
+        Assert.Equal(positions, string.Join(' ', list.GetVisibleViews().Select(card => $"{card.Rect.Position.X},{card.Rect.Position.Y}")));
         Assert.Equal(width, list.scroll.Content!.PreferredWidth);
     }
 

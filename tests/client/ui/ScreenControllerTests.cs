@@ -271,7 +271,7 @@ public sealed class ScreenControllerTests : IDisposable
         BrokenPopup.FailingStep = failing;
         var (hud, reach) = (Screens.GetScreenNow<Hud>()!, _app.Center(Screens.GetScreenNow<Hud>()!.Middle.Rect));
         Show<WholeScreen>();
-        var way = ScreenController.LeaveFor(async () =>
+        var transition = ScreenController.LeaveFor(async () =>
         {
             await .5f;
             if (failing != "nothing")
@@ -279,7 +279,7 @@ public sealed class ScreenControllerTests : IDisposable
         });
         IgnoreErrors(() =>
         {
-            while (!way.IsCompleted && !Screens.HasInStack<BrokenPopup>())
+            while (!transition.IsCompleted && !Screens.HasInStack<BrokenPopup>())
                 _app.Stall(() => _app.Click(reach));
         });
         Assert.Equal(0, hud.Clicks);
@@ -288,7 +288,7 @@ public sealed class ScreenControllerTests : IDisposable
         _app.Await(Screens.PopScreenTo<Hud>());
         _app.Advance(.5f);
         _app.Click(reach);
-        Assert.Equal((1, true), (hud.Clicks, way.IsCompleted));
+        Assert.Equal((1, true), (hud.Clicks, transition.IsCompleted));
     }
 
     /// <summary>The game closes two popups just as a screen with a reward opens above them. That screen must stay open until the player closes it.</summary>
@@ -301,14 +301,14 @@ public sealed class ScreenControllerTests : IDisposable
         var below = Show<BluePopup>();
         Show<RedPopup>();
         Screens.Show<Present>();
-        var way = isDismissed ? Screens.Dismiss(below) : ScreenController.LeaveFor(() => Screens.Show<WholeScreen>());
+        var transition = isDismissed ? Screens.Dismiss(below) : ScreenController.LeaveFor(() => Screens.Show<WholeScreen>());
         Settle();
         var present = Assert.IsType<Present>(Screens.Peek());
         _app.Advance(1);
         CheckOrder();
         _app.Click(Outside);
         Settle();
-        _app.Await(way);
+        _app.Await(transition);
         Assert.False(present.opened || below.opened);
         Assert.IsType(isDismissed ? typeof(Hud) : typeof(WholeScreen), Screens.Peek());
         CheckOrder();

@@ -37,7 +37,7 @@ public sealed class SwipeListTests : IDisposable
     }
 
     /// <summary>The player drags the third page, and then moves back a little before the release. 600 UI units are one page.</summary>
-    /// <param name="way">The distance of the drag, in UI units. To the left if negative.</param>
+    /// <param name="distance">The distance of the drag, in UI units. To the left if negative.</param>
     /// <param name="back">The distance of the movement back, in UI units.</param>
     /// <param name="page">The index of the page that is visible in the end.</param>
     [Theory]
@@ -45,12 +45,12 @@ public sealed class SwipeListTests : IDisposable
     [InlineData(200, 0, 1)]
     [InlineData(-200, 40, 2)]
     [InlineData(-400, 0, 3)]
-    public void DragScrollsToThePageInItsDirection(float way, float back, int page)
+    public void DragScrollsToThePageInItsDirection(float distance, float back, int page)
     {
         _list.ScrollTo(2);
         _stage.App.Frames();
         var from = _list.Rect.ScreenAt(.5f, .5f);
-        _stage.App.Drag(5, from, from + new Vector2(way, 0), from + new Vector2(way + back, 0));
+        _stage.App.Drag(5, from, from + new Vector2(distance, 0), from + new Vector2(distance + back, 0));
         _stage.App.Advance(2);
         Assert.Equal((page, 1), (_list.index, _rests));
     }
@@ -81,12 +81,12 @@ public sealed class SwipeListTests : IDisposable
     public void ScrollingToARemovedPageEndsAtAnExistingOne()
     {
         _list.SetData(["a", "b"]);
-        var place = PlaceOf("a");
+        var position = PlaceOf("a");
         _list.SmoothScrollTo(1);
         _stage.App.Frames(3);
         _list.SetData(["a"]);
         _stage.App.Advance(2);
-        Assert.Equal((0, "a", place, 1), (_list.index, Shown(), PlaceOf("a"), _rests));
+        Assert.Equal((0, "a", position, 1), (_list.index, Shown(), PlaceOf("a"), _rests));
     }
 
     [Fact]
@@ -105,8 +105,8 @@ public sealed class SwipeListTests : IDisposable
     [InlineData(2, .75f)]
     [InlineData(-1, .1f)]
     [InlineData(1, .9f)]
-    public void PagesMoveBackBeforeOthersPass(float progress, float place) =>
-        Assert.Equal(place, SwipeList.BouncyPosition(progress, .25f, .1f), 5);
+    public void PagesMoveBackBeforeOthersPass(float progress, float position) =>
+        Assert.Equal(position, SwipeList.BouncyPosition(progress, .25f, .1f), 5);
 
     Vector2 PlaceOf(string page) => _list.Children.Single(shown => shown.Get<Page>()!.Text == page).Rect.ScreenAt(.5f, .5f);
 

@@ -27,10 +27,10 @@ public sealed class TooltipTests : IDisposable
         var tooltip = Add(new SimpleTooltip(new Panel { Rect = { Size = new(200, 60) } }) { position = position, useClamp = useClamp });
         tooltip.Show(target.Rect);
         App.Advance(1);
-        var place = tooltip.Rect.In(_frame.Rect);
-        Assert.Equal(useClamp, place.X >= -400.01f && place.Right <= 400.01f);
+        var rect = tooltip.Rect.In(_frame.Rect);
+        Assert.Equal(useClamp, rect.X >= -400.01f && rect.Right <= 400.01f);
         if (position == TooltipPosition.LeftOrRight)
-            Assert.Equal(x > 0, place.Center.X < x);
+            Assert.Equal(x > 0, rect.Center.X < x);
     }
 
     [Fact]

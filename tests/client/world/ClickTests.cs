@@ -83,7 +83,7 @@ public sealed class ClickTests : GameTests
     {
         var mill = Find("feedMill");
         Look(mill);
-        var place = WorldController.Instance!.WorldToScreenPos(mill.Object.WorldPosition);
+        var position = WorldController.Instance!.WorldToScreenPos(mill.Object.WorldPosition);
         foreach (var takeLock in (Func<LockInstance>[])[WorldController.Instance.Lock, ScreenController.LockScreen, Top.Lock, mill.Lock])
             using (takeLock())
                 Assert.NotNull(Click());
@@ -97,7 +97,7 @@ public sealed class ClickTests : GameTests
 
         string? Click()
         {
-            App.Click(place);
+            App.Click(position);
             App.Advance(.6f);
             return Engine.App.Pointers.IgnoredPress;
         }
@@ -121,11 +121,11 @@ public sealed class ClickTests : GameTests
                 Vector2[] buttons = [.. FindButtons(Top)];
                 App.Await(ScreenController.Instance.CloseAllScreens());
                 App.Advance(.5f);
-                var place = buttons.First(point => Put(thing, point) && FindUnder(point) == WorldController.Instance!.Object);
+                var position = buttons.First(point => Put(thing, point) && FindUnder(point) == WorldController.Instance!.Object);
                 pressed.Clear();
-                App.Click(place);
+                App.Click(position);
                 App.Advance(pause);
-                App.Click(place);
+                App.Click(position);
                 App.Advance(1);
                 Assert.True(Top is not MainScreen && pressed.Count == 0, $"{name}, {pause} s: {Top}, {string.Join(", ", pressed)}");
                 App.Await(ScreenController.Instance.CloseAllScreens());
@@ -141,12 +141,12 @@ public sealed class ClickTests : GameTests
         Open("Field");
         App.Advance(1);
         var seeds = App.Center(((FarmScreen)Top).Tools.First().Rect);
-        var place = WorldController.Instance!.WorldToScreenPos(field.Object.WorldPosition);
+        var position = WorldController.Instance!.WorldToScreenPos(field.Object.WorldPosition);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Advance(1);
-        App.Click(place);
+        App.Click(position);
         App.Advance(pause);
-        App.Drag(4, seeds, place);
+        App.Drag(4, seeds, position);
         App.Frames();
         Assert.False(field.Recipes!.IsEmpty);
     }

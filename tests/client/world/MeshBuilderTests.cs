@@ -87,7 +87,7 @@ public sealed class MeshBuilderTests
     static bool TurnsClockwise(Mesh mesh)
     {
         var triangle = mesh.Triangles();
-        var places = mesh.Positions;
-        return MeshUtils.Cross(places[triangle[0]].ToVector2(), places[triangle[1]].ToVector2(), places[triangle[2]].ToVector2()) < 0;
+        var positions = mesh.Positions;
+        return MeshUtils.Cross(positions[triangle[0]].ToVector2(), positions[triangle[1]].ToVector2(), positions[triangle[2]].ToVector2()) < 0;
     }
 }

@@ -7,7 +7,7 @@ public sealed class SignTests : GameTests
 {
     static WorldCameraController Camera => WorldController.Instance!.CameraController;
 
-    static CityBuildingBehaviour Find(string place) => WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place);
+    static CityBuildingBehaviour Find(string lot) => WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == lot);
 
     /// <summary>Returns the screen areas of the signs above town buildings. Includes only buildings inside the given part of the screen.</summary>
     static RectF[] FindSigns(RectF inside) => [.. WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>()
@@ -23,8 +23,8 @@ public sealed class SignTests : GameTests
             wallet.currency[CurrencyType.Money].Award(1000, info: null);
         }, people: 100);
         // These two buildings are neighbours. During an upgrade, each has a wide sign with a countdown, so the two signs could overlap.
-        foreach (string place in (string[])["kettleCafe", "market"])
-            App.Await(Find(place).Upgrade());
+        foreach (string lot in (string[])["kettleCafe", "market"])
+            App.Await(Find(lot).Upgrade());
         App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
     }
 

@@ -28,12 +28,12 @@ public sealed class SmallEffectTests : IDisposable
     {
         var camera = Add(new Camera { Object = { Position = new(0, 4, -3), Angles = new(30, 0, 0) } });
         var (face, picture) = (Add(new ViewOnCamera { Viewer = camera }), Add(new ViewOnCameraUI { Viewer = camera }));
-        foreach (var place in new Vector3[] { new(0, 4, -3), new(5, 0, 0) })
+        foreach (var position in new Vector3[] { new(0, 4, -3), new(5, 0, 0) })
         {
-            camera.Object.Position = place;
+            camera.Object.Position = position;
             camera.Object.Angles += new Vector3(0, 40, 0);
             _app.Frames();
-            Assert.Equal(1, Vector3.Dot(face.Object.Forward, Vector3.Normalize(place)), 4);
+            Assert.Equal(1, Vector3.Dot(face.Object.Forward, Vector3.Normalize(position)), 4);
             Assert.Equal(1, Vector3.Dot(picture.Object.Forward, camera.Object.Forward), 4);
         }
     }

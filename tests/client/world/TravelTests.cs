@@ -10,8 +10,8 @@ public sealed class TravelTests : GameTests
     [Fact]
     public void SearchForAnItemLeadsBackToTheFarmFirst()
     {
-        (ItemStack Missing, Type Screen)[] ways = [(ItemStack.Item(GlobalConfigs.Instance.items.wheat!, 1), typeof(FarmScreen)), (ItemStack.Money(5), typeof(OrderBoardScreen))];
-        foreach (var (missing, screen) in ways)
+        (ItemStack Missing, Type Screen)[] cases = [(ItemStack.Item(GlobalConfigs.Instance.items.wheat!, 1), typeof(FarmScreen)), (ItemStack.Money(5), typeof(OrderBoardScreen))];
+        foreach (var (missing, screen) in cases)
         {
             App.Await(WorldController.Instance!.ChangeScene(Elsewhere));
             Assert.False(WorldController.Instance.IsAtHome);

@@ -12,8 +12,8 @@ public sealed class WildlifeTests : IDisposable
     [Fact]
     public void RabbitsHopAndRest()
     {
-        Vector3[] places = [new(0, 0, 0), new(1, 0, 0), new(0, 0, 1)];
-        var rabbits = new RabbitJumpAnimation { rabbitPrefab = _ => new("rabbit"), count = 5, points = places, pairs = [new(0, 1), new(1, 2), new(2, 0)] };
+        Vector3[] positions = [new(0, 0, 0), new(1, 0, 0), new(0, 0, 1)];
+        var rabbits = new RabbitJumpAnimation { rabbitPrefab = _ => new("rabbit"), count = 5, points = positions, pairs = [new(0, 1), new(1, 2), new(2, 0)] };
         App.Scenes.Create("Test").Add(rabbits);
         var moved = new HashSet<SceneObject>();
         var before = rabbits.Children.Select(rabbit => rabbit.Position).ToArray();
@@ -44,7 +44,7 @@ public sealed class WildlifeTests : IDisposable
     public void BoatsCrossTheWaterOneAfterAnother()
     {
         SceneObject first = new("first"), second = new("second");
-        var way = new DirectionalBezierAnimator
+        var animator = new DirectionalBezierAnimator
         {
             points = [new(-1, 0, 0), new(0, 0, 0), new(1, 0, 0), new(3, 0, 0), new(4, 0, 0), new(5, 0, 0)],
             speed = [2, 2],
@@ -52,7 +52,7 @@ public sealed class WildlifeTests : IDisposable
             cycleDelay = 2,
             Children = [first, second],
         };
-        App.Scenes.Create("Test").Add(way);
+        App.Scenes.Create("Test").Add(animator);
         _app.Advance(1);
         Assert.Equal((true, false), (first.Active, second.Active));
         Assert.Equal(2, first.Position.X, .2f);

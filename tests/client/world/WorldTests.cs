@@ -57,13 +57,13 @@ public sealed class WorldTests : GameTests
     public void MissingItemLeadsToItsSource()
     {
         var items = GlobalConfigs.Instance.items;
-        (ItemStack Missing, Type Screen)[] ways =
+        (ItemStack Missing, Type Screen)[] cases =
         [
             (ItemStack.Item(items.wheat!, 1), typeof(FarmScreen)),
             (ItemStack.Item(items.milk!, 1), typeof(AnimalsScreen)),
             (ItemStack.Money(5), typeof(OrderBoardScreen)),
         ];
-        foreach (var (missing, screen) in ways)
+        foreach (var (missing, screen) in cases)
         {
             App.Await(ItemFinderUtils.ShowBuilding(missing, needTap: true));
             App.Advance(1);
@@ -92,7 +92,7 @@ public sealed class WorldTests : GameTests
         SetRoads(level: -1);
         Assert.Equal(HomeSceneGrid.Flags.FarmFree, Grid[cell].flags);
 
-        string? LookOf(Vector2Int place) => Grid.blockMap.GetTile(place)?.GetTileData(place, Grid.blockMap)?.guid;
+        string? LookOf(Vector2Int position) => Grid.blockMap.GetTile(position)?.GetTileData(position, Grid.blockMap)?.guid;
 
         // The request names each cell by its block and its index in that block. Block 12 begins at the cell (8, 5).
         void SetRoads(sbyte level)
@@ -107,37 +107,37 @@ public sealed class WorldTests : GameTests
     public void RoadIsBuiltWithADragAndRemovedAgain()
     {
         var tool = MainScreen.Instance!.EditRoadTool;
-        Vector2Int[] way = [new(8, 6), new(9, 6), new(9, 5), new(9, 4)];
-        WorldController.Instance!.CameraController.SetCameraPosition(FieldSpace.ToWorld(way[2].ToVector2()));
+        Vector2Int[] cells = [new(8, 6), new(9, 6), new(9, 5), new(9, 4)];
+        WorldController.Instance!.CameraController.SetCameraPosition(FieldSpace.ToWorld(cells[2].ToVector2()));
         Start(kind: 1);
-        App.Drag(8, [.. way.Select(On)]);
-        Assert.Equivalent(way, Paved, strict: true);
+        App.Drag(8, [.. cells.Select(On)]);
+        Assert.Equivalent(cells, Paved, strict: true);
         // A drag back along the road makes it shorter.
-        App.Drag(8, On(way[3]), On(way[2]));
-        Assert.Equivalent(way[..3], Paved, strict: true);
+        App.Drag(8, On(cells[3]), On(cells[2]));
+        Assert.Equivalent(cells[..3], Paved, strict: true);
         App.Press(Key.Escape);
         App.Advance(.5f);
         Assert.Empty(Paved);
 
         Start(kind: 1);
-        App.Drag(8, [.. way.Select(On)]);
+        App.Drag(8, [.. cells.Select(On)]);
         Click(tool.ApplyButton);
-        Assert.Equivalent(way, Paved, strict: true);
-        Assert.False(Grid.CellTest(way[1], HomeSceneGrid.Flags.FarmFree));
+        Assert.Equivalent(cells, Paved, strict: true);
+        Assert.False(Grid.CellTest(cells[1], HomeSceneGrid.Flags.FarmFree));
         Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
 
         Start(kind: 2);
-        foreach (var cell in way[1..])
+        foreach (var cell in cells[1..])
             App.Click(On(cell));
         Click(tool.ApplyButton);
         Assert.Empty(Paved);
-        Assert.True(Grid.CellTest(way[0], HomeSceneGrid.Flags.FarmFree));
+        Assert.True(Grid.CellTest(cells[0], HomeSceneGrid.Flags.FarmFree));
 
         void Start(int kind)
         {
             Click(MainScreen.Instance!.RoadBuildingButton);
             Click(tool.KindTiles[kind]);
-            App.Click(On(way[0]));
+            App.Click(On(cells[0]));
         }
 
         void Click(UIComponent button)
@@ -154,10 +154,10 @@ public sealed class WorldTests : GameTests
     {
         var camera = WorldController.Instance!.CameraController;
         Task LookAround() => LookAt(new(2, 2), new(20, 2));
-        async Task LookAt(params Vector2[] places)
+        async Task LookAt(params Vector2[] positions)
         {
-            foreach (var place in places)
-                await camera.MoveCameraTo(FieldSpace.ToWorld(place));
+            foreach (var position in positions)
+                await camera.MoveCameraTo(FieldSpace.ToWorld(position));
         }
 
         var first = LookAround();
@@ -349,9 +349,9 @@ public sealed class WorldTests : GameTests
     static HomeSceneGrid Grid => HomeSceneGrid.Get()!;
     static IReadOnlyCollection<GrassEntityBehaviour> Tufts => GameSceneGrass.Get()!.Entities;
 
-    sealed class Notice(int place) : EntityTooltipBase
+    sealed class Notice(int index) : EntityTooltipBase
     {
-        public override int ReverseSiblingIndex => place;
+        public override int ReverseSiblingIndex => index;
 
         public override bool HideOnScreen(ScreenType screen) => screen == ScreenType.Default;
     }

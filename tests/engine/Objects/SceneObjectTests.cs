@@ -45,7 +45,7 @@ public sealed class SceneObjectTests : IDisposable
         AssertNear(new(5, 5, 5), child.WorldPosition);
 
         var other = new SceneObject { Position = new(1, 2, 3), Angles = new(30, 40, 50), Scale = new(.5f) };
-        other.AddChild(child, keepWorldPlace: true);
+        other.AddChild(child, keepWorldTransform: true);
         AssertNear(new(5, 5, 5), child.WorldPosition);
         AssertNear(Vector3.UnitX, child.Forward);
         AssertNear(new(4), child.Scale);

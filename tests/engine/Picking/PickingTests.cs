@@ -69,13 +69,13 @@ public sealed class PickingTests : IDisposable
     [Theory]
     [InlineData(1, true)]
     [InlineData(-1, false)] // The ray meets the back.
-    public void MeshColliderIsHitOnlyFromItsFront(float way, bool hits)
+    public void MeshColliderIsHitOnlyFromItsFront(float direction, bool hits)
     {
         var mesh = new Mesh();
         mesh.SetPositions([new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0)]);
         mesh.SetTriangles([0, 1, 2]);
-        Add(new MeshCollider { Mesh = mesh }, new(0, 0, 5 * way));
-        var ray = new Ray(new(-.5f, .5f, 0), new(0, 0, way));
+        Add(new MeshCollider { Mesh = mesh }, new(0, 0, 5 * direction));
+        var ray = new Ray(new(-.5f, .5f, 0), new(0, 0, direction));
         Assert.Equal(hits, App.Picking.Raycast(ray, out var hit));
         Assert.Equal(hits ? 5 : 0, hit.Distance);
         Assert.False(App.Picking.Raycast(ray with { Origin = new(.5f, -.5f, 0) }, out _));

@@ -52,10 +52,10 @@ public sealed class LayoutTests : IDisposable
     [MemberData(nameof(Names))]
     public void LayoutGivesChildrenTheExpectedRectangles(string name)
     {
-        var (build, places) = Cases[name];
+        var (build, rects) = Cases[name];
         var panel = Show(build());
         _app.Frames();
-        Assert.Equal(places, string.Join("; ", panel.Children.Select(child => Describe(child, panel.Rect))));
+        Assert.Equal(rects, string.Join("; ", panel.Children.Select(child => Describe(child, panel.Rect))));
     }
 
     [Fact]
@@ -157,8 +157,8 @@ public sealed class LayoutTests : IDisposable
     {
         if (!thing.Active)
             return "hidden";
-        var place = thing.Rect.In(panel);
-        var corner = place.Min - panel.Local.Min;
-        return string.Create(CultureInfo.InvariantCulture, $"{corner.X:0.#} {corner.Y:0.#} {place.Width:0.#} {place.Height:0.#}");
+        var rect = thing.Rect.In(panel);
+        var corner = rect.Min - panel.Local.Min;
+        return string.Create(CultureInfo.InvariantCulture, $"{corner.X:0.#} {corner.Y:0.#} {rect.Width:0.#} {rect.Height:0.#}");
     }
 }

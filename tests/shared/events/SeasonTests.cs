@@ -330,8 +330,8 @@ public class SeasonTests
 
         protected override void Process(SeasonPass season)
         {
-            foreach (int place in places)
-                season.progress!.dailyQuests.quests.RemoveAt(place);
+            foreach (int index in places)
+                season.progress!.dailyQuests.quests.RemoveAt(index);
         }
     }
 

@@ -31,7 +31,7 @@ public class ProductionTests
     {
         var (player, bakery) = await WithBakery();
         var bread = player.Ask(() => Host<RecipeHostFactory>(bakery).data.elements[0]);
-        int places = player.Ask(() => Host<RecipeHostFactory>(bakery).slotCount);
+        int slotCount = player.Ask(() => Host<RecipeHostFactory>(bakery).slotCount);
         await player.Play(new Recipes.AddRecipe { building = bakery, recipe = bread });
         player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, recipes =>
         {
@@ -44,7 +44,7 @@ public class ProductionTests
         Assert.True(player.Ask(() => Host<RecipeHostFactory>(bakery).CanStart));
 
         Assert.Empty(await player.PlayForRewards(new Recipes.CollectRecipe { building = bakery, slot = 0 }));
-        for (int i = 0; i < places; i++)
+        for (int i = 0; i < slotCount; i++)
             await player.Play(new Recipes.AddRecipe { building = bakery, recipe = bread });
         Assert.Equal("Queue full", (await player.Refused(new Recipes.AddRecipe { building = bakery, recipe = bread })).Message);
     }
@@ -61,9 +61,9 @@ public class ProductionTests
             await player.Play(new Recipes.UpgradeQueue { building = house });
         player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, recipes =>
         {
-            foreach (var (house, places) in (ReadOnlySpan<(SceneId, string)>)[(bakery, "queue"), (pen, "slots")])
+            foreach (var (house, property) in (ReadOnlySpan<(SceneId, string)>)[(bakery, "queue"), (pen, "slots")])
                 for (int i = 0; i < 2; i++)
-                    recipes["buildings"][$"{(int)house}"][places].AsBsonArray.RemoveAt(0);
+                    recipes["buildings"][$"{(int)house}"][property].AsBsonArray.RemoveAt(0);
         }, nameof(Recipes)));
         // The bakery keeps its bought slot. The pen loses it, because profiles don't store how many slots of a pen were bought.
         Assert.Equal([before[0] + 1, before[1]], Places());

@@ -102,10 +102,10 @@ public class CollectionTests
     public void CollectionKeysAreStoredAlikeInEveryCulture(string culture)
     {
         CultureInfo.CurrentCulture = new(culture);
-        var places = new SceneIdCollection<int> { [(SceneId)(-3)] = 1, [(SceneId)12] = 2 };
+        var collection = new SceneIdCollection<int> { [(SceneId)(-3)] = 1, [(SceneId)12] = 2 };
         var names = new EnumStringCollection<Key, int> { [Key.First] = 1, [(Key)(-7)] = 2 };
         var items = new ItemIdCollection<int> { [(ItemId)(-2)] = 1 };
-        var written = (Serialization.Serialize(places), Serialization.Serialize(names), Serialization.Serialize(items));
+        var written = (Serialization.Serialize(collection), Serialization.Serialize(names), Serialization.Serialize(items));
         Assert.Equal([-3, 12], Serialization.Deserialize<SceneIdCollection<int>>(written.Item1)!.Keys.Select(key => (int)key));
         Assert.Equal([Key.First, (Key)(-7)], Serialization.Deserialize<EnumStringCollection<Key, int>>(written.Item2)!.Keys);
         Assert.Equal([(ItemId)(-2)], Serialization.Deserialize<ItemIdCollection<int>>(written.Item3)!.Keys);

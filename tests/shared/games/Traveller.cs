@@ -135,12 +135,12 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
     /// <summary>Returns the first obstacle on the cheapest path to an object that can't be reached yet, or null if there is no path.</summary>
     Thing? FindWay(Thing goal)
     {
-        var (built, way) = _ways.GetValueOrDefault(goal.Id, (-1, []));
-        way.RemoveAll(thing => thing.IsGone);
+        var (built, obstacles) = _ways.GetValueOrDefault(goal.Id, (-1, []));
+        obstacles.RemoveAll(thing => thing.IsGone);
         // A new building, such as a bridge, can open a shorter path, so the path is searched again after each one.
-        if (built != _built.Count || way.Count > 0 && !_seen.Contains(way[0].Id))
-            _ways[goal.Id] = (_built.Count, way = Search(goal));
-        return way.FirstOrDefault();
+        if (built != _built.Count || obstacles.Count > 0 && !_seen.Contains(obstacles[0].Id))
+            _ways[goal.Id] = (_built.Count, obstacles = Search(goal));
+        return obstacles.FirstOrDefault();
     }
 
     List<Thing> Search(Thing goal)
@@ -286,7 +286,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
             Thing[] things = [.. targets.Select(target => _things[target.id]).Where(thing => !thing.IsGone)];
             bool isClearing = node is ENodeClearObstacle;
             var found = isClearing ? things.Where(thing => _seen.Contains(thing.Id) && Distance(thing) < 999).MinBy(thing => Distance(thing) + thing.Energy / 3f) : null;
-            found ??= things.Where(thing => !_seen.Contains(thing.Id)).Select(FindWay).FirstOrDefault(way => way != null);
+            found ??= things.Where(thing => !_seen.Contains(thing.Id)).Select(FindWay).FirstOrDefault(obstacle => obstacle != null);
             if (found != null)
                 options.Add((isClearing, Distance(found), found));
         }

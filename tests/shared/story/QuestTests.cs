@@ -170,20 +170,20 @@ public class QuestTests
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.GrowUp { level = 6 });
-        var (place, level) = player.Ask(() => PlayerCity.InstanceReadonly.slots
+        var (sceneId, level) = player.Ask(() => PlayerCity.InstanceReadonly.slots
             .Where(pair => pair.Value is PlayerCitySlotBuilding { level: > 0, LevelData.todoReward.Length: > 0 })
             .Select(pair => (pair.Key, pair.Value.buildingLevel)).First());
         foreach (int wrong in new[] { level - 1, level + 1 })
-            Assert.Equal($"Building {(int)place} can't be upgraded from level {wrong}. Its level is {level}", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = place, level = wrong })).Message);
+            Assert.Equal($"Building {(int)sceneId} can't be upgraded from level {wrong}. Its level is {level}", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = sceneId, level = wrong })).Message);
         Assert.Equal("The lot -99999 has no building", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = (SceneId)(-99999), level = level })).Message);
 
-        await player.Play(new Quests.StartCityBuildingQuest { slotId = place, level = level });
-        Assert.Equal($"Another quest already asks for building {(int)place}", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = place, level = level })).Message);
+        await player.Play(new Quests.StartCityBuildingQuest { slotId = sceneId, level = level });
+        Assert.Equal($"Another quest already asks for building {(int)sceneId}", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = sceneId, level = level })).Message);
         player = await GamePlayer.Create(player.Stored);
         Assert.False(player.Ask(() => Running.CanComplete((QuestId)1)));
-        var reward = player.Ask(() => ((PlayerCitySlotBuilding)PlayerCity.InstanceReadonly.slots[place]!).LevelData!.todoReward);
+        var reward = player.Ask(() => ((PlayerCitySlotBuilding)PlayerCity.InstanceReadonly.slots[sceneId]!).LevelData!.todoReward);
         await player.Play(new TestRequests.GrowUp { level = 40 });
-        await player.Play(new TestRequests.SetCityLevel { place = place, level = level + 1 });
+        await player.Play(new TestRequests.SetCityLevel { place = sceneId, level = level + 1 });
         Assert.Equal(reward, await player.PlayForRewards(new Quests.CompleteQuest { questId = (QuestId)1 }));
         Assert.Empty(player.Server<Quests>().completed);
     }

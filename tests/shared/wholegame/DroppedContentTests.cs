@@ -15,17 +15,17 @@ public class DroppedContentTests
     public async Task ProfileWithDeletedContentStaysPlayable()
     {
         var player = await CreateGrownPlayer();
-        var places = new Places();
-        foreach (var (path, way, value) in Walk(player.Stored))
+        var changes = new Places();
+        foreach (var (path, keys, value) in Walk(player.Stored))
         {
-            if (way[^1] is string key && IsItem(key))
-                places.Add($"{path}<key>", way, parent => Rename((BsonDocument)parent, key));
+            if (keys[^1] is string key && IsItem(key))
+                changes.Add($"{path}<key>", keys, parent => Rename((BsonDocument)parent, key));
             if (value is BsonInt32 { Value: not 0 } id && GameData.Raw<GameItemBase>((ItemId)id.Value) != null)
-                places.Add(path, way, parent => Set(parent, way[^1], Unknown));
+                changes.Add(path, keys, parent => Set(parent, keys[^1], Unknown));
         }
-        Assert.InRange(places.Count, 15, 200);
+        Assert.InRange(changes.Count, 15, 200);
 
-        await AssertPlayable(player, places, isPatched: true);
+        await AssertPlayable(player, changes, isPatched: true);
     }
 
     /// <summary>Damaged or edited profiles can contain values that the game never stores.</summary>
@@ -33,23 +33,23 @@ public class DroppedContentTests
     public async Task ProfileWithMissingOrExtremeValuesStaysPlayable()
     {
         var player = await CreateGrownPlayer();
-        var places = new Places();
-        foreach (var (path, way, value) in Walk(player.Stored).Where(place => place.way.Length > 1 && place.value is BsonDocument or BsonArray))
-            places.Add($"{path} is missing", way, parent => Set(parent, way[^1], BsonNull.Value));
+        var changes = new Places();
+        foreach (var (path, keys, value) in Walk(player.Stored).Where(entry => entry.way.Length > 1 && entry.value is BsonDocument or BsonArray))
+            changes.Add($"{path} is missing", keys, parent => Set(parent, keys[^1], BsonNull.Value));
         foreach (var (module, type) in Module.allModules.Where(module => StoredProfile.Read(player.Stored)[module.name] != null))
             foreach (var number in type.GetProperties().Where(member => member is { SetMethod: not null, Name: not "v" } && member.PropertyType == typeof(int)))
                 foreach (int wrong in new[] { int.MaxValue, int.MinValue })
-                    places.Add($"{module}.{number.Name} is {wrong}", [module, number.Name], parent => Set(parent, number.Name, wrong));
-        Assert.InRange(places.Count, 100, 500);
+                    changes.Add($"{module}.{number.Name} is {wrong}", [module, number.Name], parent => Set(parent, number.Name, wrong));
+        Assert.InRange(changes.Count, 100, 500);
 
-        await AssertPlayable(player, places);
+        await AssertPlayable(player, changes);
     }
 
-    static async Task AssertPlayable(GamePlayer player, Places places, bool isPatched = false)
+    static async Task AssertPlayable(GamePlayer player, Places changes, bool isPatched = false)
     {
         var (stored, now) = (player.Stored, player.Ask(() => Timestamp.Now));
         var failures = new List<string>();
-        foreach (var (path, (module, edit)) in places)
+        foreach (var (path, (module, edit)) in changes)
         {
             try
             {
@@ -113,7 +113,7 @@ public class DroppedContentTests
     static IEnumerable<(string path, object[] way, BsonValue value)> Walk(byte[] stored) =>
         StoredProfile.Read(stored).Data!.SelectMany(module => Walk(BsonSerializer.Deserialize<BsonDocument>(module.Value), module.Key, [module.Key]));
 
-    static IEnumerable<(string path, object[] way, BsonValue value)> Walk(BsonValue value, string path, object[] way)
+    static IEnumerable<(string path, object[] way, BsonValue value)> Walk(BsonValue value, string path, object[] keys)
     {
         var elements = value switch
         {
@@ -123,7 +123,7 @@ public class DroppedContentTests
         };
         foreach (var element in elements)
         {
-            object[] wayThere = [.. way, element.step];
+            object[] wayThere = [.. keys, element.step];
             yield return (element.path, wayThere, element.value);
             foreach (var below in Walk(element.value, element.path, wayThere))
                 yield return below;
@@ -153,12 +153,12 @@ public class DroppedContentTests
         public Places() : base(StringComparer.Ordinal) { }
 
         /// <param name="path">The path of the value, without ids and list indices.</param>
-        /// <param name="way">The module, and the steps from there to the value.</param>
+        /// <param name="keys">The module, and the steps from there to the value.</param>
         /// <param name="edit">Changes the value. Receives the document or array that contains it.</param>
-        public void Add(string path, object[] way, Action<BsonValue> edit) => this.TryAdd(path, ((string)way[0], document =>
+        public void Add(string path, object[] keys, Action<BsonValue> edit) => this.TryAdd(path, ((string)keys[0], document =>
         {
             BsonValue value = document;
-            foreach (object step in way[1..^1])
+            foreach (object step in keys[1..^1])
                 value = step is int index ? value[index] : value[(string)step];
             edit(value);
         }

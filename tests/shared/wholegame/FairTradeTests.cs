@@ -41,16 +41,16 @@ public class FairTradeTests
         var goods = ItemsMap.Instance.GetProducibleItems(Inventory.InstanceReadonly.level);
         var item = goods[random.Next(goods.Length)];
         int amount = random.Next(1, 30);
-        int place = random.Next(4);
+        int index = random.Next(4);
         var building = Recipes.InstanceReadonly.buildings.Keys.ElementAt(random.Next(Recipes.InstanceReadonly.buildings.Count));
         return random.Next(8) switch
         {
             0 => new Inventory.Buy { stacks = [ItemStack.Item(item, amount)] },
             1 => new Inventory.Buy { stacks = [ItemStack.Money(amount * 10)] },
             2 or 3 => new Inventory.SellItems { item = item, amount = amount },
-            4 => new Market.BuyOffer { index = place },
-            5 => new Orderboard.RemoveOrderRequest { orderId = place },
-            6 => new Orderboard.SpeedupOrderRequest { orderId = place, cash = amount },
+            4 => new Market.BuyOffer { index = index },
+            5 => new Orderboard.RemoveOrderRequest { orderId = index },
+            6 => new Orderboard.SpeedupOrderRequest { orderId = index, cash = amount },
             _ => new Recipes.SpeedupRecipe { building = building, cash = amount - 2 },
         };
     }

@@ -87,19 +87,19 @@ public class GrownPlayerTests
     {
         var player = await Create();
         var skin = player.Ask(() => GameData.All<CitySlotSkinData>().First(skin => skin is { hasReward: true, removable: true }));
-        var place = player.Ask(() => PlayerCity.InstanceReadonly.slots.Values.First(slot => slot.data!.SlotSkins.Contains(skin)).sceneId);
-        var on = new PlayerCity.SetSlotSkin { sceneId = place, groups = [new() { index = 0, skin = skin }] };
+        var sceneId = player.Ask(() => PlayerCity.InstanceReadonly.slots.Values.First(slot => slot.data!.SlotSkins.Contains(skin)).sceneId);
+        var on = new PlayerCity.SetSlotSkin { sceneId = sceneId, groups = [new() { index = 0, skin = skin }] };
         await player.Refused(on);
         await player.Give(ItemStack.CitySlotSkin(skin, 1));
 
         await player.Play(on);
         Assert.Equal(0, player.Inventory.Count(skin.itemId));
-        Assert.Equal([skin.rewardInfo.item], await player.PlayForRewards(new SkinReward.Collect { sceneId = place, skin = skin }));
-        Assert.Equal("Cannot collect a skin reward yet.", (await player.Refused(new SkinReward.Collect { sceneId = place, skin = skin })).Message);
+        Assert.Equal([skin.rewardInfo.item], await player.PlayForRewards(new SkinReward.Collect { sceneId = sceneId, skin = skin }));
+        Assert.Equal("Cannot collect a skin reward yet.", (await player.Refused(new SkinReward.Collect { sceneId = sceneId, skin = skin })).Message);
 
-        await player.Play(new PlayerCity.SetSlotSkin { sceneId = place, groups = [new() { index = 0 }] });
+        await player.Play(new PlayerCity.SetSlotSkin { sceneId = sceneId, groups = [new() { index = 0 }] });
         Assert.Equal(1, player.Inventory.Count(skin.itemId));
-        Assert.StartsWith("Skin index 1", (await player.Refused(new PlayerCity.SetSlotSkin { sceneId = place, groups = [new() { index = 1 }] })).Message);
+        Assert.StartsWith("Skin index 1", (await player.Refused(new PlayerCity.SetSlotSkin { sceneId = sceneId, groups = [new() { index = 1 }] })).Message);
     }
 
     /// <summary>During the first days, players can't upgrade this house, but they must be able to change its skin.</summary>
@@ -212,10 +212,10 @@ public class GrownPlayerTests
     {
         var player = await Create();
         await player.Give(ItemStack.Ticket(player.Ask(() => CargoportConfig.Instance.Ticket), 20));
-        int places = player.Server<Cargoport>().ships![0]!.required.Length;
-        for (int i = 0; i < places; i++)
+        int slotCount = player.Server<Cargoport>().ships![0]!.required.Length;
+        for (int i = 0; i < slotCount; i++)
             await player.Play(new Cargoport.AddItemsRequest { shipId = 0, itemIndex = i, useTicket = true });
-        var unload = new Cargoport.GetItemsRequest { ships = [new() { shipId = 0, items = [.. Enumerable.Range(0, places)] }] };
+        var unload = new Cargoport.GetItemsRequest { ships = [new() { shipId = 0, items = [.. Enumerable.Range(0, slotCount)] }] };
         Assert.Equal("The cargo 0 hasn't arrived yet", (await player.Refused(unload)).Message);
         Assert.Equal("Not enough cash to speed up", (await player.Refused(new Cargoport.SpeedupShipRequest { cash = 1 })).Message);
         await player.Play(new Cargoport.SpeedupShipRequest { cash = 1000 });
@@ -282,10 +282,10 @@ public class GrownPlayerTests
     public async Task MarketSlotsAndRefreshesCanBeBought()
     {
         var player = await Create();
-        int places = player.Server<Market>().slots!.Length;
+        int slotCount = player.Server<Market>().slots!.Length;
         int cash = player.Inventory.cash, price = player.Ask(() => Market.InstanceReadonly.NextSlotCost);
         await player.Play(new Market.PurchaseSlot());
-        Assert.Equal((places + 1, cash - price), (player.Server<Market>().slots!.Length, player.Inventory.cash));
+        Assert.Equal((slotCount + 1, cash - price), (player.Server<Market>().slots!.Length, player.Inventory.cash));
         Assert.NotNull(player.Server<Market>().slots![^1]);
 
         player.Wait(Duration.Minutes(1));

@@ -109,7 +109,7 @@ public class OldProfileTests
 
         player = await GamePlayer.Create(old);
         Assert.Equal((6, 7), player.Ask(() => (Quests.InstanceReadonly.Find(homes)!.GetProgress(), Quests.InstanceReadonly.Find(homes)!.GetTargetValue())));
-        await player.Play(new TestRequests.SetCityLevel { place = CityData.Instance.AllSlots.Single(place => place.name == "farmHouse").sceneId, level = 2 });
+        await player.Play(new TestRequests.SetCityLevel { place = CityData.Instance.AllSlots.Single(lot => lot.name == "farmHouse").sceneId, level = 2 });
         await player.Play(new Quests.CompleteQuest { questId = (QuestId)2 });
     }
 

@@ -227,8 +227,8 @@ public class WrongClockTests
         protected override void Process(Recipes recipes)
         {
             int level = Inventory.InstanceReadonly.level;
-            foreach (var place in PlayerMap.InstanceReadonly.objects.Keys.ToArray())
-                if (recipes.buildings[place, readOnly: false] is { CanStart: true } host)
+            foreach (var sceneId in PlayerMap.InstanceReadonly.objects.Keys.ToArray())
+                if (recipes.buildings[sceneId, readOnly: false] is { CanStart: true } host)
                     host.AddRecipe(host.data.elements.Last(recipe => recipe.level <= level).fileId, host.FindFreeSlot());
         }
     }

@@ -16,21 +16,21 @@ static class AtlasMaker
     public static AtlasData Make(StepOutput output, IEnumerable<(string Name, int Side, byte[] Png)> pictures)
     {
         var sprites = new List<AtlasSprite>();
-        var places = new List<(int Page, int X, int Y, byte[] Png)>();
+        var entries = new List<(int Page, int X, int Y, byte[] Png)>();
         // The pictures are squares and are added from the largest to the smallest, without gaps. The number of filled pixels therefore determines the next position.
         int filled = 0;
         foreach (var (name, side, png) in pictures.OrderByDescending(picture => picture.Side).ThenBy(picture => picture.Name, StringComparer.Ordinal))
         {
             var (page, x, y) = Place(filled);
             filled += side * side;
-            places.Add((page, x, y, png));
+            entries.Add((page, x, y, png));
             sprites.Add(new(name, page, new(x, PageSize - y - side, side, side), new(.5f), default));
         }
-        var pages = new byte[places.Count == 0 ? 0 : places[^1].Page + 1][];
+        var pages = new byte[entries.Count == 0 ? 0 : entries[^1].Page + 1][];
         Parallel.For(0, pages.Length, page =>
         {
-            var own = places.Where(place => place.Page == page).ToList();
-            string content = string.Join(' ', own.Select(place => $"{place.X} {place.Y} {Convert.ToHexString(SHA256.HashData(place.Png))}"));
+            var own = entries.Where(entry => entry.Page == page).ToList();
+            string content = string.Join(' ', own.Select(entry => $"{entry.X} {entry.Y} {Convert.ToHexString(SHA256.HashData(entry.Png))}"));
             pages[page] = output.Cached(content, () => Paint(own));
         });
         return new(pages, sprites);
@@ -49,10 +49,10 @@ static class AtlasMaker
         return (filled / (PageSize * PageSize), x, y);
     }
 
-    static byte[] Paint(IEnumerable<(int Page, int X, int Y, byte[] Png)> places)
+    static byte[] Paint(IEnumerable<(int Page, int X, int Y, byte[] Png)> entries)
     {
         using var surface = SKSurface.Create(new SKImageInfo(PageSize, PageSize, SKColorType.Rgba8888, SKAlphaType.Premul));
-        foreach (var (_, x, y, png) in places)
+        foreach (var (_, x, y, png) in entries)
         {
             using var image = SKImage.FromEncodedData(png);
             surface.Canvas.DrawImage(image, x, y, SKSamplingOptions.Default);

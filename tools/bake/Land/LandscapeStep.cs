@@ -25,7 +25,7 @@ sealed class LandscapeStep : IBakeStep
         var widths = land.lotWidths.ToDictionary(entry => entry.lot, entry => entry.width);
         var map = new LandMap(land, farm);
         var wild = new WildPainter(land, map, farm, [.. records.Items.OfType<CitySlotInstanceData>()
-            .Select(place => (new Vector2(place.position.value.X, place.position.value.Z), widths.GetValueOrDefault(place.sceneId, 3)))]);
+            .Select(lot => (new Vector2(lot.position.value.X, lot.position.value.Z), widths.GetValueOrDefault(lot.sceneId, 3)))]);
         var data = new
         {
             grass = Vegetation(wild.PaintGrass(), WildPainter.Grass),

@@ -43,9 +43,9 @@ static class Outline
         float nearest = float.MaxValue;
         for (int i = 0; i < outline.Length; i++)
         {
-            Vector2 from = outline[i], way = outline[(i + 1) % outline.Length] - from;
-            float along = Math.Clamp(Vector2.Dot(point - from, way) / MathF.Max(way.LengthSquared(), 1e-6f), 0, 1);
-            nearest = MathF.Min(nearest, Vector2.DistanceSquared(point, from + way * along));
+            Vector2 from = outline[i], edge = outline[(i + 1) % outline.Length] - from;
+            float along = Math.Clamp(Vector2.Dot(point - from, edge) / MathF.Max(edge.LengthSquared(), 1e-6f), 0, 1);
+            nearest = MathF.Min(nearest, Vector2.DistanceSquared(point, from + edge * along));
         }
         return MathF.Sqrt(nearest);
     }

@@ -70,8 +70,8 @@ static class RaceRiver
     static MeshData Water()
     {
         (float Row, float Distance)[] rows = [(Shore, 0), (Shore - Foam, Foam), (Foam - Shore, Foam), (-Shore, 0)];
-        Vector3[] places = [.. rows.SelectMany(row => new Vector3[] { new(-Half, WaterHeight, row.Row), new(Half, WaterHeight, row.Row) })];
+        Vector3[] positions = [.. rows.SelectMany(row => new Vector3[] { new(-Half, WaterHeight, row.Row), new(Half, WaterHeight, row.Row) })];
         int[] triangles = [.. Enumerable.Range(0, rows.Length - 1).SelectMany(row => ((int[])[0, 1, 3, 0, 3, 2]).Select(corner => row * 2 + corner))];
-        return new(places, [.. places.Select(_ => Vector3.UnitY)], [.. places.Select(_ => Color.Hex(0x4FC0DD))], triangles) { UV = [.. rows.SelectMany(row => new Vector2[] { new(row.Distance, 0), new(row.Distance, 0) })] };
+        return new(positions, [.. positions.Select(_ => Vector3.UnitY)], [.. positions.Select(_ => Color.Hex(0x4FC0DD))], triangles) { UV = [.. rows.SelectMany(row => new Vector2[] { new(row.Distance, 0), new(row.Distance, 0) })] };
     }
 }

@@ -63,9 +63,9 @@ sealed class RiverPainter(LandData land, LandMap map)
             var line = Outline.Grown(Outline.Rounded(water.outline), -Drop * .45f);
             for (int i = 0; i < line.Length; i++)
                 for (float at = 0, length = Vector2.Distance(line[i], line[(i + 1) % line.Length]); at < length; at += 1.6f)
-                    if (random.Next(100) < Puddles && Vector2.Lerp(line[i], line[(i + 1) % line.Length], at / length) is var place && GetDrop(place) == Drop)
+                    if (random.Next(100) < Puddles && Vector2.Lerp(line[i], line[(i + 1) % line.Length], at / length) is var position && GetDrop(position) == Drop)
                     {
-                        var middle = place + new Vector2(random.NextSingle() - .5f, random.NextSingle() - .5f) * .8f;
+                        var middle = position + new Vector2(random.NextSingle() - .5f, random.NextSingle() - .5f) * .8f;
                         float radius = .3f + .35f * random.NextSingle(), turn = random.NextSingle() * MathF.PI;
                         yield return [.. Outlines.Circle(radius, 12).Select(point => middle + Vector2.Transform(point * new Vector2(1.35f, .8f), Matrix3x2.CreateRotation(turn)))];
                     }
@@ -81,9 +81,9 @@ sealed class RiverPainter(LandData land, LandMap map)
     })];
 
     /// <summary>Returns a curve through all points, with a control point before and after each of them.</summary>
-    static object[] Along(Vector2[] way) => [.. way.SelectMany((point, i) =>
+    static object[] Along(Vector2[] path) => [.. path.SelectMany((point, i) =>
     {
-        var slope = (way[Math.Min(i + 1, way.Length - 1)] - way[Math.Max(i - 1, 0)]) / 6;
+        var slope = (path[Math.Min(i + 1, path.Length - 1)] - path[Math.Max(i - 1, 0)]) / 6;
         return new[] { ToGame(point - slope), ToGame(point), ToGame(point + slope) };
     })];
 

@@ -35,8 +35,8 @@ sealed class TileStep : IBakeStep
 
         void Tell(GameItemBase record, string message)
         {
-            var place = records.ErrorIn(record, "");
-            output.Report.Error(new(output.Source(Path.Combine(RecordFiles.Folder, place.File)), place.Line), message);
+            var error = records.ErrorIn(record, "");
+            output.Report.Error(new(output.Source(Path.Combine(RecordFiles.Folder, error.File)), error.Line), message);
         }
     }
 

@@ -6,8 +6,8 @@ namespace Corvane.Bake.Land;
 /// <param name="land">The design data of the land.</param>
 /// <param name="map">The kinds of ground.</param>
 /// <param name="farm">The areas of the farm.</param>
-/// <param name="places">The town's lots, each with its width.</param>
-sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOnlyList<(Vector2 Middle, float Width)> places)
+/// <param name="lots">The town's lots, each with its width.</param>
+sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOnlyList<(Vector2 Middle, float Width)> lots)
 {
     /// <summary>How far plants grow beyond the area to which the centre of the camera's view is limited, in cells.</summary>
     /// <remarks>Only the corners of the widest view show more of the land.</remarks>
@@ -79,11 +79,11 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
         {
             for (int i = 0; i < line.Length; i++)
             {
-                Vector2 from = line[i], way = line[(i + 1) % line.Length] - from;
-                int count = (int)(way.Length() / distance + _random.NextSingle());
+                Vector2 from = line[i], edge = line[(i + 1) % line.Length] - from;
+                int count = (int)(edge.Length() / distance + _random.NextSingle());
                 for (int n = 0; n < count; n++)
                 {
-                    var at = from + way * _random.NextSingle() + new Vector2(_random.NextSingle() - .5f, _random.NextSingle() - .5f) * 2 * aside;
+                    var at = from + edge * _random.NextSingle() + new Vector2(_random.NextSingle() - .5f, _random.NextSingle() - .5f) * 2 * aside;
                     if (isFit?.Invoke(at) ?? !map.IsUnderWater(at) && !IsTaken(at, .3f))
                         Add(at, kind());
                 }
@@ -124,7 +124,7 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
 
     /// <summary>Whether a point is too close to a building, a street, paving or a cliff.</summary>
     bool IsTaken(Vector2 at, float room) =>
-        places.Any(place => MathF.Max(MathF.Abs(at.X - place.Middle.X), MathF.Abs(at.Y - place.Middle.Y)) < place.Width / 2 + room)
+        lots.Any(position => MathF.Max(MathF.Abs(at.X - position.Middle.X), MathF.Abs(at.Y - position.Middle.Y)) < position.Width / 2 + room)
         || map.HeightAt(at) > 0 || map.IsCliffSide(at) || map.DistanceToStreet(at) < StreetSide + room || land.ground.Any(patch => patch.kind == LandData.GroundKind.Paving && Outline.Contains(Outline.Grown(patch.outline, room), at));
 
     /// <summary>Converts a value of the random pattern to a density of plants, from 0 to 1.</summary>

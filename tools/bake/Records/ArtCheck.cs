@@ -84,7 +84,7 @@ sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, Pa
                 report.Missing(excuse.Source, what);
             return;
         }
-        var place = set.ErrorIn(item, "");
-        report.Error(new(Path.Combine(folder, place.File), place.Line), $"'{item.name}' needs the {what}, which doesn't exist. Add it to {maker}.");
+        var error = set.ErrorIn(item, "");
+        report.Error(new(Path.Combine(folder, error.File), error.Line), $"'{item.name}' needs the {what}, which doesn't exist. Add it to {maker}.");
     }
 }

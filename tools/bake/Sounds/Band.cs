@@ -80,7 +80,7 @@ sealed class Band
     void Melody(int bar, string[] player)
     {
         var play = Soloists[player[0]];
-        string way = player.ElementAtOrDefault(1) ?? "";
+        string style = player.ElementAtOrDefault(1) ?? "";
         int eighth = 0;
         foreach (var note in _tune.Bars[bar].Bar.Melody)
         {
@@ -88,10 +88,10 @@ sealed class Band
             {
                 var chord = ChordAt(bar, eighth);
                 double length = Time(bar, eighth + note.Eighths) - Time(bar, eighth);
-                if (way == "answer")
+                if (style == "answer")
                     Answer(bar, eighth, note.Eighths, play);
                 else
-                    play(_track, Human(bar, eighth), way == "high" ? key + 12 : way == "below" ? chord.Below(key) : key, length, Swell(bar, eighth) * (way == "" ? 1 : .5));
+                    play(_track, Human(bar, eighth), style == "high" ? key + 12 : style == "below" ? chord.Below(key) : key, length, Swell(bar, eighth) * (style == "" ? 1 : .5));
             }
             eighth += note.Eighths;
         }

@@ -33,12 +33,12 @@ static class PluckedStrings
         double seconds = length > 0 ? Math.Min(length, plucked.Ring) : plucked.Ring;
         var sound = new float[Track.Samples(seconds + .04)];
         double kept = Math.Pow(.001, 1 / (hertz * plucked.Ring)), last = 0, lastDull = 0, lastTuned = 0;
-        for (int i = 0, place = 0; i < sound.Length; i++, place = place + 1 == whole ? 0 : place + 1)
+        for (int i = 0, index = 0; i < sound.Length; i++, index = index + 1 == whole ? 0 : index + 1)
         {
-            double value = wave[place], dull = value + (last - value) * plucked.Dullness;
+            double value = wave[index], dull = value + (last - value) * plucked.Dullness;
             double tuned = tuning * (dull - lastTuned) + lastDull;
             (last, lastDull, lastTuned) = (value, dull, tuned);
-            wave[place] = tuned * kept;
+            wave[index] = tuned * kept;
             sound[i] = (float)(value * level * Math.Min(1, (sound.Length - i) / (.04 * Track.Rate)));
         }
         sound.Resonate(plucked.Body);

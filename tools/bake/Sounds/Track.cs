@@ -34,17 +34,17 @@ sealed class Track(double seconds, bool loops = false, int take = 0)
     public void Add(double at, ReadOnlySpan<float> sound, double pan = 0)
     {
         float left = (float)Math.Sqrt(1 - pan), right = (float)Math.Sqrt(1 + pan);
-        int place = Samples(Math.Max(at, 0));
+        int index = Samples(Math.Max(at, 0));
         foreach (float value in sound)
         {
-            if (place >= _left.Length)
+            if (index >= _left.Length)
             {
                 if (!loops)
                     return;
-                place %= _left.Length;
+                index %= _left.Length;
             }
-            _left[place] += value * left;
-            _right[place++] += value * right;
+            _left[index] += value * left;
+            _right[index++] += value * right;
         }
     }
 

@@ -93,8 +93,8 @@ sealed class Tune
         ReadOnlySpan<int> major = [0, 2, 4, 5, 7, 9, 11];
         int shift = step[^1] == '#' ? 1 : step[^1] == 'b' ? -1 : 0;
         // Steps below the keynote are 0 or negative, so the octave must be rounded down.
-        int place = Number(step.TrimEnd('#', 'b')) - 1, octave = (int)Math.Floor(place / 7.0);
-        return Scale + octave * 12 + major[place - octave * 7] + shift;
+        int degree = Number(step.TrimEnd('#', 'b')) - 1, octave = (int)Math.Floor(degree / 7.0);
+        return Scale + octave * 12 + major[degree - octave * 7] + shift;
     }
 
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);

@@ -21,8 +21,8 @@ sealed class StreetStep : IBakeStep
             return;
         var land = records.Items.OfType<LandData>().Single();
         var streets = new StreetPlan(land);
-        foreach (var place in records.Items.OfType<CityBuildingInstanceData>())
-            streets.ConnectBuilding(new(place.position.value.X, place.position.value.Z), hasCrosswalk: place.slotVariant.item is CityBuildingSlotData { buildingType: CityBuildingType.School });
+        foreach (var lot in records.Items.OfType<CityBuildingInstanceData>())
+            streets.ConnectBuilding(new(lot.position.value.X, lot.position.value.Z), hasCrosswalk: lot.slotVariant.item is CityBuildingSlotData { buildingType: CityBuildingType.School });
         object[] nodes = [.. streets.GetNodes(0, kind: "")];
         // Bicycles use a second, invisible copy of the street network. It must come last: of two equally near nodes, the game takes the first, which must be the visible one.
         nodes = [.. nodes, .. streets.GetNodes(nodes.Length, "bicycle:")];
@@ -31,10 +31,10 @@ sealed class StreetStep : IBakeStep
         var grounds = land.lotGrounds.ToLookup(piece => piece.name);
         foreach (var ground in grounds)
             output.Write(ground.Key + ".data.json", stream => JsonSerializer.Serialize(stream, LotGrounds.Make([.. ground]), Fields));
-        foreach (var place in records.Items.OfType<CitySlotInstanceData>().Where(place => place.areaData.guid != "" && !grounds.Contains(place.areaData.guid)))
+        foreach (var lot in records.Items.OfType<CitySlotInstanceData>().Where(lot => lot.areaData.guid != "" && !grounds.Contains(lot.areaData.guid)))
         {
-            var source = records.ErrorIn(place, "");
-            output.Report.Error(new(output.Source(Path.Combine(RecordFiles.Folder, source.File)), source.Line), $"'lotGrounds' contains no ground with the name '{place.areaData.guid}'.");
+            var source = records.ErrorIn(lot, "");
+            output.Report.Error(new(output.Source(Path.Combine(RecordFiles.Folder, source.File)), source.Line), $"'lotGrounds' contains no ground with the name '{lot.areaData.guid}'.");
         }
     }
 }

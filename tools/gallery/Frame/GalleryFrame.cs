@@ -77,8 +77,8 @@ public sealed class GalleryFrame : UIComponent, IUpdate
         if (_list.Link(page) is not { } link)
             return;
         _scroll.Rect.LayoutNow();
-        float place = link.ScreenAt(.5f, .5f).Y;
-        if (place < _scroll.Rect.ScreenAt(0, 0).Y || place > _scroll.Rect.ScreenAt(0, 1).Y)
+        float height = link.ScreenAt(.5f, .5f).Y;
+        if (height < _scroll.Rect.ScreenAt(0, 0).Y || height > _scroll.Rect.ScreenAt(0, 1).Y)
             _scroll.ScrollTo(link);
     }
 

@@ -34,20 +34,20 @@ public sealed class WorldPage : Component
         page.Add(Land.Roads());
         page.Add(Land.Sea()).Material = sea;
         // The models are built at the same time. One after the other, each would take a frame.
-        var models = await Task.WhenAll(WorldPlan.Places.Select(place => AnimatedModels.Build(place.Model)));
-        foreach (var (model, place) in models.Zip(WorldPlan.Places))
-            page.Add(model, place);
+        var models = await Task.WhenAll(WorldPlan.Places.Select(placed => AnimatedModels.Build(placed.Model)));
+        foreach (var (model, placed) in models.Zip(WorldPlan.Places))
+            page.Add(model, placed);
         return page;
     }
 
     MeshRenderer Add(Mesh ground) => Object.AddChild(new MeshRenderer { Mesh = Own(ground), CastsShadow = false });
 
-    void Add(SceneObject model, PlacedModel place)
+    void Add(SceneObject model, PlacedModel placed)
     {
-        model.Position = new(place.X, place.Height, place.Z);
-        model.Angles = new(0, place.Turn, 0);
-        model.Scale = new(Cell * place.Size);
-        if (place.Walks)
+        model.Position = new(placed.X, placed.Height, placed.Z);
+        model.Angles = new(0, placed.Turn, 0);
+        model.Scale = new(Cell * placed.Size);
+        if (placed.Walks)
         {
             var size = model.Add(new RenderGroup()).Bounds.Size;
             model.AddChild(new ContactShadow { Size = new(size.X, size.Z) });

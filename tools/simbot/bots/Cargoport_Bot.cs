@@ -16,11 +16,11 @@ public sealed class Cargoport_Bot : BotModule<Cargoport>
             {
                 if (ships[i] is not { finishTime.IsNull: true } ship)
                     continue;
-                int place = Array.FindIndex(ship.required, cargo => !cargo.done && context.Enough(cargo.item, priority + 10));
-                if (place < 0)
+                int index = Array.FindIndex(ship.required, cargo => !cargo.done && context.Enough(cargo.item, priority + 10));
+                if (index < 0)
                     continue;
                 context.shared.MarkItemsAsStarted(ship.award.Select(award => award.item), priority: 0);
-                return new() { shipId = i, itemIndex = place };
+                return new() { shipId = i, itemIndex = index };
             }
             return null;
         }
@@ -38,17 +38,17 @@ public sealed class Cargoport_Bot : BotModule<Cargoport>
             {
                 if (InstanceReadonly.ships[i] is not { finishTime: { IsNull: false, Passed: true } } ship)
                     continue;
-                var places = new List<int>();
-                for (int place = 0; place < ship.award.Length; place++)
+                var indices = new List<int>();
+                for (int index = 0; index < ship.award.Length; index++)
                 {
-                    var award = ship.award[place];
+                    var award = ship.award[index];
                     if (award.done || !context.shared.inventory.EnoughStorageLimit(count + award.item.amount))
                         continue;
                     count += award.item.amount;
-                    places.Add(place);
+                    indices.Add(index);
                 }
-                if (places.Count > 0)
-                    unloaded.Add(new() { shipId = i, items = [.. places] });
+                if (indices.Count > 0)
+                    unloaded.Add(new() { shipId = i, items = [.. indices] });
             }
             return unloaded.Count == 0 ? null : new() { ships = [.. unloaded] };
         }

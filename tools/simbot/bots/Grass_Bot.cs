@@ -10,8 +10,8 @@ public sealed class Grass_Bot : BotModule<Grass>
             var config = GrassData.Instance;
             if (InstanceReadonly.entities.Count >= (int)config.maxCount.Current || !InstanceReadonly.spawnTime.Passed)
                 return null;
-            var place = GlobalConfigs.Instance.homeScene.expansions[0].rect;
-            return new() { data = config.entities[context.random.Next(config.entities.Length)], x = place.x, y = place.y };
+            var rect = GlobalConfigs.Instance.homeScene.expansions[0].rect;
+            return new() { data = config.entities[context.random.Next(config.entities.Length)], x = rect.x, y = rect.y };
         }
     }
 

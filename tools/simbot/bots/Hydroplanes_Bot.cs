@@ -34,9 +34,9 @@ public sealed class Hydroplanes_Bot : BotModule<Hydroplanes>
             {
                 if (InstanceReadonly.planes[i] is not { IsFinishFly: true } plane)
                     continue;
-                int place = Array.FindIndex(plane.award!, award => !award.done && context.shared.inventory.EnoughStorageLimit(award.FullAward));
-                if (place >= 0)
-                    return new() { planeId = i, slotIndex = place };
+                int index = Array.FindIndex(plane.award!, award => !award.done && context.shared.inventory.EnoughStorageLimit(award.FullAward));
+                if (index >= 0)
+                    return new() { planeId = i, slotIndex = index };
             }
             return null;
         }

@@ -9,15 +9,15 @@ public sealed class PlayerCity_Bot : BotModule<PlayerCity>
 
         protected override PlayerCity.UpgradeBuilding? Setup(CorvaneRequestContext context)
         {
-            foreach (var place in CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>())
-                if (InstanceReadonly.IsDistrictUnlocked(place.DistrictId) && place.SlotData is CityBuildingSlotData data
-                    && place.initialLevel < data.availableLevels.Length && CanGoOn(place.sceneId, context))
-                    return new() { sceneId = place.sceneId };
+            foreach (var lot in CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>())
+                if (InstanceReadonly.IsDistrictUnlocked(lot.DistrictId) && lot.SlotData is CityBuildingSlotData data
+                    && lot.initialLevel < data.availableLevels.Length && CanGoOn(lot.sceneId, context))
+                    return new() { sceneId = lot.sceneId };
             return null;
         }
 
-        static bool CanGoOn(SceneId place, CorvaneRequestContext context) =>
-            InstanceReadonly.slots[place] is PlayerCitySlotBuilding { IsLockedByDependence: false, CanUpgrade: true, LevelData: { } next } building
+        static bool CanGoOn(SceneId sceneId, CorvaneRequestContext context) =>
+            InstanceReadonly.slots[sceneId] is PlayerCitySlotBuilding { IsLockedByDependence: false, CanUpgrade: true, LevelData: { } next } building
             && building.GetRequirement().Satisfied()
             && (building.BuildInProgress ? context.Enough(next.finishCost, priority: 0) && building.stepTime.Passed : context.Enough(next.cost, priority: 0));
     }

@@ -98,14 +98,14 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
         SetAvatar(user.payload?.avatarId ?? ItemId.None, user.playerId ?? "").Forget();
     }
 
-    void SetRateChange(int places)
+    void SetRateChange(int rankChange)
     {
-        _rateChangeBlock.Object.Active = places != 0;
+        _rateChangeBlock.Object.Active = rankChange != 0;
         _rateChangePlate.Object.Active = isMe;
-        _rateChange.Name = places > 0 ? "up" : "down";
-        _rateChange.Color = places > 0 ? Tone.Leaf.Lip : Tone.Berry.Lip;
-        _rateChangeText.Text = $"{Math.Abs(places)}";
-        _rateChangeText.Color = places > 0 ? Tone.Leaf.Ink : Tone.Berry.Lip;
+        _rateChange.Name = rankChange > 0 ? "up" : "down";
+        _rateChange.Color = rankChange > 0 ? Tone.Leaf.Lip : Tone.Berry.Lip;
+        _rateChangeText.Text = $"{Math.Abs(rankChange)}";
+        _rateChangeText.Color = rankChange > 0 ? Tone.Leaf.Ink : Tone.Berry.Lip;
     }
 
     Task SetAvatar(ItemId avatarId, string playerId) => AvatarUtils.GetAvatarOrFake(avatarId, playerId) is { } picture

@@ -53,11 +53,11 @@ public sealed class AwardTrail : UIComponent
         set
         {
             field = value;
-            var (place, angle) = _shape.At(_from + (_to - _from) * value);
-            _past.Rect.Size = new(Math.Max(place.X, 1), Height);
-            Traveller.Around(place.X - 10, place.Y - 30);
+            var (position, angle) = _shape.At(_from + (_to - _from) * value);
+            _past.Rect.Size = new(Math.Max(position.X, 1), Height);
+            Traveller.Around(position.X - 10, position.Y - 30);
             Traveller.Object.Angles = new(0, 0, -angle * Steepness);
-            _bubble.Over(place.X - 10, place.Y - 128);
+            _bubble.Over(position.X - 10, position.Y - 128);
         }
     }
 
@@ -69,8 +69,8 @@ public sealed class AwardTrail : UIComponent
             _guide.Object.Active = value is not null;
             if (value is not { } share)
                 return;
-            var (place, _) = _shape.At(_from + (_to - _from) * share);
-            _guide.Around(place.X, place.Y);
+            var (position, _) = _shape.At(_from + (_to - _from) * share);
+            _guide.Around(position.X, position.Y);
         }
     }
 
@@ -98,9 +98,9 @@ public sealed class AwardTrail : UIComponent
         Progress = Progress;
     }
 
-    Award AddPlate(ItemStack award, SKPoint place, float radius, bool isNext)
+    Award AddPlate(ItemStack award, SKPoint position, float radius, bool isNext)
     {
-        var plate = new Award(award.GetIcon(), award.amount > 1 ? $"{award.amount}" : "", radius).Around(place.X, place.Y);
+        var plate = new Award(award.GetIcon(), award.amount > 1 ? $"{award.amount}" : "", radius).Around(position.X, position.Y);
         plate.Object.Add(new TouchArea());
         plate.Object.Add(new Button { Clicked = () => Clicked?.Invoke() });
         if (isNext)

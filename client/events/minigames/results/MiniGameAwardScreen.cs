@@ -132,11 +132,11 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     static Task Swap(MiniGameAwardView one, MiniGameAwardView other)
     {
         Vector2 from = one.Rect.Position, to = other.Rect.Position;
-        return one.Animate(0, 1, SwapTime, way =>
+        return one.Animate(0, 1, SwapTime, progress =>
         {
-            var aside = new Vector2(0, SwapHeight * MathF.Sin(way * MathF.PI));
-            one.Rect.Position = Vector2.Lerp(from, to, way) + aside;
-            other.Rect.Position = Vector2.Lerp(to, from, way) - aside;
+            var aside = new Vector2(0, SwapHeight * MathF.Sin(progress * MathF.PI));
+            one.Rect.Position = Vector2.Lerp(from, to, progress) + aside;
+            other.Rect.Position = Vector2.Lerp(to, from, progress) - aside;
         }, Ease.InOutQuad).InRealTime().Ended;
     }
 

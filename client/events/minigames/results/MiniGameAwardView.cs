@@ -40,10 +40,10 @@ public sealed class MiniGameAwardView : UIComponent
         await Wait.RealSeconds(Between(closeOffset));
         if (IsDestroyed)
             return;
-        await _giftIconArea.Animate(0, 1, .4f, way =>
+        await _giftIconArea.Animate(0, 1, .4f, progress =>
         {
-            _giftIconArea.Rect.Shift = new(0, -Size * .7f * way);
-            _giftIconArea.Object.Scale = new(1 - .6f * way);
+            _giftIconArea.Rect.Shift = new(0, -Size * .7f * progress);
+            _giftIconArea.Object.Scale = new(1 - .6f * progress);
         }, Ease.InBack).InRealTime().Ended;
         if (IsDestroyed)
             return;

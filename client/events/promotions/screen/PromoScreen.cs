@@ -144,9 +144,9 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 
         public void OnPointerClick(PointerEvent e)
         {
-            if (!Rect.FromScreen(e.Position, out var place) || MathF.Abs(place.X) < PageSize.X / 2 && MathF.Abs(place.Y) < PageSize.Y / 2)
+            if (!Rect.FromScreen(e.Position, out var position) || MathF.Abs(position.X) < PageSize.X / 2 && MathF.Abs(position.Y) < PageSize.Y / 2)
                 return;
-            ClickedBeside(MathF.Abs(place.X) < PageSize.X / 2 ? 0 : place.X);
+            ClickedBeside(MathF.Abs(position.X) < PageSize.X / 2 ? 0 : position.X);
         }
 
         public Tween Open() => _motion.Open();

@@ -84,17 +84,17 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
 
     static Mesh CreateMesh(IEnumerable<RectF> strips)
     {
-        var (places, coordinates, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        var (positions, coordinates, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
         foreach (var strip in strips)
         {
-            int first = places.Count;
-            places.AddRange([new(strip.X, strip.Y, 0), new(strip.Right, strip.Y, 0), new(strip.X, strip.Top, 0), new(strip.Right, strip.Top, 0)]);
+            int first = positions.Count;
+            positions.AddRange([new(strip.X, strip.Y, 0), new(strip.Right, strip.Y, 0), new(strip.X, strip.Top, 0), new(strip.Right, strip.Top, 0)]);
             var size = strip.Size * Repeats;
             coordinates.AddRange([default, new(size.X, 0), new(0, size.Y), size]);
             triangles.AddRange([first, first + 2, first + 1, first + 2, first + 3, first + 1]);
         }
         var mesh = new Mesh("Zone lines");
-        mesh.SetPositions(places.ToArray());
+        mesh.SetPositions(positions.ToArray());
         mesh.SetUV(0, coordinates.ToArray());
         mesh.SetTriangles(triangles.ToArray());
         return mesh;

@@ -39,12 +39,12 @@ public sealed class LandLight : Component
         Children = [CreateRay(new(-1.6f, .3f), 2), CreateRay(new(-.2f, 1.2f), 1.2f), CreateRay(new(1.3f, .7f), 1.7f)],
     };
 
-    /// <param name="place">The offset from the centre of the rays, on the ground: x to the right, y towards the camera.</param>
+    /// <param name="position">The offset from the centre of the rays, on the ground: x to the right, y towards the camera.</param>
     /// <param name="width">The width at the ground.</param>
-    static SceneObject CreateRay(Vector2 place, float width)
+    static SceneObject CreateRay(Vector2 position, float width)
     {
         var ray = new SpriteRenderer { Sprite = Plain, Color = Sunny.Fade(0), Material = Material, CastsShadow = false, SortingOrder = 2 };
-        ray.Object.Position = FieldSpace.Right * place.X + FieldSpace.Near * place.Y + Vector3.Transform(new(0, Height / 2, 0), Upright);
+        ray.Object.Position = FieldSpace.Right * position.X + FieldSpace.Near * position.Y + Vector3.Transform(new(0, Height / 2, 0), Upright);
         ray.Object.Rotation = Upright;
         ray.Object.Scale = new(width, Height, 1);
         return ray.Object;

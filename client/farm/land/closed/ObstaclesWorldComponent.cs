@@ -36,10 +36,10 @@ public sealed class ObstaclesWorldComponent : Component
     {
         var wanted = EnumerateTree(new(0, 0, worldRect.width, worldRect.height)).OrderByDescending(thing => thing.Position.Z).ToList();
         var gone = _placed.Keys.Except(wanted.Select(thing => (thing.Position, thing.Template))).ToList();
-        foreach (var place in gone)
+        foreach (var obstacle in gone)
         {
-            _placed[place].Destroy();
-            _placed.Remove(place);
+            _placed[obstacle].Destroy();
+            _placed.Remove(obstacle);
         }
         count = 0;
         foreach (var (position, template, size) in wanted)

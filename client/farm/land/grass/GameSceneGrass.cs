@@ -167,8 +167,8 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
     /// <summary>Returns whether an entity would hide the tuft, so that the player couldn't find it.</summary>
     bool AnyEntityOverlaps(GrassEntityData kind, Vector2Int cell)
     {
-        var place = GetViewPosition(kind, cell);
-        return _hidden.Exists(ground => ground.Contains(place));
+        var position = GetViewPosition(kind, cell);
+        return _hidden.Exists(ground => ground.Contains(position));
     }
 
     /// <summary>Collects the parts of the ground that entities cover or hide. Taller entities hide more of the ground behind them.</summary>

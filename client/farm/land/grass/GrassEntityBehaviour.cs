@@ -52,12 +52,12 @@ public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) 
         SoundConfig.C.grassCollectEvent.PlayOnceInDefault();
         if (!await UserGlobal.EnsureEnoughStorageSpace(data.reward, LocationType.Main) || IsDestroyed)
             return;
-        var (place, grass) = (Object.WorldPosition, GameSceneGrass.Get(Scene));
+        var (position, grass) = (Object.WorldPosition, GameSceneGrass.Get(Scene));
         RemoveFromClient();
         try
         {
             var response = await new Grass.Harvest { sceneId = sceneId };
-            DropSystem.Drop(response.rewards ?? [], place);
+            DropSystem.Drop(response.rewards ?? [], position);
         }
         catch
         {

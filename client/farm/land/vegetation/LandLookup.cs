@@ -22,9 +22,9 @@ sealed class LandLookup(bool knowsDistricts)
         {
             var area = areas[id].rect.ToFloatRect();
             // Mirrors the area, because the world's z axis has the opposite direction of the farm's y axis.
-            var place = new RectF(area.X, -area.Top, area.Width, area.Height);
-            if (Touches(block, place.Min, place.Max))
-                _expansions.Add((id, place));
+            var rect = new RectF(area.X, -area.Top, area.Width, area.Height);
+            if (Touches(block, rect.Min, rect.Max))
+                _expansions.Add((id, rect));
         }
         if (!knowsDistricts)
             return;

@@ -65,11 +65,11 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     /// <summary>Tints the plants depending on their positions.</summary>
     /// <param name="texture">The colours, or null to leave the plants unchanged.</param>
-    /// <param name="place">The area that the texture covers, in world units along x and z.</param>
-    public void SetColorMask(Texture? texture, RectF place = default)
+    /// <param name="area">The area that the texture covers, in world units along x and z.</param>
+    public void SetColorMask(Texture? texture, RectF area = default)
     {
         _materialProps.Set(ColorMask, texture);
-        _materialProps.Set(ColorMaskPlace, texture == null ? default : new Vector4(place.Min, place.Width, place.Height));
+        _materialProps.Set(ColorMaskPlace, texture == null ? default : new Vector4(area.Min, area.Width, area.Height));
     }
 
     public void SetLastDistrict(int district) => _materialProps.Set(LastDistrict, district);
@@ -82,10 +82,10 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     /// <summary>Hides the plants in cells that entities cover.</summary>
     /// <inheritdoc cref="TerrainWorldComponent.SetCover"/>
-    public void SetCover(Texture cover, RectF place)
+    public void SetCover(Texture cover, RectF area)
     {
         _materialProps.Set(VegetationShaders.Cover, cover);
-        _materialProps.Set(VegetationShaders.CoverPlace, new Vector4(place.Min, place.Width, place.Height));
+        _materialProps.Set(VegetationShaders.CoverPlace, new Vector4(area.Min, area.Width, area.Height));
     }
 
     /// <summary>Called before the meshes are generated.</summary>
@@ -116,14 +116,14 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     Mesh? GenerateMeshForBlock(RectF block, IEnumerable<Instance> instances)
     {
-        var (places, textures, corners, homes, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<Vector2>(), new List<Vector3>(), new List<int>());
+        var (positions, textures, corners, homes, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<Vector2>(), new List<Vector3>(), new List<int>());
         var reach = Vector2.Zero;
         _land?.SelectBlock(block);
         foreach (var (position, look, size, animated) in instances)
         {
-            int first = places.Count;
+            int first = positions.Count;
             Vector3 high = position with { Y = Height }, low = position with { Y = 0 };
-            places.AddRange([high, high, low, low]);
+            positions.AddRange([high, high, low, low]);
             var texture = new Vector2(look.Texture.Width, look.Texture.Height);
             Vector2 from = look.Pixels.Min / texture, to = look.Pixels.Max / texture;
             textures.AddRange([from, new(to.X, from.Y), new(from.X, to.Y), to]);
@@ -135,10 +135,10 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
             homes.AddRange([home, home, home, home]);
             triangles.AddRange([first, first + 2, first + 1, first + 2, first + 3, first + 1]);
         }
-        if (places.Count == 0)
+        if (positions.Count == 0)
             return null;
         var mesh = new Mesh($"{Object.Name} {block.X} {block.Y}");
-        mesh.SetPositions(places.ToArray());
+        mesh.SetPositions(positions.ToArray());
         mesh.SetUV(0, textures.ToArray());
         mesh.SetUV(1, corners.ToArray());
         mesh.SetUV(2, homes.ToArray());

@@ -101,6 +101,6 @@ public sealed partial class TerrainVegetation : TerrainSprites
             yield return new(new(Rounded(offsetX + x + worldRect.x) * worldScale, 0, Rounded(offsetY + y + worldRect.y) * worldScale), look.Picture!, size, kind.animated);
         }
 
-        static float Rounded(float place) => MathF.Round(place * 10000) / 10000;
+        static float Rounded(float coordinate) => MathF.Round(coordinate * 10000) / 10000;
     }
 }

@@ -59,8 +59,8 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
 
     static SceneObject Place(SceneObject animal, Row row, int slot)
     {
-        var (way, turn) = Places[slot];
-        animal.Position = FieldSpace.ToWorld(new(float.Lerp(HolderPoint1, HolderPoint2, way), slot < Places.Length / 2 ? row.Depth : row.Depth - row.Gap));
+        var (share, turn) = Places[slot];
+        animal.Position = FieldSpace.ToWorld(new(float.Lerp(HolderPoint1, HolderPoint2, share), slot < Places.Length / 2 ? row.Depth : row.Depth - row.Gap));
         (animal.Angles, animal.Scale) = (new(0, turn, 0), new(row.Size));
         return animal;
     }

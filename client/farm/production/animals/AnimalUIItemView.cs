@@ -128,5 +128,5 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         return animal;
     }
 
-    static Image Picture(float size, Vector2 place) => new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size), Position = place } };
+    static Image Picture(float size, Vector2 position) => new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size), Position = position } };
 }

@@ -97,13 +97,13 @@ public sealed class FactoryMachine : UIComponent
             SoundConfig.C.factoryStartWork.PlayOnceInUI();
     }
 
-    async Task FlyProductToShelf(UIComponent layer, RecipeData recipe, FactoryReadyItemView place)
+    async Task FlyProductToShelf(UIComponent layer, RecipeData recipe, FactoryReadyItemView slot)
     {
         IsProductFlying = true;
         SoundConfig.C.factoryItemReady.PlayOnceInUI();
         try
         {
-            await FactoryMotions.FlyToShelf(layer, recipe.rewards[0].GetIcon(), _running, place);
+            await FactoryMotions.FlyToShelf(layer, recipe.rewards[0].GetIcon(), _running, slot);
         }
         finally
         {

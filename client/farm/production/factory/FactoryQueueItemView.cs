@@ -87,7 +87,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     void MoveUp()
     {
         var next = Object.Parent!.Children.ElementAtOrDefault(Object.SiblingIndex + 1);
-        var way = next is { IsLive: true } ? next.Rect.Position - Rect.Position : new(Rect.Width, 0);
-        _motion = _icon.Animate(1, 0, .25f, rest => _icon.Rect.Shift = way * rest, Ease.OutCubic).InRealTime();
+        var offset = next is { IsLive: true } ? next.Rect.Position - Rect.Position : new(Rect.Width, 0);
+        _motion = _icon.Animate(1, 0, .25f, rest => _icon.Rect.Shift = offset * rest, Ease.OutCubic).InRealTime();
     }
 }

@@ -237,18 +237,18 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     }
 
     /// <summary>Shows the queue, in two rows if it is long. The slot that is for sale fills the rest of its row, because its price needs the space of two slots.</summary>
-    void ShowQueue(FactoryQueueItemView.Data[] places)
+    void ShowQueue(FactoryQueueItemView.Data[] slots)
     {
-        _queue.SetData(places);
-        int cells = places is [.., { Buy: not null }] ? places.Length + 1 : places.Length;
-        int rows = places.Length > 2 ? 2 : 1, columns = Math.Max(2, (cells + 1) / 2), i = 0;
+        _queue.SetData(slots);
+        int cells = slots is [.., { Buy: not null }] ? slots.Length + 1 : slots.Length;
+        int rows = slots.Length > 2 ? 2 : 1, columns = Math.Max(2, (cells + 1) / 2), i = 0;
         var step = (QueueSize + QueueGap) / new Vector2(columns, rows);
-        foreach (var place in _queue.Elements)
+        foreach (var slot in _queue.Elements)
         {
             var (row, column) = Math.DivRem(i, columns);
-            place.Rect.Anchor = Anchor.TopLeft;
-            place.Rect.Position = step * new Vector2(column, -row);
-            place.Rect.Size = step * new Vector2(places[i++].Buy == null ? 1 : columns - column, 1) - QueueGap;
+            slot.Rect.Anchor = Anchor.TopLeft;
+            slot.Rect.Position = step * new Vector2(column, -row);
+            slot.Rect.Size = step * new Vector2(slots[i++].Buy == null ? 1 : columns - column, 1) - QueueGap;
         }
     }
 

@@ -235,15 +235,15 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     async Task FlySackToShelf(int slot, float delay)
     {
         await Wait.RealSeconds(ManufactureMachineView.FillTime + delay);
-        var place = StorageList.GetElement(slot);
-        if (opened && !place.IsDestroyed)
+        var itemView = StorageList.GetElement(slot);
+        if (opened && !itemView.IsDestroyed)
         {
             SoundConfig.C.rewardFeedMill.PlayOnceInUI();
-            await FactoryMotions.FlyToShelf(panel.Content, place.Content.Goods![0].GetIcon(), CurrentMachine.DropPoint, place, height: 50);
+            await FactoryMotions.FlyToShelf(panel.Content, itemView.Content.Goods![0].GetIcon(), CurrentMachine.DropPoint, itemView, height: 50);
         }
         _arriving.Remove(slot);
-        if (!place.IsDestroyed && !_taken.Contains(slot))
-            place.ShowItem();
+        if (!itemView.IsDestroyed && !_taken.Contains(slot))
+            itemView.ShowItem();
     }
 
     void Take(ManufactureReadyItemView sack)

@@ -80,9 +80,9 @@ public abstract partial class BlastScreen
             _vfxByExpendable[item] = vfx = new(await App.Assets.LoadAsync<Model>(item.vfx.guid));
             Sheet.Object.AddChild(vfx);
         }
-        if (IsDestroyed || !Sheet.Rect.FromScreen(target.Rect.ScreenAt(.5f, .5f), out var place))
+        if (IsDestroyed || !Sheet.Rect.FromScreen(target.Rect.ScreenAt(.5f, .5f), out var position))
             return;
-        vfx.Rect.Position = place;
+        vfx.Rect.Position = position;
         var playing = vfx.Play(Board.Grid.CellSize.X);
         if (item.vfxDelay > 0)
             await Wait.RealSeconds(item.vfxDelay);

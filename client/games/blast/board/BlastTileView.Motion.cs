@@ -35,8 +35,8 @@ public sealed partial class BlastTileView
     /// <summary>Moves the tile into another cell, where it merges into a booster.</summary>
     public Task PlayMergeAnim(BlastTileView target)
     {
-        var way = GetOffset(target);
-        return Remove(share => _container.Rect.Shift = way * share);
+        var offset = GetOffset(target);
+        return Remove(share => _container.Rect.Shift = offset * share);
     }
 
     /// <summary>Fades out the current state of an obstacle. The caller must set the new state right after this call.</summary>
@@ -62,24 +62,24 @@ public sealed partial class BlastTileView
     /// <param name="targets">The cells of the path, from the tile's old cell to this one.</param>
     public Task PlayReplaceAnim(IReadOnlyList<BlastTileView> targets)
     {
-        Vector2[] way = [.. targets.Select(GetOffset)];
-        return Play(SlideTime * Math.Max(1, way.Length - 1), moment =>
+        Vector2[] offsets = [.. targets.Select(GetOffset)];
+        return Play(SlideTime * Math.Max(1, offsets.Length - 1), moment =>
         {
-            float at = Ease.InSine.At(moment) * (way.Length - 1);
-            int step = Math.Min((int)at, way.Length - 2);
-            _container.Rect.Shift = Vector2.Lerp(way[Math.Max(0, step)], way[step + 1], at - step);
+            float at = Ease.InSine.At(moment) * (offsets.Length - 1);
+            int step = Math.Min((int)at, offsets.Length - 2);
+            _container.Rect.Shift = Vector2.Lerp(offsets[Math.Max(0, step)], offsets[step + 1], at - step);
         }, isAlone: true);
     }
 
     /// <summary>Moves the tile to another cell, as one half of a swap. Both tiles move in curves, so that they don't collide.</summary>
     public Task PlayReshuffleAnim(BlastTileView target)
     {
-        var way = GetOffset(target);
-        var side = way == default ? default : Vector2.Normalize(new(way.Y, -way.X)) * Cell;
+        var offset = GetOffset(target);
+        var side = offset == default ? default : Vector2.Normalize(new(offset.Y, -offset.X)) * Cell;
         return Play(SwapTime, moment =>
         {
             float share = Ease.OutSine.At(moment);
-            _container.Rect.Shift = way * share + side * MathF.Sin(share * MathF.PI);
+            _container.Rect.Shift = offset * share + side * MathF.Sin(share * MathF.PI);
         }, isAlone: true);
     }
 

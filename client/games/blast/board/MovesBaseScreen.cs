@@ -74,9 +74,9 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
             BuyButton.ShowCost(level.GetMovesCost());
     }
 
-    static void ShowThings(Panel place, IEnumerable<UIComponent> things)
+    static void ShowThings(Panel container, IEnumerable<UIComponent> things)
     {
-        place.Object.DestroyChildren();
-        place.Add([.. things]);
+        container.Object.DestroyChildren();
+        container.Add([.. things]);
     }
 }

@@ -55,7 +55,7 @@ sealed class TileFlights : UIComponent
             picture.Rect.Position = start;
             picture.Object.Scale = Vector3.One;
             picture.Object.Active = true;
-            await picture.Animate(0, 1, Time, way => Move(picture, start, target, way), Ease.Linear).InRealTime().After(delay).Ended;
+            await picture.Animate(0, 1, Time, progress => Move(picture, start, target, progress), Ease.Linear).InRealTime().After(delay).Ended;
         }
         finally
         {
@@ -71,15 +71,15 @@ sealed class TileFlights : UIComponent
             target.EndFly(stack);
     }
 
-    void Move(Image picture, Vector2 start, IDropTarget target, float way)
+    void Move(Image picture, Vector2 start, IDropTarget target, float progress)
     {
         var end = ToPosition(target.GetFlyDestination());
-        float along = Ease.InOutSine.At(way), rise = MathF.Sin(way * MathF.PI);
+        float along = Ease.InOutSine.At(progress), rise = MathF.Sin(progress * MathF.PI);
         picture.Rect.Position = Vector2.Lerp(start, end, along) + new Vector2(0, Arc * Vector2.Distance(start, end) * rise);
         picture.Object.Scale = new(float.Lerp(1, LandingScale, along) + Swell * rise);
     }
 
-    Vector2 ToPosition(Vector2 point) => Rect.FromScreen(point, out var place) ? place : default;
+    Vector2 ToPosition(Vector2 point) => Rect.FromScreen(point, out var position) ? position : default;
 
     Image Create()
     {

@@ -121,7 +121,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
         (game.StreakCount, game.CurrentStageCount) = (progress.StreakCount, progress.CurrentStage);
         (game.Result, game.ScoreLevel, game.ScoreLevelWithStreak) = (response.result, response.LevelScore, response.LevelScoreWithStreak);
         (game.BoughtMoves, game.StartMoves, game.EndMoves) = (response.BoughtMoves, response.StartMoves, response.EndMoves);
-        int place = _promo.Leaderboard?.TryGetPlayerRank(Profile.current!.id, out int rank) == true ? rank : -1;
-        AnalyticsEvent.BlastMiniGamePlayFinish(game, new() { RatingPlace = place, RatingBucket = progress.Leaderboard }, progress.ScoreWithIterations).ClientTrack();
+        int ratingPlace = _promo.Leaderboard?.TryGetPlayerRank(Profile.current!.id, out int rank) == true ? rank : -1;
+        AnalyticsEvent.BlastMiniGamePlayFinish(game, new() { RatingPlace = ratingPlace, RatingBucket = progress.Leaderboard }, progress.ScoreWithIterations).ClientTrack();
     }
 }

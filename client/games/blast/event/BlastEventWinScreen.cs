@@ -88,10 +88,10 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         return goal;
     }
 
-    static void Fill(Panel place, IEnumerable<UIComponent> things)
+    static void Fill(Panel container, IEnumerable<UIComponent> things)
     {
-        place.Object.DestroyChildren();
-        place.Add([.. things]);
+        container.Object.DestroyChildren();
+        container.Add([.. things]);
     }
 
     async Task AnimateLevelScore(BlastEventScreen.GameResult result)
@@ -113,11 +113,11 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     async Task AddMovesScore(int score, int end)
     {
         Image[] cups = [.. _cups.Object.AllBelow<Image>()];
-        await this.Animate(0, 1, cups.Length * CupTime, way =>
+        await this.Animate(0, 1, cups.Length * CupTime, progress =>
         {
             for (int i = 0; i < cups.Length; i++)
-                cups[i].Color = Color.White.Fade(Math.Clamp(i + 1 - way * cups.Length, 0, 1));
-            int counted = score + (int)MathF.Round((end - score) * way);
+                cups[i].Color = Color.White.Fade(Math.Clamp(i + 1 - progress * cups.Length, 0, 1));
+            int counted = score + (int)MathF.Round((end - score) * progress);
             scoreTextArea.Text = $"{counted:N0}";
             _movesScoreText.Localized(GlobalKeys.PlusValue[end - counted]);
         }, Ease.Linear).InRealTime().Ended;

@@ -55,29 +55,29 @@ sealed class YardParade : IDisposable
 
     async Task Show(GarbageTruckEntityBehaviour yard)
     {
-        var place = yard.Object.WorldPosition;
+        var position = yard.Object.WorldPosition;
         float width = Size * App.Window.Size.X / App.Window.Size.Y;
         _camera.SetCameraSize(Size);
-        _camera.SetCameraPosition(place + FieldSpace.Right * (Left * width) + FieldSpace.Near * (2 * Up * Size));
+        _camera.SetCameraPosition(position + FieldSpace.Right * (Left * width) + FieldSpace.Near * (2 * Up * Size));
         _signs.Enabled = false;
 
         if (GameSceneMovables.Get() is { } movables && await movables.SpawnEntity<CharacterBehaviour>(GlobalConfigs.Instance.characters.avani) is { } avani)
         {
             _avani = avani;
-            avani.Object.WorldPosition = place + FieldSpace.Near * 1.5f + FieldSpace.Right * .4f;
+            avani.Object.WorldPosition = position + FieldSpace.Near * 1.5f + FieldSpace.Right * .4f;
             avani.View!.Model.PlayAnim("joy");
         }
         if (GameScenePlayerCity.Get()?.GetSlot(GlobalConfigs.Instance.slots.cityHall.itemId) is not { } cityHall)
             return;
-        var way = await GameSceneMovables.GetProvider(MovableMoveType.Vehicle).GetPath(MovableMoveType.Vehicle, yard, cityHall);
-        if (way.Count < 2)
+        var path = await GameSceneMovables.GetProvider(MovableMoveType.Vehicle).GetPath(MovableMoveType.Vehicle, yard, cityHall);
+        if (path.Count < 2)
             return;
         if (GameSceneTraffic.Get() is { IsLoaded: true } traffic)
-            await traffic.ClearPath(way, 4 * width);
+            await traffic.ClearPath(path, 4 * width);
         yard.Object.Scene!.Add(_truck);
         _truck.AddChild(new EntityView(await App.Assets.BuildAsync("sortingTruck")));
         // Keeps other vehicles from driving into the truck.
         _truck.Add(new TrafficObstacle());
-        _truck.FollowPath([.. way], Utils.GetMoveDuration(way, TruckSpeed), new() { Forward = -Vector3.UnitZ });
+        _truck.FollowPath([.. path], Utils.GetMoveDuration(path, TruckSpeed), new() { Forward = -Vector3.UnitZ });
     }
 }

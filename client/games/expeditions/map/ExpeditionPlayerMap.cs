@@ -43,10 +43,10 @@ public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
                 entity.Despawn();
         });
         var spawning = new List<Task>();
-        foreach (var places in SceneData.places)
-            foreach (var id in places.ids)
+        foreach (var group in SceneData.places)
+            foreach (var id in group.ids)
             {
-                var entity = CreateEntity(places, id);
+                var entity = CreateEntity(group, id);
                 if (ExpeditionScenes.InstanceReadonly.IsCleared(SceneData, id))
                 {
                     foreach (var cell in entity.Cells)
@@ -60,10 +60,10 @@ public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
         await Task.WhenAll(spawning);
     }
 
-    ExpeditionEntityBehaviour CreateEntity(ExpeditionObjectGroup places, SceneId id) => places.entity switch
+    ExpeditionEntityBehaviour CreateEntity(ExpeditionObjectGroup group, SceneId id) => group.entity switch
     {
-        ExpeditionObstacleData obstacle => new ExpeditionObstacleBehaviour(obstacle, id, isOneOfAKind: places.ids.Length == 1),
+        ExpeditionObstacleData obstacle => new ExpeditionObstacleBehaviour(obstacle, id, isOneOfAKind: group.ids.Length == 1),
         ExpeditionBuildingData building => new ExpeditionBuildingBehaviour(building, id, SceneData.landmarks.Contains(id)),
-        _ => throw new ArgumentException($"{places.entity} is neither an obstacle nor a building."),
+        _ => throw new ArgumentException($"{group.entity} is neither an obstacle nor a building."),
     };
 }

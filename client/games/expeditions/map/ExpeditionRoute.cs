@@ -63,13 +63,13 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         // The cell may be blocked only by clouds, because obstacles before it make the path too narrow. So the search goes back towards the start.
         var back = (blocked > 0 ? path[blocked - 1] : from) - cell;
         for (int i = 0; i < passSize; i++)
-            if (GridHelper.GetQuad(cell + back * i, passSize).Select(place => (Place: place, Obstacle: GetObstacle(place))).Where(found => found.Obstacle != null)
+            if (GridHelper.GetQuad(cell + back * i, passSize).Select(position => (Place: position, Obstacle: GetObstacle(position))).Where(found => found.Obstacle != null)
                 .OrderBy(found => GridHelper.GetDistance(found.Place, cell)).ThenBy(found => found.Obstacle!.EnergyLeft).FirstOrDefault().Obstacle is { } first)
                 return first;
         Log.Warning($"Cannot find obstacles for position = {cell}");
         return null;
 
-        ExpeditionObstacleBehaviour? GetObstacle(Vector2Int place) =>
-            !grid[place].HasClouds && grid[place].Entity is ExpeditionObstacleBehaviour obstacle && !targets.Contains(obstacle) ? obstacle : null;
+        ExpeditionObstacleBehaviour? GetObstacle(Vector2Int position) =>
+            !grid[position].HasClouds && grid[position].Entity is ExpeditionObstacleBehaviour obstacle && !targets.Contains(obstacle) ? obstacle : null;
     }
 }

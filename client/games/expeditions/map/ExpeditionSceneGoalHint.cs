@@ -130,9 +130,9 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
 
     static async Task BringIntoSight(ExpeditionObstacleBehaviour obstacle)
     {
-        if (obstacle.TooltipPosition is not { } place || WorldController.Instance is not { } world)
+        if (obstacle.TooltipPosition is not { } position || WorldController.Instance is not { } world)
             return;
-        var seen = world.WorldToScreenPos(place) / App.Window.Size;
+        var seen = world.WorldToScreenPos(position) / App.Window.Size;
         if (seen.X is < ScreenMargin or > 1 - ScreenMargin || seen.Y is < ScreenMargin or > 1 - ScreenMargin)
             await MoveCameraTo(obstacle);
     }

@@ -80,8 +80,8 @@ public sealed class BuyEnergyTooltip : TooltipBase
         if (_buying.Locked || EnergyData.advertisementData is not { } data || !data.CanShow())
             return;
         using var busy = _buying.Lock();
-        var place = new ExpeditionAdvertisementProgress.RewardData { expedition = _journey?.Data.itemId ?? ItemId.None, fromTooltip = true };
-        if (await IronSourceHandler.Instance.Watch(data, new(place)) is not { } rewards)
+        var rewardData = new ExpeditionAdvertisementProgress.RewardData { expedition = _journey?.Data.itemId ?? ItemId.None, fromTooltip = true };
+        if (await IronSourceHandler.Instance.Watch(data, new(rewardData)) is not { } rewards)
             return;
         await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
         if (!IsDestroyed)

@@ -99,8 +99,8 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
 
     void LayOver(UIComponent usual, UIComponent counter)
     {
-        if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var place))
-            counter.Rect.Position = place;
+        if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var position))
+            counter.Rect.Position = position;
     }
 
     protected override void OnDestroy() => _figures.Cancel();

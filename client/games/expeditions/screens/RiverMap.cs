@@ -50,12 +50,12 @@ public sealed class RiverMap : UIComponent
     }
 
     /// <summary>Shows the boat and the stages without animation.</summary>
-    /// <param name="way">The position of the boat: 0 at the start, 1 at the last stage.</param>
+    /// <param name="progress">The position of the boat: 0 at the start, 1 at the last stage.</param>
     /// <param name="stages">The stages, which are drawn at equal distances.</param>
-    public void Show(float way, IReadOnlyList<Stage> stages)
+    public void Show(float progress, IReadOnlyList<Stage> stages)
     {
-        _way = way;
-        _shape = Draw(way);
+        _way = progress;
+        _shape = Draw(progress);
         (_paper.Shape, _boat.Rect.IgnoresLayout) = (_shape, true);
         PlaceBoat();
         _stages.Object.DestroyChildren();
@@ -64,25 +64,25 @@ public sealed class RiverMap : UIComponent
     }
 
     /// <summary>Moves the boat to a new position, then updates the stages.</summary>
-    public async Task MoveTo(float way, IReadOnlyList<Stage> stages)
+    public async Task MoveTo(float progress, IReadOnlyList<Stage> stages)
     {
         float from = _way;
-        await this.Animate(from, way, StageTime, now =>
+        await this.Animate(from, progress, StageTime, now =>
         {
             _way = now;
             PlaceBoat();
         }).Ended;
-        Show(way, stages);
+        Show(progress, stages);
     }
 
     void PlaceBoat()
     {
-        var place = _shape.At(_way);
-        _boat.Around(place.X, place.Y - 4);
-        Sign?.OnFoot(place.X, place.Y - 66 * _scale);
+        var position = _shape.At(_way);
+        _boat.Around(position.X, position.Y - 4);
+        Sign?.OnFoot(position.X, position.Y - 66 * _scale);
     }
 
-    RiverMapShape Draw(float way) => (RiverMapShape)new RiverMapShape(way).ForSize(Rect.Size);
+    RiverMapShape Draw(float progress) => (RiverMapShape)new RiverMapShape(progress).ForSize(Rect.Size);
 
     void AddStage(Stage stage, int index, bool isLast, Vector2 foot)
     {
@@ -105,9 +105,9 @@ public sealed class RiverMap : UIComponent
     void AddAward(int index, bool isLast, Vector2 foot)
     {
         var gift = Icons.Image(isLast ? "harvestChest" : "gift", (isLast ? 126 : 94) * _scale);
-        var place = new Panel { Children = [gift], With = [new TouchArea()] }.Around(foot.X + (isLast ? -66 : 26) * _scale, foot.Y - 14 * _scale, gift.Rect.Size.X, gift.Rect.Size.Y);
+        var award = new Panel { Children = [gift], With = [new TouchArea()] }.Around(foot.X + (isLast ? -66 : 26) * _scale, foot.Y - 14 * _scale, gift.Rect.Size.X, gift.Rect.Size.Y);
         gift.Rect.Anchor = Anchor.Center;
-        place.Object.Add(new Button { Clicked = () => StageClicked?.Invoke(index, place.Rect) });
-        _stages.Add(place);
+        award.Object.Add(new Button { Clicked = () => StageClicked?.Invoke(index, award.Rect) });
+        _stages.Add(award);
     }
 }

@@ -44,12 +44,12 @@ public sealed class RaceFlags : UIComponent
     public void Move(AirPlaneMiniGame game)
     {
         float eye = game.Course.ScrollPosition + RaceCourse.Ahead, edge = KitCanvas.Width / 2 + Reach;
-        while (_next >= 0 && GetPlace(game) is var place && place - eye < edge)
+        while (_next >= 0 && GetPlace(game) is var position && position - eye < edge)
         {
             var flag = _flagsPool.CreateObject();
-            flag.Spawn(place, place < game.Finish ? _next * indexStep : 0);
+            flag.Spawn(position, position < game.Finish ? _next * indexStep : 0);
             _flags.Add(flag);
-            _next = place < game.Finish ? _next + 1 : -1;
+            _next = position < game.Finish ? _next + 1 : -1;
         }
         for (int i = _flags.Count - 1; i >= 0; i--)
             if (_flags[i].X - eye < -edge)

@@ -29,7 +29,7 @@ public static class ArchitectureBureauTutorial
     static GameScenePlayerCity? City => GameScenePlayerCity.Get();
 
     /// <summary>Whether the town already has the decoration from the first chest, because the player has won it elsewhere.</summary>
-    static bool HasGift => City?.GetSlots<SurpriseDecorBehaviour>().Any(place => place.slotData == ArchitectureBureauData.Instance.tutorialDecorReward && place.profileSlot.IsBuilt) == true;
+    static bool HasGift => City?.GetSlots<SurpriseDecorBehaviour>().Any(decoration => decoration.slotData == ArchitectureBureauData.Instance.tutorialDecorReward && decoration.profileSlot.IsBuilt) == true;
 
     /// <summary>Starts the tutorial if the bureau's requirements are met and the player hasn't finished the tutorial yet.</summary>
     public static async Task TryStart()

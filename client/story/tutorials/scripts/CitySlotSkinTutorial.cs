@@ -26,17 +26,17 @@ public static class CitySlotSkinTutorial
     /// <param name="screen">The screen with the skins, if it is already open.</param>
     public static async Task Start(CitySlotSkinData skin, CitySlotBehaviour? slot = null, SkinScreen? screen = null)
     {
-        if ((slot ?? GameScenePlayerCity.Get()?.GetSlot(skin)) is not { } place)
+        if ((slot ?? GameScenePlayerCity.Get()?.GetSlot(skin)) is not { } lot)
             return;
         bool hasBegun = false;
         await TutorialSystem.Start(() =>
         {
             hasBegun = true;
-            return Steps(skin, place, screen);
+            return Steps(skin, lot, screen);
         }, context: new(skin.itemId, LocationType.City));
         // Also count a skipped tutorial as shown: otherwise it would start again immediately.
-        if (hasBegun && !place.IsDestroyed)
-            GameSceneSkins.CompleteTutorial(skin, place);
+        if (hasBegun && !lot.IsDestroyed)
+            GameSceneSkins.CompleteTutorial(skin, lot);
     }
 
     static async Task Steps(CitySlotSkinData skin, CitySlotBehaviour slot, SkinScreen? screen)

@@ -19,8 +19,8 @@ public static class HydroplaneBuyPlaneTutorial
     static async Task Steps()
     {
         var screen = ScreenController.Instance.GetTopScreen<HydroplanScreen>() ?? await HydroplaneTutorial.OpenPier(null);
-        var place = screen.Planes.ElementAtOrDefault(1) ?? throw new AbortTutorialException("The pier has no second plane");
+        var pier = screen.Planes.ElementAtOrDefault(1) ?? throw new AbortTutorialException("The pier has no second plane");
         // Point at the button with the price. If the plane can't be bought yet, point at its sign.
-        await TutorialSteps.AnyTap().ShowText(text_1, GlobalConfigs.Instance.characters.ivy).AddArrow(place.ActionButton?.Object ?? place.Sign, Pivot.middleTop);
+        await TutorialSteps.AnyTap().ShowText(text_1, GlobalConfigs.Instance.characters.ivy).AddArrow(pier.ActionButton?.Object ?? pier.Sign, Pivot.middleTop);
     }
 }

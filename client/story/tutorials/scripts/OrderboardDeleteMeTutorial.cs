@@ -31,13 +31,13 @@ public static class OrderboardDeleteMeTutorial
     {
         var ted = GlobalConfigs.Instance.characters.ted;
         var screen = await TutorialHelpers.WaitForScreen<OrderBoardScreen>(active: true);
-        int place = FindOrder();
-        if (place < 0)
+        int index = FindOrder();
+        if (index < 0)
             throw new AbortTutorialException("No DeleteMe order type in orderboard");
-        screen.Choose(place);
+        screen.Choose(index);
         await TutorialSteps.AnyTap().ShowText(text_1_1, ted, wpart: Width).AddPulsation(screen.RequiredList);
         await TutorialSteps.AnyTap().ShowText(text_1_2, ted, wpart: Width);
-        await TutorialSteps.Condition(() => FindOrder() != place).AllowUIObject(screen.DeleteButton, pivot: Pivot.middleLeft).ShowText(text_2, ted, wpart: Width).Track("remove order tutorial");
+        await TutorialSteps.Condition(() => FindOrder() != index).AllowUIObject(screen.DeleteButton, pivot: Pivot.middleLeft).ShowText(text_2, ted, wpart: Width).Track("remove order tutorial");
         await TutorialSteps.WaitForAllServerRequests();
 
         int waiting = Array.FindIndex(Orders, order => order is { IsCooldown: true });

@@ -85,9 +85,9 @@ public static class SeasonPassIntroTutorial
 
         Lkey Text(Lkey usual) => season.data.GetTutorialKeyOverride(usual);
 
-        async Task Tell(Lkey text, Pivot place, string label, SceneObject? target = null)
+        async Task Tell(Lkey text, Pivot pivot, string label, SceneObject? target = null)
         {
-            var step = TutorialSteps.AnyTap().ShowText(Text(text), season.data.character, place);
+            var step = TutorialSteps.AnyTap().ShowText(Text(text), season.data.character, pivot);
             if (target != null)
                 _ = step.AddArrow(target, Pivot.middleRight);
             await step.Track(label);

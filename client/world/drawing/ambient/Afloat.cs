@@ -5,11 +5,11 @@ public sealed class Afloat : Component
 {
     protected override void OnCreate()
     {
-        var (place, phase) = (Object.Position, Object.WorldPosition.X);
+        var (position, phase) = (Object.Position, Object.WorldPosition.X);
         this.Animate(0, MathF.Tau, 3.6f, time =>
         {
             float wave = time + phase;
-            Object.Position = place with { Y = place.Y + .035f * MathF.Sin(wave) };
+            Object.Position = position with { Y = position.Y + .035f * MathF.Sin(wave) };
             Object.Angles = new(2.5f * MathF.Sin(wave + 1), 0, 2 * MathF.Cos(wave));
         }, Ease.Linear).Repeat();
     }

@@ -36,8 +36,8 @@ public sealed class GrownCropAnimation : Component, IUpdate
 
     protected override void OnStart()
     {
-        var place = Object.WorldPosition;
-        _offsetValue = TimeOffsetModifier * (place.Z + .6f * place.X);
+        var position = Object.WorldPosition;
+        _offsetValue = TimeOffsetModifier * (position.Z + .6f * position.X);
         _renderer = Object.GetBelow<Renderer>();
     }
 

@@ -37,12 +37,12 @@ public static class Puff
 
     /// <summary>Shows a burst of dust, for example when a vehicle starts or something falls to the ground.</summary>
     /// <param name="among">The parent of the particles.</param>
-    /// <param name="place">The centre of the burst, in the world.</param>
+    /// <param name="position">The centre of the burst, in the world.</param>
     /// <param name="size">The size of the box in which the particles appear.</param>
     /// <param name="count">The number of particles.</param>
     /// <param name="scale">The size of the particles. 1 suits the dust of a wheel.</param>
-    public static void Dust(SceneObject among, Vector3 place, Vector3 size, int count, float scale = 1) =>
-        Show("fx-puff", DustLook with { Size = (DustLook.Size.From * scale, DustLook.Size.To * scale), Speed = (DustLook.Speed.From * scale, DustLook.Speed.To * scale) }, among, place, size, count).Forget();
+    public static void Dust(SceneObject among, Vector3 position, Vector3 size, int count, float scale = 1) =>
+        Show("fx-puff", DustLook with { Size = (DustLook.Size.From * scale, DustLook.Size.To * scale), Speed = (DustLook.Speed.From * scale, DustLook.Speed.To * scale) }, among, position, size, count).Forget();
 
     /// <summary>Hides an object in a cloud of dust. Completes when the object can be removed or replaced unseen.</summary>
     /// <param name="among">The parent of the particles. It must not be destroyed together with the object.</param>
@@ -58,18 +58,18 @@ public static class Puff
 
     /// <summary>Shows a burst of cut straw.</summary>
     /// <inheritdoc cref="Dust"/>
-    public static void Straw(SceneObject among, Vector3 place, Vector3 size, int count) => Show("fx-leaf", StrawLook, among, place, size, count).Forget();
+    public static void Straw(SceneObject among, Vector3 position, Vector3 size, int count) => Show("fx-leaf", StrawLook, among, position, size, count).Forget();
 
     /// <summary>Throws up confetti of one colour.</summary>
     /// <inheritdoc cref="Dust"/>
-    public static void Confetti(SceneObject among, Vector3 place, Vector3 size, int count, Color color) =>
-        Show("fx-confetti", ConfettiLook with { Colors = new Gradient((0, color), (.8f, color), (1, color.Fade(0))) }, among, place, size, count).Forget();
+    public static void Confetti(SceneObject among, Vector3 position, Vector3 size, int count, Color color) =>
+        Show("fx-confetti", ConfettiLook with { Colors = new Gradient((0, color), (.8f, color), (1, color.Fade(0))) }, among, position, size, count).Forget();
 
-    static async Task Show(string sprite, ParticleLook look, SceneObject among, Vector3 place, Vector3 size, int count)
+    static async Task Show(string sprite, ParticleLook look, SceneObject among, Vector3 position, Vector3 size, int count)
     {
         var particles = new Particles { Emits = false, CastsShadow = false, IgnoresGroup = true, Look = look with { Sprite = App.Assets.Get<Sprite>(sprite), Area = size } };
         among.AddChild(particles);
-        particles.Object.WorldPosition = place;
+        particles.Object.WorldPosition = position;
         particles.Emit(count);
         await look.Life.To;
         particles.DestroyObject();

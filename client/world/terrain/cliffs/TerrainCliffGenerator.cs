@@ -102,8 +102,8 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
     /// <summary>Returns the points and texture coordinates of a vertical section, from the upper edge down to the foot.</summary>
     (Vector3[], Vector4[]) Section(BezierCurve top, BezierCurve foot, float t, float along, (float From, float To) bumps)
     {
-        var way = top.Direction(t);
-        var outwards = new Vector3(-way.Z, 0, way.X).Normalized();
+        var direction = top.Direction(t);
+        var outwards = new Vector3(-direction.Z, 0, direction.X).Normalized();
         float swell = -bumpCoef * float.Lerp(bumps.From, bumps.To, t);
         var (points, coordinates) = (new Vector3[segments + 1], new Vector4[segments + 1]);
         for (int i = 0; i <= segments; i++)

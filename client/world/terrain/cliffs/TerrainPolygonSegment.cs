@@ -38,6 +38,6 @@ public partial class TerrainCliffGenerator
             }
         }
 
-        static float Angle(Vector3 way) => MathF.Atan2(way.X, way.Z);
+        static float Angle(Vector3 direction) => MathF.Atan2(direction.X, direction.Z);
     }
 }

@@ -15,8 +15,8 @@ public sealed class WaterDirection : Component
     public Vector4 GetUv(Vector3 position)
     {
         var nearest = GetGlobalCurves.Select(curve => (Curve: curve, T: curve.NearInRange(position, 0, 1, steps: 10, depth: 3)))
-            .MinBy(place => Vector3.DistanceSquared(position, place.Curve[place.T]));
-        var way = nearest.Curve.Direction(nearest.T);
-        return new(position.X, position.Z, way.X, way.Z);
+            .MinBy(point => Vector3.DistanceSquared(position, point.Curve[point.T]));
+        var direction = nearest.Curve.Direction(nearest.T);
+        return new(position.X, position.Z, direction.X, direction.Z);
     }
 }

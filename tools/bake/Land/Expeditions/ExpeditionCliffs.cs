@@ -49,10 +49,10 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
         float next = 0;
         for (int i = 0; i < line.Length; i++)
         {
-            Vector2 from = line[i], way = line[(i + 1) % line.Length] - from;
-            for (float step = way.Length(); corners.Count < count && next <= walked + step; next = (corners.Count + kit.Random(-.28f, .28f)) * length / count)
-                corners.Add(Stand(from + way * Math.Clamp((next - walked) / step, 0, 1)));
-            walked += way.Length();
+            Vector2 from = line[i], edge = line[(i + 1) % line.Length] - from;
+            for (float step = edge.Length(); corners.Count < count && next <= walked + step; next = (corners.Count + kit.Random(-.28f, .28f)) * length / count)
+                corners.Add(Stand(from + edge * Math.Clamp((next - walked) / step, 0, 1)));
+            walked += edge.Length();
         }
         return [.. corners];
 
@@ -61,8 +61,8 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
             var outwards = -shape.Inwards(at);
             return new(at, outwards, [.. Profile.Select(row =>
             {
-                var place = at + outwards * (row.Out + kit.Random(-row.Uneven, row.Uneven));
-                return ToKit(place, foot + (top - foot) * (row.Share + kit.Random(-row.Uneven, row.Uneven)));
+                var position = at + outwards * (row.Out + kit.Random(-row.Uneven, row.Uneven));
+                return ToKit(position, foot + (top - foot) * (row.Share + kit.Random(-row.Uneven, row.Uneven)));
             })], kit.Random(.04f, .2f));
         }
     }
@@ -103,7 +103,7 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
     /// <summary>Adds a tuft of grass on top of a cliff. It looks like those on the meadow, which are sprites.</summary>
     void AddTuft(Vector2 at)
     {
-        using var place = kit.At(at.X, HeightAt(map, at), at.Y);
+        using var scope = kit.At(at.X, HeightAt(map, at), at.Y);
         for (int blade = 0; blade < 5; blade++)
         {
             var (sin, cos) = MathF.SinCos(blade * 1.26f + kit.Random(-.4f, .4f));

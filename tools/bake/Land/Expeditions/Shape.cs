@@ -32,9 +32,9 @@ sealed class Shape
     {
         get
         {
-            var place = Vector2.Clamp((at - new Vector2(_area.x, _area.y)) * Steps, Vector2.Zero, new(_width - 1.001f, _height - 1.001f));
-            int x = (int)place.X, y = (int)place.Y, first = x + y * _width;
-            return float.Lerp(float.Lerp(_distances[first], _distances[first + 1], place.X - x), float.Lerp(_distances[first + _width], _distances[first + _width + 1], place.X - x), place.Y - y);
+            var position = Vector2.Clamp((at - new Vector2(_area.x, _area.y)) * Steps, Vector2.Zero, new(_width - 1.001f, _height - 1.001f));
+            int x = (int)position.X, y = (int)position.Y, first = x + y * _width;
+            return float.Lerp(float.Lerp(_distances[first], _distances[first + 1], position.X - x), float.Lerp(_distances[first + _width], _distances[first + _width + 1], position.X - x), position.Y - y);
         }
     }
 
@@ -115,9 +115,9 @@ sealed class Shape
         var rounded = new float[values.Length];
         Parallel.For(0, values.Length, i =>
         {
-            int place = step == 1 ? i % _width : i / _width, last = (step == 1 ? _width : _height) - 1;
+            int index = step == 1 ? i % _width : i / _width, last = (step == 1 ? _width : _height) - 1;
             for (int k = 0; k < Weights.Length; k++)
-                rounded[i] += Weights[k] * values[i + (Math.Clamp(place + k - 2, 0, last) - place) * step];
+                rounded[i] += Weights[k] * values[i + (Math.Clamp(index + k - 2, 0, last) - index) * step];
         });
         return rounded;
     }

@@ -50,9 +50,9 @@ static class EventIslands
     [
         new("idle", 9, (pose, time) =>
         {
-            float way = Math.Clamp(1.5f - MathF.Abs(4 * time - 2), 0, 1);
-            way = way * way * (3 - 2 * way);
-            pose.Set("crane", yaw: 58 - 50 * way);
+            float progress = Math.Clamp(1.5f - MathF.Abs(4 * time - 2), 0, 1);
+            progress = progress * progress * (3 - 2 * progress);
+            pose.Set("crane", yaw: 58 - 50 * progress);
             pose.Set("load", roll: 7 * MathF.Sin(time * MathF.Tau * 4), up: -.35f * MathF.Pow(MathF.Abs(MathF.Cos(time * MathF.Tau)), 8));
         }),
     ];

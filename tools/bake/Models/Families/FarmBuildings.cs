@@ -150,8 +150,8 @@ static class FarmBuildings
     {
         for (int i = 0; i < Heaps; i++)
         {
-            float way = (time + i / (float)Heaps) % 1;
-            pose.Set($"heap{i + 1}", right: (way - .5f) * .7f, size: MathF.Max(.001f, MathF.Sqrt(MathF.Sin(way * MathF.PI))));
+            float progress = (time + i / (float)Heaps) % 1;
+            pose.Set($"heap{i + 1}", right: (progress - .5f) * .7f, size: MathF.Max(.001f, MathF.Sqrt(MathF.Sin(progress * MathF.PI))));
         }
     });
 

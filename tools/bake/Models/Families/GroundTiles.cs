@@ -21,8 +21,8 @@ static class GroundTiles
     public static void TroddenPath(this Kit kit, string neighbours)
     {
         foreach (var (width, height, paint) in (ReadOnlySpan<(float, float, Paint)>)[(.56f, .008f, 0xA9B06A), (.45f, .0145f, 0xD8BE8E)])
-            foreach (var (way, x, y) in Corners)
-                kit.Flat([.. PathCorner(kit, width, neighbours.Contains(x), neighbours.Contains(y)).Select(point => point * way)], height, paint);
+            foreach (var (direction, x, y) in Corners)
+                kit.Flat([.. PathCorner(kit, width, neighbours.Contains(x), neighbours.Contains(y)).Select(point => point * direction)], height, paint);
         for (int i = 0; i < 3; i++)
         {
             Vector2 at = new(kit.Random(-.3f, .3f), kit.Random(-.3f, .3f));
@@ -35,9 +35,9 @@ static class GroundTiles
     public static void Clover(this Kit kit, string neighbours)
     {
         const int corners = 15;
-        var way = Corners.FirstOrDefault(corner => neighbours.Contains(corner.X) && neighbours.Contains(corner.Y)).Way;
-        bool isQuarter = way != default;
-        var middle = way * Half * .5f;
+        var direction = Corners.FirstOrDefault(corner => neighbours.Contains(corner.X) && neighbours.Contains(corner.Y)).Way;
+        bool isQuarter = direction != default;
+        var middle = direction * Half * .5f;
         float radius = isQuarter ? .95f : .55f;
         kit.Flat([.. Outlines.Circle(radius, corners).Select(point => middle + point * kit.Random(.86f, 1.04f))], .008f, 0x89B95B);
         for (int i = 0; i < (isQuarter ? 6 : 4); i++)

@@ -23,8 +23,8 @@ static class Mechanics
         Tap(1.6f, (pose, swing) => pose.Set("crane", yaw: -35 * swing)),
         new("work", 12, (pose, time) =>
         {
-            float way = Math.Clamp(1.5f - MathF.Abs(4 * time - 2), 0, 1);
-            pose.Set("crane", yaw: -42 * way * way * (3 - 2 * way));
+            float progress = Math.Clamp(1.5f - MathF.Abs(4 * time - 2), 0, 1);
+            pose.Set("crane", yaw: -42 * progress * progress * (3 - 2 * progress));
         }),
     ];
 
@@ -88,8 +88,8 @@ static class Mechanics
     /// <param name="move">Sets the pose. Its second argument is how far the parts have moved, from 0 to 1.</param>
     static Movement Tap(float seconds, Action<Pose, float> move) => new("tap", seconds, (pose, time) =>
     {
-        float way = MathF.Min(1, 3 * MathF.Min(time, 1 - time));
-        move(pose, way * way * (3 - 2 * way));
+        float progress = MathF.Min(1, 3 * MathF.Min(time, 1 - time));
+        move(pose, progress * progress * (3 - 2 * progress));
     }, Loops: false);
 
     /// <summary>Builds white puffs of smoke above a chimney. Each is a part, so that it can rise.</summary>
@@ -132,8 +132,8 @@ static class Mechanics
     {
         for (int i = 0; i < Puffs; i++)
         {
-            float way = (time + i / (float)Puffs) % 1, height = way * 1.25f;
-            pose.Set($"smoke{i + 1}", right: height * .5f - i * .16f, up: height - i * .32f, size: MathF.Sin(way * MathF.PI) * (.5f + way) * .3f / (.16f + i * .06f));
+            float progress = (time + i / (float)Puffs) % 1, height = progress * 1.25f;
+            pose.Set($"smoke{i + 1}", right: height * .5f - i * .16f, up: height - i * .32f, size: MathF.Sin(progress * MathF.PI) * (.5f + progress) * .3f / (.16f + i * .06f));
         }
     }
 
@@ -156,8 +156,8 @@ static class Mechanics
     {
         for (int i = 0; i < Puffs; i++)
         {
-            float way = (time + i / (float)Puffs) % 1;
-            pose.Set($"letter{i + 1}", right: way * .6f, forward: way * -.6f, up: way * 1.8f, size: MathF.Max(.001f, MathF.Min(1, MathF.Min(way, 1 - way) * 8) * (.45f + way * .5f)));
+            float progress = (time + i / (float)Puffs) % 1;
+            pose.Set($"letter{i + 1}", right: progress * .6f, forward: progress * -.6f, up: progress * 1.8f, size: MathF.Max(.001f, MathF.Min(1, MathF.Min(progress, 1 - progress) * 8) * (.45f + progress * .5f)));
         }
     });
 

@@ -155,8 +155,8 @@ static class RaceCourse
         new("Landing", 1.1f, (pose, time) =>
         {
             // The plane turns towards the viewer, and its propeller slows down.
-            float way = time * time * (3 - 2 * time);
-            pose.Set("plane", yaw: float.Lerp(Heading, Landed, way), pitch: -10 * MathF.Sin(time * MathF.PI), roll: Bank * (1 - way));
+            float progress = time * time * (3 - 2 * time);
+            pose.Set("plane", yaw: float.Lerp(Heading, Landed, progress), pitch: -10 * MathF.Sin(time * MathF.PI), roll: Bank * (1 - progress));
             pose.Set("propeller", roll: 360 * 4 * time * (2 - time));
         }, Loops: false),
     ];

@@ -315,8 +315,8 @@ static class Vehicles
             Vector3 Corner(float along, (float Out, float Up) corner)
             {
                 float back = MathF.Max(0, along - .01f), front = MathF.Min(1, along + .01f);
-                var way = OnHull(front, side, HullRim(front)) - OnHull(back, side, HullRim(back));
-                var outwards = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * side;
+                var direction = OnHull(front, side, HullRim(front)) - OnHull(back, side, HullRim(back));
+                var outwards = Vector3.Normalize(new Vector3(direction.Z, 0, -direction.X)) * side;
                 return OnHull(along, side, HullRim(along)) + outwards * corner.Out + new Vector3(0, corner.Up, 0);
             }
         }

@@ -16,15 +16,15 @@ static class FigureHeads
     }
 
     /// <summary>The surface of the face. It has the same x and y coordinates as the model of the head.</summary>
-    static readonly Skin Face = new(place =>
+    static readonly Skin Face = new(position =>
     {
-        var on = new Vector3(place / new Vector2(Size.X, Size.Y), 0);
+        var on = new Vector3(position / new Vector2(Size.X, Size.Y), 0);
         var at = Vector3.Zero;
         for (int i = 0; i < 6; i++)
         {
             on.Z = MathF.Sqrt(MathF.Max(.01f, 1 - on.X * on.X - on.Y * on.Y));
             at = Press(on) * Size;
-            on += new Vector3((place.X - at.X) / Size.X, (place.Y - at.Y) / Size.Y, 0);
+            on += new Vector3((position.X - at.X) / Size.X, (position.Y - at.Y) / Size.Y, 0);
         }
         return (at, Vector3.Normalize(at / (Size * Size)));
     });
@@ -110,8 +110,8 @@ static class FigureHeads
     }
 
     /// <summary>Adds a drawn line that becomes thinner towards its ends.</summary>
-    static void Stroke(Kit kit, (float X, float Y, float Turn) place, float width, Func<float, float> line, float thickness, Paint paint, float lift) =>
-        kit.Patch(Face, place, width, across => line(across) - thickness * MathF.Sqrt(Skins.Round(across)), across => line(across) + thickness * MathF.Sqrt(Skins.Round(across)), lift, paint);
+    static void Stroke(Kit kit, (float X, float Y, float Turn) position, float width, Func<float, float> line, float thickness, Paint paint, float lift) =>
+        kit.Patch(Face, position, width, across => line(across) - thickness * MathF.Sqrt(Skins.Round(across)), across => line(across) + thickness * MathF.Sqrt(Skins.Round(across)), lift, paint);
 
     static void DrawMouth(Kit kit, Mouth mouth, float y, float size)
     {

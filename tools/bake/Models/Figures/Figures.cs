@@ -44,11 +44,11 @@ static class Figures
             float belly = MathF.Exp(-MathF.Pow((height - .68f) / .24f, 2));
             return radius * (1 + (look.Girth - 1) * (.35f + belly)) + MathF.Max(0, Hips + .08f - height) * flare;
         }
-        return new(place =>
+        return new(position =>
         {
-            var (sin, cos) = MathF.SinCos(place.X / .3f);
-            float radius = Radius(place.Y), slope = (Radius(place.Y + .01f) - Radius(place.Y - .01f)) / .02f;
-            return (new(radius * sin, place.Y, radius * .86f * cos), Vector3.Normalize(new(sin * .93f, -slope, cos)));
+            var (sin, cos) = MathF.SinCos(position.X / .3f);
+            float radius = Radius(position.Y), slope = (Radius(position.Y + .01f) - Radius(position.Y - .01f)) / .02f;
+            return (new(radius * sin, position.Y, radius * .86f * cos), Vector3.Normalize(new(sin * .93f, -slope, cos)));
         });
     }
 

@@ -32,9 +32,9 @@ static class SleepingCat
     static void Head(Kit kit)
     {
         using var head = kit.At(-.24f, .25f, .26f, -12, 8, 9);
-        var face = new Skin(place =>
+        var face = new Skin(position =>
         {
-            var at = new Vector3(place, MathF.Sqrt(MathF.Max(.001f, 1 - place.X * place.X / .1f - place.Y * place.Y / .066f)) * .268f);
+            var at = new Vector3(position, MathF.Sqrt(MathF.Max(.001f, 1 - position.X * position.X / .1f - position.Y * position.Y / .066f)) * .268f);
             return (at, Vector3.Normalize(at / new Vector3(.1f, .066f, .072f)));
         });
         kit.Ball(.316f, .257f, .268f, (_, _) => Coat, 5, smooth: true);

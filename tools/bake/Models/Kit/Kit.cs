@@ -128,9 +128,9 @@ sealed class Kit
         return scope;
     }
 
-    public readonly struct Scope(Kit kit, Matrix4x4 place, int part, bool keepsAll) : IDisposable
+    public readonly struct Scope(Kit kit, Matrix4x4 transform, int part, bool keepsAll) : IDisposable
     {
-        public void Dispose() => (kit._place, kit._part, kit._keepsAll) = (place, part, keepsAll);
+        public void Dispose() => (kit._place, kit._part, kit._keepsAll) = (transform, part, keepsAll);
     }
 }
 

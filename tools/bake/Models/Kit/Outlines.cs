@@ -54,13 +54,13 @@ static class Outlines
         for (int side = 0; side < outline.Length; side++)
         {
             var start = outline[side];
-            var way = outline[(side + 1) % outline.Length] - start;
+            var edge = outline[(side + 1) % outline.Length] - start;
             var before = left.ToArray();
             left.Clear();
             for (int i = 0; i < before.Length; i++)
             {
                 Vector2 a = before[i], b = before[(i + 1) % before.Length];
-                float from = Cross(way, a - start), to = Cross(way, b - start);
+                float from = Cross(edge, a - start), to = Cross(edge, b - start);
                 if (from >= 0)
                     left.Add(a);
                 if (from >= 0 != to >= 0)

@@ -17,7 +17,7 @@ sealed class Skin(Func<Vector2, (Vector3 At, Vector3 Out)> place)
 static class Skins
 {
     /// <summary>Adds a patch to the surface. It covers the area between a lower and an upper line.</summary>
-    /// <param name="place">The position of the patch on the surface, and its rotation in degrees.</param>
+    /// <param name="position">The position of the patch on the surface, and its rotation in degrees.</param>
     /// <param name="low">Returns the height of the lower line, from the left end (-1) to the right end (1).</param>
     /// <param name="high">Returns the height of the upper line, from the left end (-1) to the right end (1).</param>
     /// <param name="lift">The distance between the surface and the patch.</param>
@@ -25,16 +25,16 @@ static class Skins
     /// <param name="rim">The visible thickness of the edge. 0 for something painted on.</param>
     /// <param name="columns">The number of faces from left to right.</param>
     /// <param name="rows">The number of faces from the lower to the upper line.</param>
-    public static void Patch(this Kit kit, Skin skin, (float X, float Y, float Turn) place, float width, Func<float, float> low, Func<float, float> high,
+    public static void Patch(this Kit kit, Skin skin, (float X, float Y, float Turn) position, float width, Func<float, float> low, Func<float, float> high,
         float lift, Func<Vector2, Paint> paint, float rim = 0, int columns = 24, int rows = 8)
     {
         int start = kit.Soup.Positions.Count;
-        var (sin, cos) = MathF.SinCos(place.Turn * MathF.PI / 180);
+        var (sin, cos) = MathF.SinCos(position.Turn * MathF.PI / 180);
         // Returns a point of the patch on the surface. "across" ranges from -1 to 1, "up" from 0 to 1.
         (float X, float Y) Flat(float across, float up)
         {
             float x = across * width / 2, y = float.Lerp(low(across), high(across), up);
-            return (place.X + x * cos - y * sin, place.Y + x * sin + y * cos);
+            return (position.X + x * cos - y * sin, position.Y + x * sin + y * cos);
         }
         Vector3 Point(int column, int row, float height)
         {
@@ -51,7 +51,7 @@ static class Skins
             }
         if (rim > 0)
         {
-            var middle = skin.At(place.X, place.Y + (low(0) + high(0)) / 2 * cos, lift - rim / 2);
+            var middle = skin.At(position.X, position.Y + (low(0) + high(0)) / 2 * cos, lift - rim / 2);
             void Edge(int fromColumn, int fromRow, int toColumn, int toRow, Vector2 at) =>
                 kit.Face(middle, paint(at) * .9f, Point(fromColumn, fromRow, lift), Point(toColumn, toRow, lift), Point(toColumn, toRow, lift - rim), Point(fromColumn, fromRow, lift - rim));
             for (int column = 0; column < columns; column++)
@@ -64,8 +64,8 @@ static class Skins
         kit.Soup.Smooth(start, 50);
     }
 
-    public static void Patch(this Kit kit, Skin skin, (float X, float Y, float Turn) place, float width, Func<float, float> low, Func<float, float> high, float lift, Paint paint, float rim = 0) =>
-        kit.Patch(skin, place, width, low, high, lift, _ => paint, rim);
+    public static void Patch(this Kit kit, Skin skin, (float X, float Y, float Turn) position, float width, Func<float, float> low, Func<float, float> high, float lift, Paint paint, float rim = 0) =>
+        kit.Patch(skin, position, width, low, high, lift, _ => paint, rim);
 
     /// <summary>Adds a flat oval to the surface.</summary>
     public static void Spot(this Kit kit, Skin skin, float x, float y, float width, float height, float lift, Func<Vector2, Paint> paint, float turn = 0) =>

@@ -24,11 +24,11 @@ sealed class ModelPicture
     ModelPicture(ModelData model, Vector3 from, bool isFigure = false)
     {
         _isFigure = isFigure;
-        var places = new Vector3[model.Parts.Count];
-        var isGuest = new bool[places.Length];
-        for (int i = 0; i < places.Length; i++)
+        var positions = new Vector3[model.Parts.Count];
+        var isGuest = new bool[positions.Length];
+        for (int i = 0; i < positions.Length; i++)
         {
-            places[i] = model.Parts[i].Position + (i > 0 ? places[model.Parts[i].Parent] : default);
+            positions[i] = model.Parts[i].Position + (i > 0 ? positions[model.Parts[i].Parent] : default);
             // The eyes behind a window are part of the model, but not of its picture.
             isGuest[i] = model.Parts[i].Name == Mechanics.WatcherPart || i > 0 && isGuest[model.Parts[i].Parent];
             if (isGuest[i] || model.Parts[i].Mesh is not { } mesh)
@@ -36,7 +36,7 @@ sealed class ModelPicture
             foreach (int corner in mesh.Triangles)
             {
                 var color = mesh.Colors[corner];
-                _positions.Add(mesh.Positions[corner] + places[i]);
+                _positions.Add(mesh.Positions[corner] + positions[i]);
                 _normals.Add(mesh.Normals[corner]);
                 _colors.Add(new(color.R, color.G, color.B));
             }
@@ -76,8 +76,8 @@ sealed class ModelPicture
         seen = new Vector2[points.Length];
         for (int i = 0; i < seen.Length; i++)
         {
-            var place = (new Vector2(Vector3.Dot(points[i], picture._right), Vector3.Dot(points[i], picture._up)) - middle) / cells;
-            seen[i] = new Vector2(place.X + .5f, .5f - place.Y) * pixels;
+            var position = (new Vector2(Vector3.Dot(points[i], picture._right), Vector3.Dot(points[i], picture._up)) - middle) / cells;
+            seen[i] = new Vector2(position.X + .5f, .5f - position.Y) * pixels;
         }
         return picture.Take(pixels, middle, cells);
     }
@@ -231,10 +231,10 @@ sealed class ModelPicture
     (Vector3 Color, Vector3 Normal) Surface(int triangle, Vector3 at)
     {
         int a = triangle * 3, b = a + 1, c = a + 2;
-        Vector3 sideB = _positions[b] - _positions[a], sideC = _positions[c] - _positions[a], place = at - _positions[a];
+        Vector3 sideB = _positions[b] - _positions[a], sideC = _positions[c] - _positions[a], position = at - _positions[a];
         var area = Vector3.Cross(sideB, sideC);
         float whole = Vector3.Dot(area, area);
-        float weightB = Vector3.Dot(Vector3.Cross(place, sideC), area) / whole, weightC = Vector3.Dot(Vector3.Cross(sideB, place), area) / whole;
+        float weightB = Vector3.Dot(Vector3.Cross(position, sideC), area) / whole, weightC = Vector3.Dot(Vector3.Cross(sideB, position), area) / whole;
         Vector3 Mix(List<Vector3> values) => values[a] * (1 - weightB - weightC) + values[b] * weightB + values[c] * weightC;
         return (Mix(_colors), Vector3.Normalize(Mix(_normals)));
     }

@@ -74,9 +74,9 @@ static class TaleScenes
 
     static void Somebody(Kit kit, string name, float x, float z, float turn) => Put(kit, person => person.Person(Cast.All[name]), x, z, turn, 1.05f);
 
-    static void Trees(Kit kit, params ReadOnlySpan<(float X, float Z)> places)
+    static void Trees(Kit kit, params ReadOnlySpan<(float X, float Z)> positions)
     {
-        foreach (var (x, z) in places)
+        foreach (var (x, z) in positions)
             Put(kit, tree => tree.Pine(), x, z, size: kit.Random(1, 1.25f));
     }
 

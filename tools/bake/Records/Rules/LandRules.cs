@@ -22,27 +22,27 @@ sealed class LandRules(Design design)
     {
         var streets = _land.streets.Select(street => (street, box: StreetBox(street))).ToList();
         var taken = new List<(CitySlotInstanceData Place, Box Box)>();
-        foreach (var place in design.All<CitySlotInstanceData>())
+        foreach (var lot in design.All<CitySlotInstanceData>())
         {
-            if (Array.Find(_land.lotWidths, other => other.lot == place.sceneId) is not { } size)
+            if (Array.Find(_land.lotWidths, other => other.lot == lot.sceneId) is not { } size)
             {
-                design.Expect(false, _land, $"'lotWidths' contains no width for {place.name}");
+                design.Expect(false, _land, $"'lotWidths' contains no width for {lot.name}");
                 continue;
             }
-            var box = Box.Around(new(place.position.value.X, place.position.value.Z), size.width);
-            var district = _land.districts.Single(other => other.district == place.district.item);
-            design.Expect(box.Corners.All(corner => Outline.Contains(district.outline, corner) || IsWater(corner)), place, $"it extends beyond its district, {district.district.name}");
-            design.Expect(!_areas.Any(box.Overlaps), place, "it overlaps the farm");
+            var box = Box.Around(new(lot.position.value.X, lot.position.value.Z), size.width);
+            var district = _land.districts.Single(other => other.district == lot.district.item);
+            design.Expect(box.Corners.All(corner => Outline.Contains(district.outline, corner) || IsWater(corner)), lot, $"it extends beyond its district, {district.district.name}");
+            design.Expect(!_areas.Any(box.Overlaps), lot, "it overlaps the farm");
             foreach (var (other, _) in taken.Where(other => box.Overlaps(other.Box)))
-                design.Expect(false, place, $"it overlaps {other.name}");
+                design.Expect(false, lot, $"it overlaps {other.name}");
             foreach (var (street, _) in streets.Where(street => box.Overlaps(street.box)))
-                design.Expect(false, place, $"it overlaps the street from {street.from} to {street.to}");
-            taken.Add((place, box));
+                design.Expect(false, lot, $"it overlaps the street from {street.from} to {street.to}");
+            taken.Add((lot, box));
         }
     }
 
     /// <summary>Whether a point is in water. Lots, such as piers, may extend into water outside their district.</summary>
-    bool IsWater(Vector2 place) => Array.Exists(_land.ground, patch => patch.kind == LandData.GroundKind.Water && Outline.Contains(patch.outline, place));
+    bool IsWater(Vector2 position) => Array.Exists(_land.ground, patch => patch.kind == LandData.GroundKind.Water && Outline.Contains(patch.outline, position));
 
     Box StreetBox(LandData.Street street)
     {

@@ -47,7 +47,7 @@ static class StoryRules
     static bool IsPossible(Design design, QuestStep step, int level) => step switch
     {
         CollectRecipeStep collect => collect.anyItem.All(item => design.Goods[item] <= level),
-        HaveCityBuildingsStep { citySlot: var place } build when place != SceneId.None => BuildingLevel(design, place, build.requiredLevel) <= level,
+        HaveCityBuildingsStep { citySlot: var sceneId } build when sceneId != SceneId.None => BuildingLevel(design, sceneId, build.requiredLevel) <= level,
         HaveAllCityBuildingsStep build => build.slots.All(slot => BuildingLevel(design, slot.sceneId, build.requiredLevel) <= level + LevelsForAllBuildings),
         UnlockDistrictStep unlock => design.One<CityData>().districts[unlock.district].item!.prerequisites.level <= level,
         _ => true,
@@ -55,7 +55,7 @@ static class StoryRules
 
     static int BuildingLevel(Design design, SceneId id, int wanted)
     {
-        var place = design.All<CityBuildingInstanceData>().Single(place => place.sceneId == id);
-        return Math.Max(place.requiredLevel, TownGrowth.Slot(place).levels[wanted - 1].requiredLevel);
+        var lot = design.All<CityBuildingInstanceData>().Single(lot => lot.sceneId == id);
+        return Math.Max(lot.requiredLevel, TownGrowth.Slot(lot).levels[wanted - 1].requiredLevel);
     }
 }

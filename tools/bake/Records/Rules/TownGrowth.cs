@@ -4,10 +4,10 @@ namespace Corvane.Bake.Records.Rules;
 sealed class TownGrowth
 {
     /// <summary>A lot in the town, with the level that its building has reached so far.</summary>
-    sealed class Site(CityBuildingInstanceData place)
+    sealed class Site(CityBuildingInstanceData lot)
     {
-        public CityBuildingInstanceData Place { get; } = place;
-        public CityBuildingSlotLevelData[] Levels { get; } = Slot(place).levels;
+        public CityBuildingInstanceData Place { get; } = lot;
+        public CityBuildingSlotLevelData[] Levels { get; } = Slot(lot).levels;
         public int Built { get; set; }
 
         public CityBuildingSlotLevelData? Now => Built > 0 ? Levels[Built - 1] : null;
@@ -20,7 +20,7 @@ sealed class TownGrowth
     public TownGrowth(Design design)
     {
         var districts = design.One<CityData>().districts;
-        var sites = design.All<CityBuildingInstanceData>().Select(place => new Site(place)).ToList();
+        var sites = design.All<CityBuildingInstanceData>().Select(lot => new Site(lot)).ToList();
         int population = 0, prosperity = 0;
         for (int level = 1; level <= design.Settings.levels.Length; level++)
         {
@@ -56,13 +56,13 @@ sealed class TownGrowth
     /// <summary>Returns the highest prosperity that the town can have at a player level. Higher levels than the last one count as the last one.</summary>
     public int Prosperity(int level) => _prosperity[Math.Min(level, _prosperity.Count - 1)];
 
-    public static CityBuildingSlotData Slot(CityBuildingInstanceData place) => (CityBuildingSlotData)place.slotVariant.item!;
+    public static CityBuildingSlotData Slot(CityBuildingInstanceData lot) => (CityBuildingSlotData)lot.slotVariant.item!;
 
     /// <summary>Returns the first player level at which a kind of town building can be built.</summary>
     public static int OpeningLevel(Design design, CitySlotData slot) => design.All<CityBuildingInstanceData>()
-        .Where(place => place.slotVariant.item == slot).Select(place => Math.Max(place.requiredLevel, Slot(place).levels[0].requiredLevel)).Min();
+        .Where(lot => lot.slotVariant.item == slot).Select(lot => Math.Max(lot.requiredLevel, Slot(lot).levels[0].requiredLevel)).Min();
 
     /// <inheritdoc cref="OpeningLevel(Design, CitySlotData)"/>
-    public static int OpeningLevel(Design design, SceneId place) =>
-        OpeningLevel(design, design.All<CityBuildingInstanceData>().Single(other => other.sceneId == place).slotVariant.item!);
+    public static int OpeningLevel(Design design, SceneId sceneId) =>
+        OpeningLevel(design, design.All<CityBuildingInstanceData>().Single(other => other.sceneId == sceneId).slotVariant.item!);
 }

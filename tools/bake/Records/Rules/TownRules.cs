@@ -12,48 +12,48 @@ static class TownRules
 
     public static void Check(Design design)
     {
-        var places = design.All<CityBuildingInstanceData>().ToList();
-        foreach (var place in places)
-            CheckPlace(design, place, TownGrowth.Slot(place));
+        var lots = design.All<CityBuildingInstanceData>().ToList();
+        foreach (var lot in lots)
+            CheckPlace(design, lot, TownGrowth.Slot(lot));
         foreach (var building in design.Growth.Unfinished)
             design.Expect(false, building, "players can't reach its last level");
 
         var city = design.One<CityData>();
         foreach (var type in Standing.Concat(Services).Append(CityBuildingType.FarmHouse))
-            design.Expect(places.Count(place => TownGrowth.Slot(place).buildingType == type) == 1, city, $"the town must have exactly one building of the type {type}");
+            design.Expect(lots.Count(lot => TownGrowth.Slot(lot).buildingType == type) == 1, city, $"the town must have exactly one building of the type {type}");
         foreach (var district in city.districts)
             design.Expect(HasHouse(district.item!), district.item!, "this district has no house");
-        CheckCustomers(design, places);
+        CheckCustomers(design, lots);
 
         // Tips refer to the houses of these characters, so the houses must exist.
         var people = design.Settings.characters;
         foreach (var (person, district) in new[] { (people.lily, 0), (people.ray, 0), (people.victoria, 1) })
-            design.Expect(places.Any(place => place.characters.Contains(person) && place.district.item == city.districts[district].item && place.initialLevel == 0 && IsHouse(place)),
+            design.Expect(lots.Any(lot => lot.characters.Contains(person) && lot.district.item == city.districts[district].item && lot.initialLevel == 0 && IsHouse(lot)),
                 person, $"district {district} must have a house for this character that players build themselves");
 
-        bool HasHouse(CityDistrictData district) => places.Any(place => place.district.item == district && IsHouse(place));
+        bool HasHouse(CityDistrictData district) => lots.Any(lot => lot.district.item == district && IsHouse(lot));
     }
 
-    static void CheckPlace(Design design, CityBuildingInstanceData place, CityBuildingSlotData building)
+    static void CheckPlace(Design design, CityBuildingInstanceData lot, CityBuildingSlotData building)
     {
         foreach (var level in building.levels)
             design.Expect(level.requiredProsperity <= design.Growth.Prosperity(level.requiredLevel), building,
                 $"at level {level.requiredLevel} the town can't have a prosperity of {level.requiredProsperity}");
         if (Standing.Contains(building.buildingType))
-            design.Expect(place.initialLevel == 1 && building.levels.Length == 1, building, "it must exist from the start, and have a single level");
+            design.Expect(lot.initialLevel == 1 && building.levels.Length == 1, building, "it must exist from the start, and have a single level");
         if (Services.Contains(building.buildingType))
-            design.Expect(place.initialLevel == 0 && building.levels.Length == 1, building, "players must build it themselves, and it must have a single level");
+            design.Expect(lot.initialLevel == 0 && building.levels.Length == 1, building, "players must build it themselves, and it must have a single level");
     }
 
     /// <summary>Checks that the first district has enough customers. Only characters whose houses are completed place orders.</summary>
-    static void CheckCustomers(Design design, List<CityBuildingInstanceData> places)
+    static void CheckCustomers(Design design, List<CityBuildingInstanceData> lots)
     {
         var first = design.One<CityData>().districts[0].item!;
-        var customers = places.Where(place => place.district.item == first && place.initialLevel == TownGrowth.Slot(place).levels.Length).SelectMany(place => place.characters).ToHashSet();
+        var customers = lots.Where(lot => lot.district.item == first && lot.initialLevel == TownGrowth.Slot(lot).levels.Length).SelectMany(lot => lot.characters).ToHashSet();
         var board = design.One<OrderBoardConfig>();
         design.Expect(customers.Count >= board.ordersCountByLevel.GetAtLevel(1), first, "a new town has fewer customers than orders");
         design.Expect(customers.Contains(board.firstOrderCharacter), board, "firstOrderCharacter doesn't live in a new town");
     }
 
-    static bool IsHouse(CityBuildingInstanceData place) => TownGrowth.Slot(place).buildingType == CityBuildingType.House;
+    static bool IsHouse(CityBuildingInstanceData lot) => TownGrowth.Slot(lot).buildingType == CityBuildingType.House;
 }

@@ -87,15 +87,15 @@ public sealed class LandPage : Component
         return water;
     }
 
-    static async Task<LandPage> Build(LandPage page, (string Model, float X, float Y)[] places)
+    static async Task<LandPage> Build(LandPage page, (string Model, float X, float Y)[] placements)
     {
         var land = await App.Assets.BuildAsync("land");
         land.Find("land/water")!.Get<MeshRenderer>()!.Material = page.Own(CreateWater());
         page.Object.AddChild(land);
         page.Object.AddChild(await GameSceneStreets.Build());
         // The models are built at the same time. One after the other, each would take a frame.
-        var models = await Task.WhenAll(places.Select(place => AnimatedModels.Build(place.Model)));
-        foreach (var (model, (_, x, y)) in models.Zip(places))
+        var models = await Task.WhenAll(placements.Select(placed => AnimatedModels.Build(placed.Model)));
+        foreach (var (model, (_, x, y)) in models.Zip(placements))
         {
             model.Position = new(x, 0, -y);
             // Vehicles have the same size as in the game, where two of them fit side by side on a street.

@@ -89,10 +89,10 @@ public sealed class LotsPage : Component, IUpdate
     }
 
     /// <summary>Returns the level that matches the current look of a lot. Skins count as the highest level.</summary>
-    static int GetLevel(CitySlotInstanceData place)
+    static int GetLevel(CitySlotInstanceData lot)
     {
-        string look = place.PreviewAsset?.guid ?? "";
-        if (place.SlotData is not CityBuildingSlotData building || look == building.emptyView.guid)
+        string look = lot.PreviewAsset?.guid ?? "";
+        if (lot.SlotData is not CityBuildingSlotData building || look == building.emptyView.guid)
             return 0;
         int level = Array.FindIndex(building.levels, level => level.levelView.guid == look);
         return level < 0 ? building.levels.Length : level + 1;

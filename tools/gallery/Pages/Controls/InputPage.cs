@@ -45,8 +45,8 @@ public sealed class InputPage : Page
         await Wait.EndOfFrame;
         foreach (var (name, part) in new (string, UIComponent)[] { ("button", _button), ("field", _field), ("text", _text) })
         {
-            var place = part.Rect.ScreenAt(.5f, .5f);
-            Log.Info($"{name} at {(int)place.X} {(int)(_size.Y - place.Y)}");
+            var position = part.Rect.ScreenAt(.5f, .5f);
+            Log.Info($"{name} at {(int)position.X} {(int)(_size.Y - position.Y)}");
         }
         Tell($"window {_size.X} {_size.Y}");
     }
@@ -84,8 +84,8 @@ public sealed class InputPage : Page
 
         public void OnPointerDragEnd(PointerEvent e)
         {
-            var way = e.Position - e.PressPosition;
-            Told?.Invoke($"drag ends after {way.X} {-way.Y}");
+            var offset = e.Position - e.PressPosition;
+            Told?.Invoke($"drag ends after {offset.X} {-offset.Y}");
             // A marker that was dropped outside the field couldn't be dragged again, so it returns to the middle.
             if (!Rect.Local.Contains(_marker.Rect.Position))
                 _marker.Object.MoveTo(Vector3.Zero, .3f, Ease.OutBack);

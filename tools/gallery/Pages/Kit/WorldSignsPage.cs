@@ -40,7 +40,7 @@ public sealed class WorldSignsPage : Component
         return page;
     }
 
-    void AddPin(string good, Vector3 place)
+    void AddPin(string good, Vector3 position)
     {
         var tooltip = Bubble.Tooltip($"Ready: 3 {good}");
         tooltip.Rect.Anchor = Anchor.Bottom;
@@ -49,7 +49,7 @@ public sealed class WorldSignsPage : Component
         var pin = new Pin(good);
         pin.Clicked = () => Open(tooltip);
         var canvas = new Canvas { Space = CanvasSpace.World, Children = [pin, tooltip] };
-        canvas.Object.Position = place;
+        canvas.Object.Position = position;
         canvas.Object.Scale = new(.012f);
         Object.AddChild(canvas);
         canvas.Object.Add(new FacesCamera());

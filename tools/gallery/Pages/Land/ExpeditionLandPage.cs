@@ -57,8 +57,8 @@ public sealed class ExpeditionLandPage : Component
     /// <param name="size">Half the height of the visible area.</param>
     public void Look(Vector2 square, float size)
     {
-        var place = LandPage.CreateCamera(square.X, square.Y, 2 * Math.Clamp(size, Nearest, Farthest));
-        (_camera.Object.Position, _camera.Size) = (place.Object.Position, place.Size);
+        var view = LandPage.CreateCamera(square.X, square.Y, 2 * Math.Clamp(size, Nearest, Farthest));
+        (_camera.Object.Position, _camera.Size) = (view.Object.Position, view.Size);
     }
 
     Task Stand(SceneObject land, ExpeditionPlan.Thing thing)

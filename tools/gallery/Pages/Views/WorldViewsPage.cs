@@ -70,8 +70,8 @@ public sealed class WorldViewsPage : GamePage
 
     InlineRenderedImage SeenByACamera()
     {
-        var place = new Vector3(1, .82f, -1) * 10;
-        var camera = new Camera { Orthographic = true, OnlyScene = _herd, Background = Color.Hex(0x97D463), Object = { Position = place + Vector3.UnitY / 2, Rotation = Rotation.Look(-place) } };
+        var position = new Vector3(1, .82f, -1) * 10;
+        var camera = new Camera { Orthographic = true, OnlyScene = _herd, Background = Color.Hex(0x97D463), Object = { Position = position + Vector3.UnitY / 2, Rotation = Rotation.Look(-position) } };
         return new() { camera = _herd.Add(camera), uiCameraOrthographicSize = 4, Rect = { Size = new(900, 240) } };
     }
 

@@ -88,9 +88,9 @@ public sealed class TapsPage : GamePage
 
     static Panel Mill()
     {
-        var place = new Panel { Rect = { PreferredWidth = 400, PreferredHeight = Size } };
-        place.Add(Picture("feedMill").Around(130, 130), Picture("appleTree", Outline(), new ColliderRaycastFilter()).Around(270, 130));
-        return place;
+        var container = new Panel { Rect = { PreferredWidth = 400, PreferredHeight = Size } };
+        container.Add(Picture("feedMill").Around(130, 130), Picture("appleTree", Outline(), new ColliderRaycastFilter()).Around(270, 130));
+        return container;
 
         static Image Picture(string name, params ReadOnlySpan<Component> more)
         {

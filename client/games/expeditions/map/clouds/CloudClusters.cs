@@ -60,7 +60,7 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
     Cluster Grow(Vector2Int anchor, Thickness thickness)
     {
         int size = 1;
-        while (size < LargestSize && Array.FindIndex(GrowthOffsets, way => CanGrow(anchor, size, anchor + way, thickness)) is >= 0 and var free)
+        while (size < LargestSize && Array.FindIndex(GrowthOffsets, growth => CanGrow(anchor, size, anchor + growth, thickness)) is >= 0 and var free)
             (anchor, size) = (anchor + GrowthOffsets[free], size + 1);
         return new(anchor, size, thickness);
     }
@@ -77,9 +77,9 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
 
     bool IsFree(Vector2Int cell, Thickness thickness) => area.Contains(cell) && _thickness[area.IndexOf(cell)] == thickness && _clusters[area.IndexOf(cell)] == null;
 
-    void Put(Cluster place, Cluster? cluster)
+    void Put(Cluster target, Cluster? cluster)
     {
-        foreach (var cell in place.Cells.Cells)
+        foreach (var cell in target.Cells.Cells)
             _clusters[area.IndexOf(cell)] = cluster;
     }
 }

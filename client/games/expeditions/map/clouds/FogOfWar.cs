@@ -43,13 +43,13 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
     }
 
     /// <summary>Reveals the water along a boat's route, until the player leaves the map.</summary>
-    /// <param name="way">The corners of the route, in the world.</param>
-    public void OpenFairway(Vector3[] way)
+    /// <param name="path">The corners of the route, in the world.</param>
+    public void OpenFairway(Vector3[] path)
     {
         foreach (var cell in grid.gridRect.Cells)
         {
-            var place = ExpeditionSceneGrid.GetCellCenter(cell);
-            float far = way.Select((corner, i) => CurveExtensions.DistancePointToSegment(place, way[Math.Max(0, i - 1)], corner)).Min();
+            var position = ExpeditionSceneGrid.GetCellCenter(cell);
+            float far = path.Select((corner, i) => CurveExtensions.DistancePointToSegment(position, path[Math.Max(0, i - 1)], corner)).Min();
             if (far < Fairway && !grid[cell].HasFlag(Flags.Passable))
                 OpenCell(cell, _openedUnpassable);
             else if (far < Fairway + frontierSize * ExpeditionSceneGrid.CELL_SIZE)

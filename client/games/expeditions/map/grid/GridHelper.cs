@@ -72,7 +72,7 @@ public static class GridHelper
     /// <summary>Returns the squared distance between two cells.</summary>
     public static float GetDistance(Vector2Int first, Vector2Int second)
     {
-        var way = second - first;
-        return way.x * way.x + way.y * way.y;
+        var offset = second - first;
+        return offset.x * offset.x + offset.y * offset.y;
     }
 }

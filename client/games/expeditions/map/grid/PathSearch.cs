@@ -114,35 +114,35 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
         int first = _heap[0].Node;
         _nodes[first].HeapIndex = 0;
         var moved = _heap[--_count];
-        int place = 0;
-        while (2 * place + 1 < _count)
+        int index = 0;
+        while (2 * index + 1 < _count)
         {
-            int child = 2 * place + 1;
+            int child = 2 * index + 1;
             if (child + 1 < _count && _heap[child + 1].Key < _heap[child].Key)
                 child++;
             if (moved.Key <= _heap[child].Key)
                 break;
-            Put(place, _heap[child]);
-            place = child;
+            Put(index, _heap[child]);
+            index = child;
         }
         if (_count > 0)
-            Put(place, moved);
+            Put(index, moved);
         return first;
     }
 
-    void Rise(int place, (ulong Key, int Node) item)
+    void Rise(int index, (ulong Key, int Node) item)
     {
-        while (place > 0 && item.Key < _heap[(place - 1) / 2].Key)
+        while (index > 0 && item.Key < _heap[(index - 1) / 2].Key)
         {
-            Put(place, _heap[(place - 1) / 2]);
-            place = (place - 1) / 2;
+            Put(index, _heap[(index - 1) / 2]);
+            index = (index - 1) / 2;
         }
-        Put(place, item);
+        Put(index, item);
     }
 
-    void Put(int place, (ulong Key, int Node) item)
+    void Put(int index, (ulong Key, int Node) item)
     {
-        _heap[place] = item;
-        _nodes[item.Node].HeapIndex = place + 1;
+        _heap[index] = item;
+        _nodes[item.Node].HeapIndex = index + 1;
     }
 }

@@ -101,9 +101,9 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     {
         const float TurnTime = .3f;
         _canInterruptMove = false;
-        var way = obstacle.Object.WorldPosition - AvatarPosition;
+        var offset = obstacle.Object.WorldPosition - AvatarPosition;
         var sequence = new Sequence(this);
-        sequence.Append(_character.Object.TurnTo(Rotation.Look(way with { Y = 0 }), TurnTime));
+        sequence.Append(_character.Object.TurnTo(Rotation.Look(offset with { Y = 0 }), TurnTime));
         sequence.Call(() => _character.PlayAnim(CharacterAnimType.Rummage, 1));
         sequence.Delay(obstacle.Data.demolishTime);
         return sequence.OnEnd(_ =>
@@ -169,20 +169,20 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     }
 
     /// <summary>Walks along one segment of the path.</summary>
-    /// <param name="way">The points of the segment, in the world.</param>
+    /// <param name="path">The points of the segment, in the world.</param>
     /// <param name="comes">Whether the avatar fades in at the start.</param>
     /// <param name="goes">Whether the avatar fades out at the end.</param>
     /// <returns>The index of the last point that the avatar has passed.</returns>
-    async Task<int> Follow(Vector3[] way, bool comes, bool goes)
+    async Task<int> Follow(Vector3[] path, bool comes, bool goes)
     {
         int reached = 0;
-        float duration = Utils.GetMoveDuration(way, _character.Speed * Haste);
+        float duration = Utils.GetMoveDuration(path, _character.Speed * Haste);
         var options = new MovableEntityBehaviour.MovePathOptions { pathType = PathKind.CatmullRom, OnWaypointCallback = point => reached = point };
         if (comes)
             options.joinTweens.Add(_character.PlayFadeAnim(fadeOut: false));
         if (goes)
             options.joinTweens.Add(_character.PlayFadeAnim(fadeOut: true, MathF.Max(duration - MovableEntityBehaviour.FADE_DURATION, 0)));
-        var moving = _character.MovePath(way, duration, options);
+        var moving = _character.MovePath(path, duration, options);
         _character.PlayAnim(CharacterAnimType.Walk, _character.Speed * Pace);
         await moving;
         return reached;

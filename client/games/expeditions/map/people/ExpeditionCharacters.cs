@@ -12,18 +12,18 @@ public sealed class ExpeditionCharacters : WorldComponent<ExpeditionCharacters>
     {
         var movables = (await GameSceneMovables.GetAsync(this, Scene))!;
         var people = ((ExpeditionScene)Scene).SceneData.people.GroupBy(person => person.character, GameItemComparer.Default);
-        await Task.WhenAll(people.Select(places => Spawn(movables, (CharacterData)places.Key, [.. places])));
+        await Task.WhenAll(people.Select(group => Spawn(movables, (CharacterData)group.Key, [.. group])));
     }
 
-    async Task Spawn(GameSceneMovables movables, CharacterData data, ExpeditionPersonData[] places)
+    async Task Spawn(GameSceneMovables movables, CharacterData data, ExpeditionPersonData[] people)
     {
         var character = (await movables.SpawnEntity<CharacterBehaviour>(data))!;
         character.Object.Angles = new(0, 180, 0);
-        ExpeditionPersonData? place = null;
+        ExpeditionPersonData? person = null;
         bool isPlaying = false;
         Own(Expeditions.Follow(() =>
         {
-            place = Array.FindLast(places, IsThere);
+            person = Array.FindLast(people, IsThere);
             Show();
         }));
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>
@@ -36,12 +36,12 @@ public sealed class ExpeditionCharacters : WorldComponent<ExpeditionCharacters>
 
         void Show()
         {
-            character.Object.Active = place != null && !isPlaying;
-            if (place != null)
-                character.Object.WorldPosition = FieldSpace.ToWorld(place.at);
+            character.Object.Active = person != null && !isPlaying;
+            if (person != null)
+                character.Object.WorldPosition = FieldSpace.ToWorld(person.at);
         }
     }
 
-    static bool IsThere(ExpeditionPersonData place) =>
-        (place.from == null || Expeditions.InstanceReadonly.GetNodeState(place.from) != NodeState.NotStarted) && (place.until == null || !Expeditions.InstanceReadonly.IsNodeCompleted(place.until));
+    static bool IsThere(ExpeditionPersonData person) =>
+        (person.from == null || Expeditions.InstanceReadonly.GetNodeState(person.from) != NodeState.NotStarted) && (person.until == null || !Expeditions.InstanceReadonly.IsNodeCompleted(person.until));
 }

@@ -63,7 +63,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
             return;
         using var locked = Lock();
         var node = ExpeditionSystem.GetActiveNodes<ENodeClearObstacleBehaviour>().FirstOrDefault(node => node.HasTarget(this));
-        var place = Object.WorldPosition;
+        var position = Object.WorldPosition;
         var response = await new ExpeditionScenes.ClearObstacle { scene = Map, sceneId = SceneId, obstacle = data, position = Position };
         if (IsDestroyed)
             return;
@@ -76,7 +76,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
             Despawn();
         }
         EventManager.Instance.Dispatch(new ClearObstacleEvent(this, response.fullClear));
-        DropSystem.Drop(rewards.SelectMany(Split), place, waitDelay: .1f, options: new() { Clickable = false });
+        DropSystem.Drop(rewards.SelectMany(Split), position, waitDelay: .1f, options: new() { Clickable = false });
     }
 
     /// <summary>Returns the nearest cell beside the obstacle where the avatar can stand, or the avatar's current cell if there is none.</summary>

@@ -12,9 +12,9 @@ static class LightExhibits
         var night = new Diorama(3.8f, .8f);
         night.Land.Add(new RenderGroup()).Values.Set("_Color", Dusk);
         await Task.WhenAll(night.PlaceModel("oldWell", -.3f, .8f), night.PlaceModel("reeds1", -1.6f, -.6f), night.PlaceModel("reeds2", 1.3f, 1.4f), night.PlaceModel("log", .8f, -.6f, 30), night.PlaceModel("flowers2", -.6f, -1), night.PlaceModel("bush", 2.4f, .4f));
-        SceneObject[] places = [.. Enumerable.Range(0, 12).Select(i => new SceneObject("place") { Position = new(1.9f * MathF.Sin(i * 2.4f), .5f + i % 4 * .35f, 1.2f * MathF.Cos(i * 2.4f)) })];
+        SceneObject[] positions = [.. Enumerable.Range(0, 12).Select(i => new SceneObject("place") { Position = new(1.9f * MathF.Sin(i * 2.4f), .5f + i % 4 * .35f, 1.2f * MathF.Cos(i * 2.4f)) })];
         for (int i = 0; i < 6; i++)
-            night.Add(new LightController { Positions = places, lightPoint = Firefly, delay = new(0, 1), timing = new(.3f, 1.5f), spawnTime = .3f, destroyTime = .7f });
+            night.Add(new LightController { Positions = positions, lightPoint = Firefly, delay = new(0, 1), timing = new(.3f, 1.5f), spawnTime = .3f, destroyTime = .7f });
         return new("LightController", "Shows a light at changing positions, such as a firefly or a glint.", night);
 
         SceneObject Firefly() => new("firefly")
@@ -32,19 +32,19 @@ static class LightExhibits
 
     static async Task<Exhibit> Lamp()
     {
-        var place = new Diorama(2.4f, .65f);
-        var statue = await place.PlaceModel("catStatue", turn: 20);
-        var stone = place.Own(LightDirectionUpdater.CreateMaterial());
+        var diorama = new Diorama(2.4f, .65f);
+        var statue = await diorama.PlaceModel("catStatue", turn: 20);
+        var stone = diorama.Own(LightDirectionUpdater.CreateMaterial());
         foreach (var part in statue.AllBelow<MeshRenderer>())
             (part.Material, part.IgnoresGroup, part.CastsShadow) = (stone, true, false);
-        place.Land.Add(new RenderGroup()).Values.Set("_Color", Dusk);
+        diorama.Land.Add(new RenderGroup()).Values.Set("_Color", Dusk);
         var glow = new SceneObject("glow") { Position = new(0, 0, -1.5f), Children = [Glow(1.1f, Color.Hex(0xFFD964)), Glow(.4f, Color.White)] };
         var lamp = new SceneObject("lamp") { Position = new(0, .6f, 0), Children = [glow] };
-        var light = place.Add(new LightDirectionUpdater { transform = lamp, color = Color.Hex(0x4A4A86), material = [stone], Children = [lamp] });
-        return new("LightDirectionUpdater", "Sets the direction of the light and the darkness of shadows for materials.", place, new Slider("Lamp", .15f, share =>
+        var light = diorama.Add(new LightDirectionUpdater { transform = lamp, color = Color.Hex(0x4A4A86), material = [stone], Children = [lamp] });
+        return new("LightDirectionUpdater", "Sets the direction of the light and the darkness of shadows for materials.", diorama, new Slider("Lamp", .15f, share =>
         {
             lamp.Angles = new(20, -110 + 230 * share, 0);
-            glow.WorldRotation = place.ToCamera;
+            glow.WorldRotation = diorama.ToCamera;
             light.Enabled = true;
         }));
     }
@@ -71,13 +71,13 @@ static class LightExhibits
 
     static async Task<Exhibit> Arrival()
     {
-        var place = new Diorama(2.4f, .5f);
-        var chest = await place.PlaceModel("seaChest", turn: -20, size: 1.8f);
-        var shine = place.Own(PassActivationTime.CreateArrival());
+        var diorama = new Diorama(2.4f, .5f);
+        var chest = await diorama.PlaceModel("seaChest", turn: -20, size: 1.8f);
+        var shine = diorama.Own(PassActivationTime.CreateArrival());
         foreach (var part in chest.AllBelow<MeshRenderer>())
             part.Material = shine;
         chest.Add(new PassActivationTime { mat = shine });
-        return new("PassActivationTime", "Tells a shader when its object appeared, so that it can start an effect.", place, Exhibit.Button("Show again", () =>
+        return new("PassActivationTime", "Tells a shader when its object appeared, so that it can start an effect.", diorama, Exhibit.Button("Show again", () =>
         {
             chest.Active = false;
             chest.Active = true;

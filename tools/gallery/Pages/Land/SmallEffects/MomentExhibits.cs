@@ -7,35 +7,35 @@ static class MomentExhibits
 
     static async Task<Exhibit> Crop()
     {
-        var place = new Diorama(3.6f, .8f);
-        var house = await place.PlaceModel("bakery");
+        var diorama = new Diorama(3.6f, .8f);
+        var house = await diorama.PlaceModel("bakery");
         // The edge moves in this object's forward direction, which points upwards here. Everything below the edge is visible.
-        var edge = place.Add(new ExpansionCropComponent { renderers = [.. house.AllBelow<MeshRenderer>().ToArray()], finishPosition = new(0, 2.4f, 0), Object = { Angles = new(-90, 0, 0) } });
-        return new("ExpansionCropComponent", "Makes an object appear or disappear behind a moving edge.", place, new Slider("progress", .4f, share => edge.progress = share));
+        var edge = diorama.Add(new ExpansionCropComponent { renderers = [.. house.AllBelow<MeshRenderer>().ToArray()], finishPosition = new(0, 2.4f, 0), Object = { Angles = new(-90, 0, 0) } });
+        return new("ExpansionCropComponent", "Makes an object appear or disappear behind a moving edge.", diorama, new Slider("progress", .4f, share => edge.progress = share));
     }
 
     static async Task<Exhibit> Hidden()
     {
-        var place = new Diorama(2.6f, .85f);
-        await place.PlaceModel("cow", turn: 20);
-        var heart = new SpriteRenderer { Sprite = App.Assets.Get<Sprite>("fx-heart"), Color = Color.Hex(0xE2574C), Object = { Position = new(.3f, 1.75f, -.3f), Rotation = place.ToCamera, Scale = new(.4f) } };
+        var diorama = new Diorama(2.6f, .85f);
+        await diorama.PlaceModel("cow", turn: 20);
+        var heart = new SpriteRenderer { Sprite = App.Assets.Get<Sprite>("fx-heart"), Color = Color.Hex(0xE2574C), Object = { Position = new(.3f, 1.75f, -.3f), Rotation = diorama.ToCamera, Scale = new(.4f) } };
         heart.Object.Add(new SetInactive());
-        place.Land.AddChild(heart);
-        return new("SetInactive", "Hides an object some time after it has appeared.", place, Exhibit.Button("Show", () => heart.Object.Active = true));
+        diorama.Land.AddChild(heart);
+        return new("SetInactive", "Hides an object some time after it has appeared.", diorama, Exhibit.Button("Show", () => heart.Object.Active = true));
     }
 
     static async Task<Exhibit> Fountain()
     {
-        var place = new Diorama(3.2f, .9f);
-        await place.PlaceModel("squareFountain");
+        var diorama = new Diorama(3.2f, .9f);
+        await diorama.PlaceModel("squareFountain");
         var drops = new Particles
         {
             CastsShadow = false,
             Look = new() { Sprite = App.Assets.Get<Sprite>("fx-drop"), PerSecond = 40, Life = (.8f, 1.2f), Speed = (2.2f, 3), Spread = 16, Size = (.1f, .2f), Gravity = new(0, -4.5f, 0), Colors = Color.Hex(0xBFE9FF) },
             Object = { Position = new(0, 1.3f, 0) },
         };
-        var water = place.Add(new ParticleEffectComponent { effect = drops, Children = [drops] });
-        return new("ParticleEffectComponent", "Lets clips and buttons start and stop particles, or emit a burst.", place,
+        var water = diorama.Add(new ParticleEffectComponent { effect = drops, Children = [drops] });
+        return new("ParticleEffectComponent", "Lets clips and buttons start and stop particles, or emit a burst.", diorama,
             Exhibit.Button("Play", water.Play), Exhibit.Button("Stop", water.Stop), Exhibit.Button("Burst", () => water.EmitOnce(60)), Exhibit.Button("Anew", water.PlayEffectOnce));
     }
 

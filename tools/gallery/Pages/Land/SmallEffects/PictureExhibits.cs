@@ -10,15 +10,15 @@ static class PictureExhibits
         // This is the outline of a small pine. Its coordinates range from 0 to 1, starting at the lower left corner of the picture.
         Vector2[] shape = [new(.44f, .02f), new(.44f, .1f), new(.22f, .12f), new(.5f, .9f), new(.78f, .12f), new(.56f, .1f), new(.56f, .02f)];
         var pine = await App.Assets.LoadAsync<Sprite>("wildSapling");
-        var place = new Diorama(2.6f, .6f);
+        var diorama = new Diorama(2.6f, .6f);
         for (int i = -1; i <= 1; i++)
         {
             var picture = new PrefabHelper { Scale = 1 - i * .2f, flip = i > 0, Object = { Position = new Vector3(1, 0, 1) * (.8f * i), Angles = new(0, -45, 0) } };
             Cut(picture, pine, shape);
-            place.Add(picture);
+            diorama.Add(picture);
         }
-        place.Clicked = picture => picture.PunchScale(new(-.1f, .25f, 0), .5f);
-        return new("PrefabHelper", "Cuts a picture out along an outline. Only the area inside it receives clicks.", place);
+        diorama.Clicked = picture => picture.PunchScale(new(-.1f, .25f, 0), .5f);
+        return new("PrefabHelper", "Cuts a picture out along an outline. Only the area inside it receives clicks.", diorama);
     }
 
     /// <summary>Cuts a sprite out along an outline.</summary>
@@ -41,7 +41,7 @@ static class PictureExhibits
     static async Task<Exhibit> Outlined()
     {
         var shrub = await App.Assets.LoadAsync<Sprite>("wildShrub");
-        var place = new Diorama(3, .5f);
+        var diorama = new Diorama(3, .5f);
         var effects = new List<SpriteEffect>();
         foreach (var (i, effect) in new SpriteEffect[]
         {
@@ -50,12 +50,12 @@ static class PictureExhibits
             new() { outline = 0, mainColor = Color.Hex(0xF58D80) },
         }.Index())
         {
-            var picture = new SpriteRenderer { Sprite = shrub, Object = { Position = new Vector3(1, 0, 1) * (.85f * (i - 1)), Rotation = place.ToCamera } };
+            var picture = new SpriteRenderer { Sprite = shrub, Object = { Position = new Vector3(1, 0, 1) * (.85f * (i - 1)), Rotation = diorama.ToCamera } };
             picture.Object.Add(effect);
-            place.Land.AddChild(picture);
+            diorama.Land.AddChild(picture);
             effects.Add(effect);
         }
-        return new("SpriteEffect", "Outlines a picture, makes it blink, or tints it.", place, Exhibit.Button("On and off", () => effects.ForEach(effect => effect.Enabled = !effect.Enabled)));
+        return new("SpriteEffect", "Outlines a picture, makes it blink, or tints it.", diorama, Exhibit.Button("On and off", () => effects.ForEach(effect => effect.Enabled = !effect.Enabled)));
     }
 
     static async Task<Exhibit> Beds()
@@ -122,13 +122,13 @@ static class PictureExhibits
 
     static async Task<Exhibit> Followers()
     {
-        var place = new Diorama(2.4f, .5f);
-        var camera = place.Camera;
+        var diorama = new Diorama(2.4f, .5f);
+        var camera = diorama.Camera;
         var (position, angles) = (camera.Object.Position, camera.Object.Angles);
-        var cat = await place.PlaceModel("catStatue", -.5f, -.5f, size: .8f);
+        var cat = await diorama.PlaceModel("catStatue", -.5f, -.5f, size: .8f);
         cat.Add(new ViewOnCamera { Viewer = camera });
-        place.Land.AddChild(new SpriteRenderer { Sprite = await App.Assets.LoadAsync<Sprite>("wildShrub"), Object = { Position = new(.6f, 0, .6f) }, With = [new ViewOnCameraUI { Viewer = camera }] });
-        return new("ViewOnCamera", "Turns the front of an object to the camera. ViewOnCameraUI keeps a flat picture parallel to the screen.", place, new Slider("Camera", .5f, share =>
+        diorama.Land.AddChild(new SpriteRenderer { Sprite = await App.Assets.LoadAsync<Sprite>("wildShrub"), Object = { Position = new(.6f, 0, .6f) }, With = [new ViewOnCameraUI { Viewer = camera }] });
+        return new("ViewOnCamera", "Turns the front of an object to the camera. ViewOnCameraUI keeps a flat picture parallel to the screen.", diorama, new Slider("Camera", .5f, share =>
         {
             float turn = 180 * (share - .5f);
             camera.Object.Position = Vector3.Transform(position, Rotation.FromDegrees(0, turn, 0));

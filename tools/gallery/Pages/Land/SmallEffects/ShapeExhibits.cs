@@ -74,7 +74,7 @@ static class ShapeExhibits
         var apple = await App.Assets.LoadAsync<Sprite>("apple");
         var orchard = new Diorama(3.4f, .4f);
         await Task.WhenAll(Enumerable.Range(-1, 3).Select(row => orchard.PlaceModel("foodBowl", Place(Reach, row).X, Place(Reach, row).Z, size: 1.6f)));
-        foreach (var (row, way) in new Trajectory[]
+        foreach (var (row, trajectory) in new Trajectory[]
         {
             new LineTrajectory(Place(-Reach, -1), Place(Reach, -1)),
             new ParabolicTrajectory(Place(-Reach, 0), Place(Reach, 0), gravityArc: .16f),
@@ -82,10 +82,10 @@ static class ShapeExhibits
         }.Index())
         {
             var points = new List<Vector3>();
-            way.Approximate(points);
+            trajectory.Approximate(points);
             orchard.Add(new LineRenderer { Width = .03f, Colors = Palette.White }).SetPoints(points.ToArray());
-            var thrown = new SpriteRenderer { Sprite = apple, SortingOrder = 1, Object = { Position = way.start, Rotation = orchard.ToCamera, Scale = new(Size * apple.PixelsPerUnit / apple.Pixels.Width) } };
-            orchard.Add(thrown).Animate(0, 1, 1.8f, share => thrown.Object.Position = way.GetPoint(share), Ease.Linear).After(.4f * row).Repeat();
+            var thrown = new SpriteRenderer { Sprite = apple, SortingOrder = 1, Object = { Position = trajectory.start, Rotation = orchard.ToCamera, Scale = new(Size * apple.PixelsPerUnit / apple.Pixels.Width) } };
+            orchard.Add(thrown).Animate(0, 1, 1.8f, share => thrown.Object.Position = trajectory.GetPoint(share), Ease.Linear).After(.4f * row).Repeat();
         }
         return new("Trajectory", "Calculates the path of a flying object: straight, in an arc, or with a bounce at the end.", orchard);
 
