@@ -58,7 +58,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 
     protected internal override Task OnDeactivate(bool pop)
     {
-        // Called before the timer is stopped, because the base method releases the current tool, which can start the timer again.
+        // The base method sends the changes of the current tool. The update that follows can start the timer, which is therefore stopped afterwards.
         var done = base.OnDeactivate(pop);
         _speedupTimer?.Stop();
         return done;

@@ -91,7 +91,7 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
     /// <param name="force">Whether to show the new state without animation.</param>
     public virtual void SetRecipeState(RecipeData? recipe, int slot, bool force = false) { }
 
-    /// <summary>Shows the recipes in the profile again, instead of a change from <see cref="SetRecipeState"/>.</summary>
+    /// <summary>Shows the recipes in the profile again. Undoes the changes that <see cref="SetRecipeState"/> has shown.</summary>
     public void ResetRecipeState() => OnRecipesChanged();
 
     /// <summary>Plays the sound of a click on the building. Some buildings have another sound while they contain a recipe.</summary>

@@ -26,7 +26,7 @@ public sealed class VespaEntityView(SceneObject model) : EntityView(model)
         return box;
     }
 
-    /// <summary>Plays the animation of the balloons on the package that fits the rider's animation.</summary>
+    /// <summary>Animates the balloons on the package to match an animation of the rider.</summary>
     public void PlayBalloonsAnim(VespaBehaviour.AnimType type)
     {
         if (_box.Alive()?.GetBelow<IAnimation>() is not { } balloons)

@@ -56,7 +56,7 @@ public partial class CityBuildingBehaviour
         return true;
     }
 
-    /// <summary>Shows the remaining time of the current upgrade, with a button that ends it immediately for diamonds.</summary>
+    /// <summary>Shows the remaining time of the current upgrade, with a button for paying diamonds to end it immediately.</summary>
     public SpeedupTooltip ShowSpeedupTooltip()
     {
         var tooltip = SpeedupTooltip.Show(this, TooltipHeight, "hammer", slotData.caption, () => upgradeInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null, this);

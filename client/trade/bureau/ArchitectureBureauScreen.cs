@@ -11,7 +11,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The screen in which the player buys chests with decorations for compasses. Each decoration is built immediately.</summary>
+/// <summary>The screen in which the player buys chests with decorations. Chests cost compasses, and each decoration is built immediately.</summary>
 public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreventPromoScreen
 {
     const float Gap = 40, CardsTop = 190;

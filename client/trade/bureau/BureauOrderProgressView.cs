@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Shows the progress of a series of orders: a vertical bar with the chest at its upper end.</summary>
+/// <summary>Shows the progress of a series of orders: a vertical bar that leads up to the chest which the player gets for the whole series.</summary>
 public sealed class BureauOrderProgressView : UIComponent
 {
     const float BarWidth = 36, First = 30, Middle = 100;

@@ -79,7 +79,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     /// <summary>The button that hands over the required items.</summary>
     public BlockButton CompleteButton { get; }
 
-    /// <summary>The button that starts the next series of orders immediately for diamonds.</summary>
+    /// <summary>The button with which the player pays diamonds to start the next series of orders immediately.</summary>
     public BlockButton SpeedupButton { get; }
 
     /// <summary>The button that leads the player to the bureau, where compasses can be spent.</summary>
@@ -223,7 +223,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         await UpdateView();
     }
 
-    /// <summary>Starts the next series for diamonds. A double click pays only once, and doesn't hit the button for the next order, which appears in the same place.</summary>
+    /// <summary>Lets the player pay diamonds to start the next series of orders. A double click pays only once, and doesn't hit the button that replaces this one.</summary>
     Task OnClickSpeedup() => this.PayOnce(async () =>
     {
         if (!Module.IsCooldown)

@@ -56,7 +56,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
 
     public static int SpeedupCashCost => SharedUtils.GetSpeedupCashCost(Module.UpdateTime, SpeedupType.Market);
 
-    /// <summary>The button that replaces all offers immediately for diamonds.</summary>
+    /// <summary>The button with which the player pays diamonds to replace all offers immediately.</summary>
     public BlockButton SpeedupButton { get; }
 
     /// <summary>The label with the time until the offers are replaced.</summary>

@@ -246,7 +246,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         UpdateCollectTime();
     }
 
-    /// <summary>Disables the button that completes an order while the scooter is still delivering the last one, and shows the remaining time.</summary>
+    /// <summary>Disables the button that completes an order while the scooter is still delivering the previous one, and shows the remaining time.</summary>
     void UpdateCollectTime()
     {
         if (_isDelivering)

@@ -57,7 +57,7 @@ public sealed class OrderItemView : UIComponent
     /// <summary>The order, or null for an empty slot.</summary>
     public Order? Order { get; }
 
-    /// <summary>Updates the price for getting the next order immediately, which decreases while the player waits.</summary>
+    /// <summary>Updates the price for skipping the waiting time. It decreases while the player waits.</summary>
     public void UpdateSpeedupCost() => _speedup?.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(Order!.activeTime));
 
     /// <summary>Shows this view when the old one in the same place has disappeared.</summary>

@@ -19,7 +19,7 @@ public sealed class HydroplaneReadyTooltip : ClickableEntityTooltip
 
     public override bool DestroyOnClose => true;
 
-    /// <summary>Always false: the sign doesn't close other tooltips, because it is visible until the plane is unloaded.</summary>
+    /// <summary>Always false, because the sign must stay visible until the plane is unloaded, even while other tooltips are open.</summary>
     public override bool InfluenceOtherTips => false;
 
     public void UpdateCargo()

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The tooltip of a crate: the experience for loading it, and buttons that load it with the items or with a ticket.</summary>
+/// <summary>The tooltip of a crate: the experience points for loading it, and buttons that load it with the items or with a ticket.</summary>
 public sealed class CargoNeedItemTooltipView : TooltipBase
 {
     static readonly Lkey Load = "Load";

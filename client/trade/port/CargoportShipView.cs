@@ -80,10 +80,10 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         public bool NeedToBuy => cost != null;
     }
 
-    /// <summary>The button that ends the journey for diamonds.</summary>
+    /// <summary>The button with which the player pays diamonds to end the journey.</summary>
     public BlockButton SpeedupButton { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(164, 72) } };
 
-    /// <summary>The button that ends the journey for watching a video. Hidden if no video is available.</summary>
+    /// <summary>The button with which the player watches a video to end the journey. Hidden if no video is available.</summary>
     public BlockButton SpeedupAdsButton { get; } = new(Tone.Leaf, radius: 20) { Glyph = "play", FontSize = 30, Rect = { Size = new(84, 72) } };
 
     /// <summary>The crates for the items that the ship requires.</summary>
@@ -317,7 +317,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         SpeedupAdsButton.Object.Active = cost > 0 && _screen.IsSpeedupAdsAvailable;
     }
 
-    /// <summary>Ends the journey for diamonds. A double click pays only once, and doesn't hit the crates that appear in the place of the button.</summary>
+    /// <summary>Lets the player pay diamonds to end the journey. A double click pays only once, and doesn't hit the crates that replace the button.</summary>
     Task Speedup() => _screen.PayOnce(async () =>
     {
         if (!IsAtSea)

@@ -41,7 +41,7 @@ public sealed partial class TerrainVegetation
         Move(_spriteCount, low);
     }
 
-    /// <summary>Changes the density of one kind in a round spot. The change is strongest at the centre.</summary>
+    /// <summary>Changes the density of one kind of plant in a round spot. The change is strongest at the centre.</summary>
     /// <param name="position">The centre of the spot, in world units along x and z.</param>
     /// <param name="radius">The radius of the spot, in cells.</param>
     /// <param name="sprite">The index of the kind in <see cref="sprites"/>.</param>
