@@ -20,7 +20,7 @@ public static class CheatModeBehavior
 
     static bool s_hasWatched;
 
-    /// <summary>Starts to check for two fingers in the upper corners of the screen. Does nothing after the first call, or if the build has no password.</summary>
+    /// <summary>Starts to watch for the gesture that opens the console. Does nothing after the first call, or if the build has no password for it.</summary>
     public static void WatchOnce()
     {
         if (s_hasWatched || AppVersion.App.CheatPass == "" || AppVersion.App.IsCheats)

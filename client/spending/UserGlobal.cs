@@ -52,14 +52,14 @@ public static partial class UserGlobal
         if (!withInventory && found[true].Any() || !Inventory.InstanceReadonly.Enough(found[true]))
             return await ExpeditionResourcesPopup.Show(new(found[true]));
         things = [.. found[false]];
-        // Coins are checked first. A player who lacks them has to get them elsewhere, and would have bought the items in vain.
+        // Check the coins first, so that a player without enough coins doesn't buy the missing items for nothing.
         return await EnsureEnoughMoney(Sum(cost, CurrencyType.Money), withInventory, location, timeout)
             && await NotEnoughResourcesPopup.Show(new(things, withInventory, location, timeout))
             && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType: speedupType);
     }
 
     /// <summary>Returns whether the player has enough diamonds and agrees to spend them. If diamonds are missing, opens a popup with a button to the bank.</summary>
-    /// <param name="isSpeedup">True if the player pays to end a waiting time, so that the price falls. False if the player buys something that is useless after the timeout.</param>
+    /// <param name="isSpeedup">True if the player pays to end a waiting time: the price then falls until the timeout. False if the player buys something that is useless after the timeout.</param>
     public static async Task<bool> EnsureEnoughCash(int cash, bool withInventory, LocationType? location, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default)
     {
         if ((withInventory ? Inventory.InstanceReadonly.cash : 0) >= cash)

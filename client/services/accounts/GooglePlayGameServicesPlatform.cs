@@ -10,7 +10,7 @@ public sealed class GooglePlayGameServicesPlatform(IPlayGamesService service) : 
 
     public override bool CanLogOut => false;
 
-    /// <summary>Does nothing. The device stays signed in, so the account stays linked to the town.</summary>
+    /// <summary>Does nothing: players can't sign out in the game, so the account stays linked to the town.</summary>
     public override Task Unlink() => Task.CompletedTask;
 
     protected override Task<bool> InitInternal()

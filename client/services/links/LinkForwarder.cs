@@ -20,7 +20,7 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
 
     readonly CancellationTokenSource _end = new();
 
-    /// <summary>Makes sure that only one game has the pipe. On some systems, a second game could otherwise take it over.</summary>
+    /// <summary>Makes sure that only one process receives links. On some systems, a second one could otherwise take over the <see cref="_pipe"/>.</summary>
     IDisposable? _lock;
 
     NamedPipeServerStream? _pipe;
@@ -82,8 +82,8 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
         return true;
     }
 
-    /// <summary>Sends a link to the game that is already open.</summary>
-    /// <returns>False if that game doesn't answer.</returns>
+    /// <summary>Passes a link to the process of the game that is already running.</summary>
+    /// <returns>False if that process doesn't answer.</returns>
     static async Task<bool> TryHandOn(string link, string name)
     {
         try

@@ -135,7 +135,7 @@ public sealed class IAPManager : IIAPManager
 
     public async Task CompletePurchase(IProduct product)
     {
-        // Stores sometimes report a payment twice. A payment that can't be checked now is checked again after the next login.
+        // Stores sometimes report a payment twice, so check each one only once. If the check fails, it is repeated after the next login.
         if (!_validated.Add(product.TransactionID))
             return;
         var (run, provider, purchase) = (GameRun.Current, _provider!, IsActive(product) ? _activePurchase : null);
@@ -209,7 +209,7 @@ public sealed class IAPManager : IIAPManager
             PurchaseScreens.CloseQuestion();
             Show(purchase, result).Forget();
         }
-        // Dispatch this last, because handlers check whether the screen that sells the product is closing. After a cancelled purchase, it stays open.
+        // Dispatch this when the screen that has sold the product is already closing, because SellingScreens updates only screens that stay open.
         EventManager.Instance.Dispatch(new PurchaseChanged(null));
     }
 

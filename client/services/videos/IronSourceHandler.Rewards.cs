@@ -4,7 +4,7 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-// Requests the rewards for videos from the server, even if the game has ended in between.
+// Requests the rewards for videos from the server. If the game ends too early, this happens after the next login.
 public sealed partial class IronSourceHandler
 {
     /// <summary>The request for the reward that is left over from the last run. Null until the first call of <see cref="TakePendingReward"/>.</summary>

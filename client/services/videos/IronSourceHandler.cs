@@ -83,7 +83,7 @@ public sealed partial class IronSourceHandler : IVideoListener
         return await TakeReward(data, rewardParams: rewardParams);
     }
 
-    /// <summary>Shows a video. The caller must request the reward with <see cref="TakeReward"/>.</summary>
+    /// <summary>Shows a video. If the player has earned the reward, the caller must request it with <see cref="TakeReward"/>.</summary>
     /// <param name="data">The video offer.</param>
     /// <param name="rewardParams">Additional data that the server needs for the reward of some offers.</param>
     /// <returns>Whether the player has earned the reward.</returns>

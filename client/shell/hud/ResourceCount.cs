@@ -18,7 +18,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     /// <remarks>Before the reward flies, the counter of the main screen may become visible again. The reward then flies to that one.</remarks>
     public bool AppearsOnFlight { get; init; }
 
-    /// <summary>Returns whether players rarely get such items. Their counter is only visible while some of them fly to it.</summary>
+    /// <summary>Returns whether players rarely get this kind of item. Its counter is only visible while such items fly to it.</summary>
     public static bool IsRare(ItemStack stack) => stack.stackType is StackType.SpecialItem or StackType.Ticket or StackType.Prosperity;
 
     protected override ItemStack TargetStack => resource;

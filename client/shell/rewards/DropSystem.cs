@@ -112,7 +112,7 @@ public static class DropSystem
 
     /// <summary>Shows on a screen what the player has spent.</summary>
     /// <param name="stacks">The spent items, with positive amounts.</param>
-    /// <param name="to">The position in screen pixels.</param>
+    /// <param name="to">The position at which the icons appear, in screen pixels.</param>
     /// <param name="canvas">The parent of the icons.</param>
     public static void Waste(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas)
     {

@@ -123,7 +123,7 @@ public static partial class Initialization
         public ulong GetAvailableSpace() => DeviceUtils.AvailableSpace;
     }
 
-    /// <summary>Loads the assets that the rest of the client uses synchronously.</summary>
+    /// <summary>Loads assets in advance for code that can't await them.</summary>
     static async Task LoadContent(Task singletons, LabeledLog log)
     {
         await singletons;

@@ -92,7 +92,7 @@ public static partial class Initialization
         await s_preloads.Settled();
     }
 
-    /// <summary>Cancels the current tutorial and waits until it has ended. The profile stays loaded, because screens use it until then.</summary>
+    /// <summary>Cancels the current tutorial and waits until it has ended. Until then, the profile stays loaded, because screens still use it.</summary>
     static async Task EndTutorial()
     {
         var ending = TutorialSystem.Clear();
@@ -135,10 +135,10 @@ public static partial class Initialization
         }
     }
 
-    /// <summary>Restarts the game when the device's clock is set back. Otherwise, whatever started while the clock was ahead would take too long.</summary>
+    /// <summary>Restarts the game when the device's clock is set back. The new login ends all waiting times, which would otherwise be too long.</summary>
     /// <remarks>
-    /// The new login corrects such times before client and server disagree about them. If the clock jumps ahead, the game continues: the computer may only
-    /// have been asleep, and a restart would count an unfinished race as lost. The server then stores the new time to check the clock at the next login.
+    /// If the clock jumps ahead, the game continues: the computer may only have been asleep, and a restart would count an unfinished race as lost.
+    /// The server then saves the new time, so that the next login can detect that the clock has been set back.
     /// </remarks>
     static void WatchClock()
     {

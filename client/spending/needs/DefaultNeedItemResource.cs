@@ -31,7 +31,7 @@ public class DefaultNeedItemResource(ItemStack item) : INeedItemResource
     }
 }
 
-/// <summary>A needed item of which only the part that the player doesn't have counts as missing.</summary>
+/// <summary>A needed item. Only the amount that the player doesn't have yet counts as missing.</summary>
 public sealed class NeedItemWithInventoryResource(ItemStack item) : DefaultNeedItemResource(item)
 {
     /// <summary>The missing amount. Zero or negative if the player has enough.</summary>

@@ -71,7 +71,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(_data.Stack)];
         bool isRefused = SharedUtils.GetCashCost(missing) is var price and > 0 and < SharedUtils.NotForSale
             && !await UserGlobal.SendRequestIfEnough(price, new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main }, Location);
-        // If diamonds were missing, the bank may be open now. This popup then stays open behind it, so its contents must be updated again.
+        // If diamonds are missing, the bank may open above this popup, which then can't close. Reset _isDone in this case, so that UpdateData works again.
         _isDone = !isRefused && await UserGlobal.EnsureEnough(_data.Stack, Location);
         CloseWithResult(_isDone);
     }

@@ -11,7 +11,7 @@ namespace Corvane.Gui.Spending;
 /// </summary>
 public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {
-    /// <summary>The length of the last part of a waiting time, in which the player can no longer pay to shorten it.</summary>
+    /// <summary>The time before the timeout in which the player can no longer pay.</summary>
     static readonly Duration LastMoment = new(2);
 
     static readonly Lkey NotEnough = "Almost there!";
@@ -169,7 +169,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
             return;
         using var busy = Lock();
         var request = new Inventory.Buy { stacks = [.. data.Resources.Select(resource => resource.MissingStack)], location = Location ?? LocationType.Main };
-        // Mark the items before the request changes the wallet, so that UpdateData finds nothing missing and closes the popup.
+        // The request changes the wallet, which calls UpdateData. If all items are marked as bought by then, UpdateData closes the popup.
         data.MarkAllBought(true);
         bool isBought = false;
         try

@@ -6,10 +6,10 @@ using Corvane.World;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>A note at the top of the main screen that announces a new quest for a few seconds. A click on it opens the journal.</summary>
+/// <summary>A popup at the top of the main screen that announces a new quest for a few seconds. A click on it opens the journal.</summary>
 public sealed class QuestPopupView : UIComponent, IUpdate
 {
-    /// <summary>How long the note is visible, and how much of that time its disappearance takes, in seconds.</summary>
+    /// <summary>How long the popup is visible, and how much of that time its disappearance takes, in seconds.</summary>
     const float ShowTime = 4, LeaveTime = .2f;
 
     static readonly Lkey New = "New!";
@@ -54,7 +54,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
 
     public static QuestPopupView? Instance => s_instance.Alive();
 
-    /// <summary>The quest that the note announces now, or null if the note is hidden.</summary>
+    /// <summary>The quest that the popup announces now, or null if the popup is hidden.</summary>
     public ClientQuestBehaviour? Quest { get; private set; }
 
     /// <summary>Announces a new quest, as soon as no other screen is open and no tutorial is running.</summary>
@@ -67,7 +67,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
             VornSchedule.Instance.ScheduleNextFrame(view.ShowNext);
     }
 
-    /// <summary>Hides the note without an animation, for example because the journal opens.</summary>
+    /// <summary>Hides the popup without an animation, for example because the journal opens.</summary>
     public void HideImmidiatly()
     {
         _isShowed = false;
@@ -80,7 +80,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
         if (!_isShowed)
             return;
         _seconds += App.Clock.RealDelta;
-        // The note stays while the pointer is over it: otherwise a click could hit what is behind the note.
+        // The popup stays while the pointer is over it: otherwise a click could hit what is behind the popup.
         if (_note.Rect.ContainsScreen(App.Input.Mouse))
             _seconds = MathF.Min(_seconds, ShowTime - LeaveTime);
         if (_seconds < ShowTime)
@@ -129,7 +129,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
         Swing();
     }
 
-    /// <summary>Animates the note: it drops in from above, swings, stops slightly tilted, and shrinks at the end.</summary>
+    /// <summary>Animates the popup: it drops in from above, swings, stops slightly tilted, and shrinks at the end.</summary>
     void Swing()
     {
         float drop = MathF.Min(_seconds / .3f, 1), left = MathF.Min((ShowTime - _seconds) / LeaveTime, 1);

@@ -38,7 +38,7 @@ public sealed class SceneBubble : EntityTooltipBase
 
     public override bool DestroyOnClose => true;
 
-    /// <summary>Sets whether the player has finished reading the text. The bubble is then yellow, without the sign that asks for a click.</summary>
+    /// <summary>Sets whether the player has finished reading the text. The bubble is then yellow, without the icon that asks for a click.</summary>
     public bool IsSaid
     {
         set

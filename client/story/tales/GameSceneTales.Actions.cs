@@ -95,7 +95,7 @@ public sealed partial class GameSceneTales
         }
     }
 
-    /// <summary>Returns how many letters of the inscription the player has after an action. Call it first, since the end of the tale removes all letters.</summary>
+    /// <summary>Returns how many letters the player will have after an action. Must be called before the action is completed.</summary>
     static int CountLetters(TaleActionData action) => Module.progress!.EarnedRewardAmount + action.RewardAmount;
 
     /// <summary>Updates the world after a completed action. Ends the tale if that was the last action.</summary>

@@ -18,7 +18,7 @@ public sealed partial class GameSceneTales
         /// <summary>Played when the player has accepted a timed action.</summary>
         Start = 1,
 
-        /// <summary>Played once more because the player has asked for it, before answering the question.</summary>
+        /// <summary>Played when the player wants to see the <see cref="Default"/> scenario again before answering its question.</summary>
         Replay = 2,
 
         ChoiceYes = 3,

@@ -43,7 +43,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     /// <summary>How many letters of the running tale's inscription the player has found. This is the progress of the tale.</summary>
     public int CurrentRewardAmount => ActiveTale is { } tale ? Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(tale.rewardItem!, 1)) : 0;
 
-    /// <summary>How many letters of the running tale's inscription its last reward requires.</summary>
+    /// <summary>The number of letters that the last reward of the running tale requires. 0 if no tale is running.</summary>
     public int TotalRewardAmount => ActiveTale?.TotalRewardAmount ?? 0;
 
     /// <summary>Whether the player will get the last reward even without further timed actions.</summary>

@@ -62,7 +62,7 @@ public sealed class Inscription : UIComponent
         var carved = Lettering.Plain(words, size, Color.Hex(0xA2937F));
         carved.Shadow = (Color.Hex(0xFBF5E9), new(0, -3));
         this.Add(new ShapeImage { Shape = new StoneBeamShape(), TakesPointers = false }.At(0, 0, _width, Stone), carved.At(left, LetterTop, length, LetterHeight), _possibleLetters, _foundLetters);
-        // The letters already existed before the stone, so move them in front of it.
+        // The stone is new, but the letters are reused, so move them in front of it.
         _possibleLetters.Object.SiblingIndex = -1;
         _foundLetters.Object.SiblingIndex = -1;
         _prizes = [];

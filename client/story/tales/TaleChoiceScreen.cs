@@ -149,7 +149,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             button.Interactable = isAsking;
     }
 
-    /// <summary>Answers yes if the player has enough items for the answer and for the action. Offers missing items first.</summary>
+    /// <summary>Answers yes if the player can pay for both the answer and the action. Offers missing items first.</summary>
     async Task CheckYes()
     {
         if (await UserGlobal.EnsureEnough(_actionData.choiceData!.cost.Add([_actionData.Cost]), LocationType.Tale))

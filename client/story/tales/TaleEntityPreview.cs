@@ -2,7 +2,7 @@ using Corvane.Town;
 
 namespace Corvane.Story;
 
-/// <summary>Shows an object of a tale while the town's scene is edited.</summary>
+/// <summary>Shows an object of a tale while developers edit the town's scene.</summary>
 public sealed class TaleEntityPreview : EntityPreview<TaleEntityData>
 {
     public override bool IsValid => source.owner is { enabled: true } tale && tale[source.fileId] == source;
@@ -12,7 +12,7 @@ public sealed class TaleEntityPreview : EntityPreview<TaleEntityData>
     public override AssetReferenceGameObject ViewRef => source.view;
 }
 
-/// <summary>Shows the objects of all tales while the town's scene is edited.</summary>
+/// <summary>Shows the objects of all tales while developers edit the town's scene.</summary>
 public sealed class TaleEntityPreviewDrawer : EntityPreviewDrawer<TaleEntityData, TaleEntityPreview>
 {
     protected override void DrawPreviews()

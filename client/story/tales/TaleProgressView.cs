@@ -105,7 +105,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
                 _fillTween = this.Animate(0, tale.TotalRewardAmount, duration, value =>
                 {
                     Show(value);
-                    // The previous repetition may have left a tooltip open.
+                    // This animation repeats, and may have left a tooltip open the last time.
                     if (next == 0)
                         rewardTooltip.Close();
                     if (next == tale.rewards.Length || value < tale.rewards[next].amount)

@@ -36,7 +36,7 @@ public sealed partial class TaleScreen
         _actionList.SetData(_currentActions);
     }
 
-    /// <summary>Returns the actions that need a card: first completed ones, then timed ones by their deadline, then the newest.</summary>
+    /// <summary>Returns the actions that need a card: first completed ones, then timed ones by their deadline, then all others, the newest first.</summary>
     IEnumerable<TaleActionData> GetActionsToShow(IEnumerable<TaleActionData> actions) =>
         from action in actions
         where Module.IsActiveAndParentsRewarded(action) || Module.CanClaimReward(action)

@@ -24,7 +24,7 @@ public sealed class TaleTooltip : ClickableEntityTooltip
 
     public override bool DestroyOnClose => true;
 
-    /// <summary>False: the tooltip stays open during the whole tale, so other tooltips don't close because of it.</summary>
+    /// <summary>False, because this tooltip is visible during the whole tale and shouldn't close others.</summary>
     public override bool InfluenceOtherTips => false;
 
     protected override void OnEnable()

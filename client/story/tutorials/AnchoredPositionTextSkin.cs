@@ -132,7 +132,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>Collects the areas that should stay visible: the targets, arrows and hands of the step, and with less weight the open screen.</summary>
     void FindNeeded()
     {
-        // The margins around targets, around the path of a hand, and around panels, which have tooltips above their tools.
+        // The margins around targets, around the path of a hand, and around bottom panels, because tooltips appear above their tools.
         const float Light = 30, Hand = 50, Explained = 110;
         _needed.Clear();
         foreach (var target in TutorialBehaviour.Instance.Targets)

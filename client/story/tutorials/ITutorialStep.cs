@@ -32,10 +32,10 @@ public interface ITutorialStep : IAwaitable
     /// <summary>Lets the player scroll lists. Without this call, dragging an item always takes it out of its list.</summary>
     ITutorialStep UnlockListScroll();
 
-    /// <summary>Decides about taps in the world. The filter is called for each object that would be tapped.</summary>
+    /// <summary>Adds a filter that allows or blocks taps in the world. It is called for each object that would be tapped.</summary>
     ITutorialStep FilterWorldEvents(TutorialStep.Filter<TutorialStep.Event, IDefaultTapHandler> filter);
 
-    /// <summary>Decides about tools, such as a sickle. The filter is called for each object in the world that a tool reaches.</summary>
+    /// <summary>Adds a filter that allows or blocks tools, such as a sickle. It is called for each object in the world that a tool reaches.</summary>
     ITutorialStep AllowWorldRaycast(TutorialStep.Filter<object> filter);
 
     /// <summary>Lets the player use tools, such as a sickle, on objects of this type. Without a filter, on all of them.</summary>

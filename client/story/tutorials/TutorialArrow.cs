@@ -54,7 +54,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         LateUpdate();
     }
 
-    /// <summary>Makes the arrow ignore clicks if any click ends the step. Clicks then reach what is behind the arrow.</summary>
+    /// <summary>Sets whether the current step ends at any click. The arrow then ignores clicks, so that they reach what is behind it.</summary>
     public void SetAnyTapActive(bool active) => _image.TakesPointers = !active;
 
     public void LateUpdate()
@@ -76,8 +76,8 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     /// <summary>Returns the side of the target where the arrow hides the least. Prefers the side that the tutorial has set, and then the current one.</summary>
     Pivot FindSide()
     {
-        // Allowed: how much more than other sides the arrow may hide at the side that the tutorial has set. Stay: the advantage of the arrow's current side, so
-        // that it doesn't change sides often. Both are shares of the arrow's area.
+        // The arrow moves to another side only if it hides less there, by at least this share of its area: Allowed applies to the side that the tutorial has
+        // set, Stay to the arrow's current side.
         const float Allowed = .12f, Stay = .05f;
         TutorialTargets.FindContents(_target!, _contents);
         var (best, least) = (_wanted, GetHidden(_wanted) - Allowed);

@@ -290,7 +290,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
                     _isLandCovered = isCovered && thing == WorldController.Instance?.Object;
                     return _isLandCovered && !_finishOnAnyTap ? null : thing;
                 }
-            // If any click ends the step, a click on a building's sign must not reach the building behind the sign.
+            // In a step that ends at any click, a click on a building's sign must not reach the building behind the sign.
             isCovered |= thing.GetAbove<Gui.UIScreen>() != null || _finishOnAnyTap && thing.GetAbove<WorldUIAnchor>() != null;
             // Parts of the main screen block the land behind them, even if the land can be used.
             if (!_finishOnAnyTap && thing.GetAbove<MainScreen>() != null)
@@ -321,7 +321,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         else if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
             // The world handles presses itself and never receives a click event, so recognize the click here.
             filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
-        // Log clicks that have no effect. If any click ends the step, this one had an effect.
+        // Log clicks that have no effect. In a step that ends at any click, every click has one.
         if (!isAllowed && !_finishOnAnyTap && kind is PointerKind.Down or PointerKind.Click)
             App.Pointers.Ignore(taker, "the tutorial doesn't allow it");
         // These two events always reach the object: otherwise it would stay pressed or highlighted.
@@ -341,7 +341,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
             PlaceSkip();
     }
 
-    /// <summary>Positions the skip button: at the top left over large screens, otherwise at the right.</summary>
+    /// <summary>Positions the skip button: at the top left over screens that blur the world, otherwise at the right.</summary>
     /// <remarks>The skip button never covers a button of the main screen, not even a hidden one, since the second click of a double click would hit that button.</remarks>
     void PlaceSkip()
     {

@@ -78,7 +78,7 @@ public static partial class TutorialSystem
     /// <summary>Returns whether the current step allows the use of a tool on an object in the world. Always true without a tutorial.</summary>
     public static bool CheckWorldRaycast<T>(T target) where T : class => currentStep?.CheckWorldRaycast(target) != false;
 
-    /// <summary>Ends a certain tutorial because its subject no longer exists, and waits for that. Does nothing if it isn't running.</summary>
+    /// <summary>Ends a tutorial because its subject no longer exists, and waits until it has ended. Does nothing if it isn't running.</summary>
     public static async Task BreakOff(TutorialId id)
     {
         while (IsTutorialActive(id))
@@ -149,7 +149,8 @@ public static partial class TutorialSystem
         if (active)
             return Result.Failed;
         (active, s_trackedStepIndex, s_currentContext) = (true, 0, context);
-        // Close an open offer in the world, which would receive the clicks that the tutorial waits for. Screens stay open, since the tutorial may be about them.
+        // End the current IWorldTool, such as a BuildDecorationTooltip: it would receive the clicks that the tutorial waits for. Screens stay open, since the
+        // tutorial may be about them.
         if (ScreenController.Instance.IsScreen<MainScreen>())
             WorldController.Instance?.CurrentScene?.WorldTool?.TryEnd().Forget();
         WorldController.Instance?.SaveCameraSize();

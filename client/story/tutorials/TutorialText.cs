@@ -7,7 +7,7 @@ public sealed class TutorialText : UIComponent, IUpdate
 {
     const float UsualSize = 36;
 
-    /// <summary>The duration of one movement of the sign that asks for a click, in seconds.</summary>
+    /// <summary>The duration of one movement of the icon that asks for a click, in seconds.</summary>
     const float NudgeTime = .5f;
 
     readonly Label _words;
@@ -39,7 +39,7 @@ public sealed class TutorialText : UIComponent, IUpdate
     /// <summary>Whether more letters will appear.</summary>
     bool IsTyping => _words.Typed is { } typed && typed < _words.CharacterCount;
 
-    /// <summary>Returns whether the bubble, or its sign that asks for a click, is at a point of the screen, in pixels.</summary>
+    /// <summary>Returns whether the bubble, or its icon that asks for a click, is at a point of the screen, in pixels.</summary>
     public bool IsAt(Vector2 point) => Bubble.Rect.ContainsScreen(point) || _anyTapContainer.Rect.ContainsScreen(point);
 
     /// <summary>Starts to show a text.</summary>
@@ -82,7 +82,7 @@ public sealed class TutorialText : UIComponent, IUpdate
     /// <summary>Fades the bubble in or out. The picture of the speaker isn't a part of it.</summary>
     public void SetVisible(bool visible) => _group.FadeTo(visible ? 1 : 0, visible ? 0 : .12f).InRealTime();
 
-    /// <summary>Shows or hides the sign that asks for a click.</summary>
+    /// <summary>Shows or hides the icon that asks for a click.</summary>
     public void SetAnyTapActive(bool active) => _anyTapContainer.Object.Active = active;
 
     void StartPrint()
@@ -91,7 +91,7 @@ public sealed class TutorialText : UIComponent, IUpdate
         _anyTapContainer.Rect.Shift = default;
     }
 
-    /// <summary>Called when the whole text is visible. The sign that asks for a click then starts to move.</summary>
+    /// <summary>Called when the whole text is visible. The icon that asks for a click then starts to move.</summary>
     void EndPrint()
     {
         _nudge?.Kill();

@@ -78,7 +78,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>Returns whether a visible text is at a point of the screen, in pixels.</summary>
     public bool IsAt(Vector2 point) => IsShown && !IsQuiet && Text.IsAt(point);
 
-    /// <summary>Shows or hides the sign that asks for a click.</summary>
+    /// <summary>Shows or hides the icon that asks for a click.</summary>
     public void SetAnyTapActive(bool active) => Text.SetAnyTapActive(active);
 
     /// <summary>Hides the text while the player is pressing something (false), and shows it again afterwards (true).</summary>

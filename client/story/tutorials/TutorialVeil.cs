@@ -194,7 +194,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         AddHull();
     }
 
-    /// <summary>Returns the height of the plants on some fields, in world units. Soil and seedlings count as flat.</summary>
+    /// <summary>Returns the height of the highest plants in a rectangle of fields, in world units. Soil and seedlings count as flat.</summary>
     float GetHeight(RectInt bed)
     {
         const float Lowest = .4f;

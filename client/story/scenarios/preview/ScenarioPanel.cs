@@ -18,7 +18,7 @@ public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
     /// <summary>The step that was played last. The list scrolls to it when the window opens again.</summary>
     ScenarioStepData? _lastTried;
 
-    /// <summary>Whether the panel is available. Scenarios can't start while a tutorial is running or locked.</summary>
+    /// <summary>Whether the panel is available. Scenarios can't start while a tutorial is running or tutorials are locked.</summary>
     bool IDebugWidget.DebugEnabled => !TutorialSystem.IsActiveOrLock();
 
     void IDebugWidget.DebugGUI(DebugGui gui)

@@ -62,7 +62,7 @@ public static class FeedMillTutorial
             int fill = mill().fill;
             var step = TutorialSteps.Condition(() => mill().fill != fill || mill().storage[0].isOccupied).AllowUIObject(wheat, addArrow: false)
                 .ShowText(load == 0 ? text_3 : text_4, ted).HideTextOnAction().AddHand([wheat, screen.CurrentMachine], TutorialSteps.GetPicture(Items.wheat)).Track(load == 0 ? "Drop wheat" : "Drop more wheat");
-            // After the first load, also point at the mill's tray, whose holes the wheat fills.
+            // After the first load, also point at the tray, which shows how much wheat is still missing.
             if (load == 1)
                 step = step.AddArrow(screen.CurrentMachine.Tray, Pivot.middleLeft, animate: false);
             await step;

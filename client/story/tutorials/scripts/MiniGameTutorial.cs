@@ -106,7 +106,7 @@ public static class MiniGameTutorial
     public static async Task StageAwardSteps(CharacterData character, LString tutorialText, Pivot pivot)
     {
         var step = TutorialStep.Start().ShowText(tutorialText, character, pivot);
-        // Ignore clicks for a second: they may have been meant for the game.
+        // Ignore clicks for a second, because the player may have clicked just before the text appeared.
         await 1f;
         await step.FinishOnAnyTap();
     }
