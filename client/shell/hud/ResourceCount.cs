@@ -15,7 +15,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     public bool ShowOnlyOnDrop { get; init; }
 
     /// <summary>Whether the counter stays hidden until a reward flies to it. Otherwise, it appears as soon as the reward is visible.</summary>
-    /// <remarks>Before the reward flies, the counter of the main screen may become visible again. The reward then flies to that one.</remarks>
+    /// <remarks>By the time of the flight, the counter of the main screen may be visible again. The reward then flies to that one instead.</remarks>
     public bool AppearsOnFlight { get; init; }
 
     /// <summary>Returns whether players rarely get this kind of item. Its counter is only visible while such items fly to it.</summary>

@@ -134,7 +134,7 @@ public sealed class TipCollectOrder(TipData data) : Tip(data)
 
     public override bool CanShow => IsWaiting && Orderboard.InstanceReadonly.hasReadyOrder;
 
-    /// <summary>Whether the tip should disappear, because Ted has left or no order is ready any more. Orders are only checked after a change.</summary>
+    /// <summary>Whether the tip should disappear, because Ted has left or no order is ready any more. Orders are only checked when the board or the inventory has changed.</summary>
     public override bool CanHide
     {
         get
