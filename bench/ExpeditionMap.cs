@@ -28,7 +28,7 @@ public class ExpeditionMap
     public int Walk()
     {
         Vector2Int start = new(0, 0);
-        // The start is expensive to enter. So the search, which begins at the goal, visits the whole map before it.
+        // The search begins at the goal and visits cheap cells first. The start is the most expensive cell, so the search visits the whole map.
         return GridHelper.FindPath(start, new(Side - 1, Side - 1), cell => cell != start && _grid.InGrid(cell) ? 0 : GridHelper.Closed).Length;
     }
 

@@ -20,7 +20,7 @@ public class HudFrame
     {
         _game = new(draws: true);
         _game.StartWith(new Grow());
-        // The season that has just begun has reset its tutorial, so all tutorials must be completed again.
+        // The start of the season has reset the season's tutorial. This request completes it again.
         App.Await(new Grow().WaitForServerApprove());
         App.Await(Corvane.Gui.ScreenController.Instance.CloseAllScreens());
         App.Advance(5);

@@ -6,7 +6,7 @@ using Engine.Testing;
 namespace Corvane.Bench;
 
 /// <summary>Measures the CPU time of a frame that shows the whole land with its plants and animals, from as far away as possible.</summary>
-/// <remarks>The limit is 0.5 ms, or 2 ms if the river changes.</remarks>
+/// <remarks>The limit is 0.5 ms, or 2 ms if the water level of the river changes.</remarks>
 [Config(typeof(NothingDrawn)), MemoryDiagnoser]
 public class LandFrame
 {
@@ -14,7 +14,7 @@ public class LandFrame
     TerrainPage _page = null!;
     int _frame;
 
-    /// <summary>Whether the river changes in each frame.</summary>
+    /// <summary>Whether the water level of the river changes in each frame.</summary>
     [Params(false, true)]
     public bool Changes { get; set; }
 

@@ -22,7 +22,7 @@ public sealed class BundleFileTests : IDisposable
         Assert.Throws<FileNotFoundException>(() => bundle.Open("b.txt"));
     }
 
-    /// <summary>A file of the wrong length is refused. A file with a wrong bit in its list of assets is refused, or all assets still have their full size.</summary>
+    /// <summary>A file of the wrong length is refused. A wrong bit in the list of assets may go unnoticed, but then all assets still have their full size.</summary>
     [Fact]
     public void DamagedBundleFileIsRefused()
     {

@@ -65,7 +65,7 @@ sealed class PlayedFarm : IDisposable
     /// <param name="at">The name of the step, which becomes part of the file name.</param>
     public void Look(string at)
     {
-        // Without a graphics card, the game draws in the lowest quality. Only the picture is drawn in high quality.
+        // Without a graphics card, the game draws in the lowest quality. Only the frame that is saved here has high quality.
         Window.Ask(() => Farm.Draw(Quality.QualityLevel.High));
         Window.WaitForFrame();
         Window.Save($"{_journey}-{++_step:00}-{at}");
@@ -102,7 +102,8 @@ sealed class PlayedFarm : IDisposable
     {
         while (Window.Ask(() => Farm.Top is not LevelUpScreen && Orderboard.InstanceReadonly.hasReadyOrder) == bool.TrueString)
         {
-            // The camera may have moved for a panel. If the order board is then too close to the top, the player drags the town down.
+            // The camera may have moved when a panel opened. If the order board is then too close to the top of the window, the player drags the
+            // town down.
             var board = Window.Find(() => Farm.OrderBoard);
             if (board.Y < 150)
                 Window.Drag((700, 300), (700, 310), (700, 460 - board.Y));

@@ -219,7 +219,7 @@ public sealed class PlayedWindow : IDisposable
         _program.ErrorDataReceived += (_, line) => Note(line.Data);
         _program.BeginOutputReadLine();
         _program.BeginErrorReadLine();
-        // The window is moved into the corner of the display, so that positions are the same in both.
+        // Moves the window into the corner of the display, so that positions in the window are also positions on the display.
         Repeat(() => _program.HasExited || Try("search", "--onlyvisible", "--name", ".", "windowmove", "0", "0"), "The window is open");
     }
 

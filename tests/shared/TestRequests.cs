@@ -90,7 +90,7 @@ static class TestRequests
     {
         public Quests.QuestTrigger trigger;
 
-        /// <summary>The collected items. Each counts as the product of one recipe. If empty, the request reports <see cref="trigger"/>.</summary>
+        /// <summary>The collected items, one recipe for each. If empty, the quests receive <see cref="trigger"/> instead.</summary>
         public ItemData[] collected = [];
 
         protected override void Process(Inventory inventory)

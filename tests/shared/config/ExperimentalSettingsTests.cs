@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 [Collection(nameof(Alone))]
 public class ExperimentalSettingsTests
 {
-    /// <summary>When a profile is loaded, the clock isn't set yet. Experiments with a start date then seem inactive, but players must keep their group.</summary>
+    /// <summary>Loading a profile reads <see cref="GlobalConfigs"/> before the clock is set. Experiments with a start date must not count as ended then.</summary>
     [Fact]
     public async Task PlayersKeepTheirGroupWhenTheSettingsHaveAVariant()
     {

@@ -45,7 +45,7 @@ public class PromotionTests
         Assert.Equal(StoredProfile.Read(player.Stored)[nameof(Promotions)], StoredProfile.Read(again.Stored)[nameof(Promotions)]);
     }
 
-    /// <summary>Covers a player who returns after a year: one offer has expired, the other one has been disabled.</summary>
+    /// <summary>The player returns after a year. Meanwhile, one offer has expired and the other one has been disabled.</summary>
     [Fact]
     public async Task ExpiredAndDisabledPromotionsEndWhenThePlayerReturns()
     {

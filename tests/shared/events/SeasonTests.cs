@@ -180,7 +180,8 @@ public class SeasonTests
     {
         await Begin();
         _player.MoveTo(Season.endTime - Duration.Days(daysLeft));
-        // The server refuses the starter pack anyway, because the player has never paid. "Date" in its error means that the season ends too soon.
+        // The server refuses the starter pack anyway, because the player has never paid, but its error lists all reasons. "Date" means that the
+        // season ends too soon.
         Assert.Equal(isTooLate, (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("Date", StringComparison.Ordinal));
     }
 

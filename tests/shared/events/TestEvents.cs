@@ -56,7 +56,7 @@ static class TestEvents
         ],
     };
 
-    /// <summary>An event with a shop. It sells planks, and either a crate or a lantern post.</summary>
+    /// <summary>An event with a shop. It sells planks, and either a crate or a lantern post: the one of which the player owns fewer.</summary>
     public static readonly TestFairData Fair = new()
     {
         itemId = (ItemId)0x7E57_0103,

@@ -19,7 +19,7 @@ public class FarmAndCityTests
             .Select(id => (ExpansionId)id).Where(id => Expansions.InstanceReadonly.GetState(id) == Expansions.UnlockState.Locked);
     }
 
-    /// <summary>Older builds didn't store the <c>order</c> of land that is being cleared, although its price and duration depend on it.</summary>
+    /// <summary>The price of land depends on its position in the order of purchase. Older builds didn't store that position for land that is being cleared.</summary>
     [Fact]
     public async Task LandBeingClearedInAnOldProfileHasAPriceAndDuration()
     {

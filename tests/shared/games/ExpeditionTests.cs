@@ -118,7 +118,7 @@ public sealed class ExpeditionTests
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
 
-    /// <summary>Makes the node <see cref="free"/> available: completes the given nodes and those that provide its items.</summary>
+    /// <summary>Makes the node <see cref="free"/> available, by completing its parents (<see cref="nodes"/>) and the nodes that provide the items it needs.</summary>
     sealed class Reach : Module<Expeditions>.Request
     {
         public int[] nodes = [];

@@ -50,7 +50,7 @@ public sealed class PlaneRaceProgressTests
 
     /// <summary>Continues the race after a crash. The first time is free.</summary>
     /// <param name="player">The player.</param>
-    /// <param name="count">The index of the price that the player has seen.</param>
+    /// <param name="count">The index in <see cref="TLEEventData.redeemData"/> of the price that the player has seen.</param>
     /// <returns>The number of diamonds that the player has paid.</returns>
     static async Task<int> Pay(GamePlayer player, int count)
     {

@@ -303,7 +303,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
         Reveal(thing.Squares);
     }
 
-    /// <summary>Moves the avatar next to an object, with one request for its new position and one for each closed zone on the path.</summary>
+    /// <summary>Moves the avatar next to an object. Sends its new position, and a position in each zone of the map that it enters for the first time.</summary>
     async Task Go(Thing thing)
     {
         var walks = Walks();

@@ -66,7 +66,7 @@ public sealed class LocalStartTests : IAsyncLifetime
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(_folder));
     }
 
-    /// <summary>Covers a drive that is disconnected for a moment while the game runs.</summary>
+    /// <summary>The folder may be on a drive that is disconnected for a moment while the game runs.</summary>
     /// <param name="hasSubstitute">Whether the game has created a new folder in the meantime.</param>
     [Theory]
     [InlineData(false)]

@@ -30,7 +30,7 @@ public class ChestTests
                 ],
             },
         };
-        // The player's level is too low for the first row. Of the numbers 0 to 199, the lower half gives the diamond, the upper half the coins.
+        // The player's level is too low for the first item. Random numbers from 0 to 99 give the diamond, from 100 to 199 the coins.
         farmer.Draw(150);
         Assert.Equal([ItemStack.Money(5)], chest.Drop());
         farmer.Draw(50);

@@ -40,7 +40,7 @@ public class StoredFormTests
         ["Id"] = """ObjectId("000000000000000000000000")""",
     };
 
-    /// <summary>The members that are empty, not null, after a document without them has been read, and their stored form.</summary>
+    /// <summary>The members that are empty instead of null after a document without them has been read. The values are their stored form.</summary>
     static readonly Dictionary<string, string> EmptyAfterReading = new()
     {
         ["Bytes"] = """new BinData(0, "")""",

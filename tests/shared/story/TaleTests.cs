@@ -131,7 +131,7 @@ public class TaleTests
     /// <summary>The configuration of the tale has changed since the profile was stored. Texts list the ids of actions: + means completed, - means expired.</summary>
     /// <param name="before">The actions in the stored profile.</param>
     /// <param name="after">The actions after the profile has been checked.</param>
-    /// <param name="photos">The number of photos that the player has afterwards.</param>
+    /// <param name="photos">How many photos the player has afterwards. Photos are the tale's reward items.</param>
     [Theory]
     [InlineData("1+ 2 9", "1+ 2 3", 0)] // Action 9 no longer exists, and action 3 is new.
     [InlineData("2", "1", 0)] // Action 2 now needs action 1.

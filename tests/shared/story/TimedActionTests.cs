@@ -6,15 +6,15 @@ namespace Corvane.Tests;
 [Collection(nameof(SmallWorld))]
 public class TimedActionTests
 {
-    /// <summary>The player has half an hour plus the production time for a timed action, rounded to whole half hours. All times here are in minutes.</summary>
+    /// <summary>The player has half an hour plus the production time for a timed action. All times here are in minutes.</summary>
     /// <param name="good">The name of the item that the action asks for.</param>
     /// <param name="amount">The number of these items.</param>
-    /// <param name="usual">The time at the default difficulty.</param>
-    /// <param name="hard">The time at high difficulty: half an hour less, but at least half an hour.</param>
+    /// <param name="usual">The time at the default difficulty, rounded down to whole half hours.</param>
+    /// <param name="hard">The time at high difficulty: rounded up to whole half hours, then half an hour less, but at least half an hour.</param>
     /// <param name="exact">The time at the default difficulty without rounding.</param>
     [Theory]
     [InlineData("cake", 3, 150, 120, 150)]
-    [InlineData("bread", 3, 30, 30, 45)] // This is the shortest possible time.
+    [InlineData("bread", 3, 30, 30, 45)]
     [InlineData("milk", 13, 90, 60, 90)] // Six animals produce at the same time.
     [InlineData("plank", 5, 30, 30, 30)] // Planks can't be produced.
     [InlineData("rye", int.MaxValue, 86400, 86370, 86400)]

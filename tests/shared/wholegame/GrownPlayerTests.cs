@@ -266,7 +266,7 @@ public class GrownPlayerTests
         Assert.Equal(2, player.Server<ArchitectureBureau>().completed);
     }
 
-    /// <summary>The player upgrades a building after the bureau's pause. The bureau must then have the same state on client and server.</summary>
+    /// <summary>If the server loaded the bureau only during an upgrade, the next series of orders would start there but not on the client.</summary>
     [Fact]
     public async Task ClientAndServerAgreeAfterThePauseOfTheBureau()
     {
