@@ -21,7 +21,7 @@ public sealed class EventAwardTests : IDisposable
     }
 
     /// <summary>After the last stage, the player starts again with the first one. Points that are left over count towards it.</summary>
-    /// <param name="repeat">The setting that repeats all stages, or an empty text. It makes no difference for these events.</param>
+    /// <param name="repeat">"all" sets <see cref="EventStageAwardData.repeatAllStages"/>, which has no effect together with <see cref="EventStageAwardData.useChain"/>.</param>
     [Theory]
     [InlineData("")]
     [InlineData("all")]
