@@ -4,7 +4,7 @@ using Corvane.Modules;
 namespace Corvane.Bench;
 
 /// <summary>Measures how long the game's calculations for one frame take on a farm with 1,000 buildings, most of which are producing something.</summary>
-/// <remarks>The limit for all benchmarks together is 1 ms. <see cref="FinishTimes"/> must not allocate memory.</remarks>
+/// <remarks>The limit for all benchmarks of this class together is 1 ms. <see cref="FinishTimes"/> must not allocate memory.</remarks>
 [MemoryDiagnoser]
 public class FarmFrame
 {

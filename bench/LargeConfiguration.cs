@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures how long a configuration with 3,000 goods takes to load (limit: 300 ms), and how long the map of all items takes to build (limit: 200 ms).</summary>
+/// <summary>Measures how long a configuration with 3,000 goods takes to load (limit: 300 ms), and how long its <see cref="ItemsMap"/> takes to build (limit: 200 ms).</summary>
 [MemoryDiagnoser]
 public class LargeConfiguration
 {

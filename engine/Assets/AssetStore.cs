@@ -69,10 +69,11 @@ public sealed class AssetStore
         return _templates.Find(name) != null || Finder?.Has(name) == true;
     }
 
-    /// <summary>The names of all builders in code, which are registered with <see cref="TemplateAttribute"/>.</summary>
+    /// <summary>The names of all classes and methods that are registered with <see cref="TemplateAttribute"/>.</summary>
     public IEnumerable<string> Templates => _templates.Names;
 
-    /// <summary>Returns a builder in code as a template. Returns null if no builder has this name or if the builder needs data.</summary>
+    /// <summary>Returns a template that builds objects with the class or method that <see cref="TemplateAttribute"/> registers under this name.</summary>
+    /// <returns>The template. Null if no class or method has this name, or if the method needs data.</returns>
     public ObjectTemplate? FindBuilder(string name) => _templates.Find(name) is { Record: null } ? new TemplateEntry(name, null) { Name = name } : null;
 
     /// <summary>Builds a new object from a template, with all its assets loaded. The object isn't in a scene yet; the caller adds it to one.</summary>

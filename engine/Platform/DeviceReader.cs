@@ -36,7 +36,7 @@ static class DeviceReader
 
     static int ReadProcessorSpeed() => int.TryParse(ReadLinux("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), out int kilohertz) ? kilohertz / 1000 : 0;
 
-    /// <summary>Returns the text of a Linux system file. Empty on other systems, and if the player may not read the file.</summary>
+    /// <summary>Returns the text of a Linux system file, or an empty string if the file doesn't exist or can't be read.</summary>
     static string ReadLinux(string file)
     {
         try

@@ -17,7 +17,7 @@ static unsafe class SystemBox
         {
             if (OperatingSystem.IsMacOS())
             {
-                // On macOS, only the main thread can show the message. So a timer on another thread ends the process.
+                // On macOS, only the main thread can show the message. It waits until the player closes the message, so a timer on another thread ends the process after a while.
                 using var end = new Timer(_ => Environment.Exit(1), null, TimeSpan.FromSeconds(Patience), Timeout.InfiniteTimeSpan);
                 Show(title, message, ["Close"]);
             }

@@ -16,7 +16,7 @@ public sealed record PlateShape(Color Color, float Radius) : DrawnShape
 
     public bool HasShadow { get; init; }
 
-    /// <summary>The exact size of a plate with a dashed line, which <see cref="ForSize"/> sets. Null for other plates.</summary>
+    /// <summary>The size for which a plate with a dashed line is drawn, so that the dashes aren't stretched. Null for other plates.</summary>
     public Vector2? ExactSize { get; init; }
 
     public override Vector2 Size => ExactSize ?? new(2 * Radius + 2);

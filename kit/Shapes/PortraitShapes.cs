@@ -27,7 +27,7 @@ sealed record PortraitWindowShape(float Radius) : DrawnShape
 {
     const float Above = 1.4f;
 
-    /// <summary>The size without the part above the frame. It is wider than the frame, so that the brim of a hat stays visible.</summary>
+    /// <summary>The size: as high as the frame, but wider, so that the brim of a hat stays visible.</summary>
     public override Vector2 Size => new(2.8f * Radius, 2 * Radius);
     public override Edges Overhang => new(0, Radius * Above, 0, 0);
 

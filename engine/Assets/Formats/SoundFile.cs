@@ -172,7 +172,7 @@ public static class SoundFile
         public readonly int Next =>
             _past.A * _weights.A + _past.B * _weights.B + _past.C * _weights.C + _past.D * _weights.D >> 13;
 
-        /// <summary>A penalty for weights that are too large, because these can cause audible clicks.</summary>
+        /// <summary>A penalty for predictions with large weights, because these can cause audible clicks.</summary>
         public readonly long WeightPenalty
         {
             get

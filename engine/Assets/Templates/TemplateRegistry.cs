@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>The list of all builders that are registered with <see cref="TemplateAttribute"/>.</summary>
+/// <summary>All classes and methods that are registered with <see cref="TemplateAttribute"/>, by their names.</summary>
 sealed class TemplateRegistry
 {
     const BindingFlags AnyMethod = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
@@ -32,7 +32,7 @@ sealed class TemplateRegistry
             throw new InvalidOperationException($"Template '{template.Name}' is declared on both {Describe(_templates[template.Name].Source)} and {Describe(source)}.");
     }
 
-    /// <summary>Returns the class name if a <see cref="TemplateAttribute"/> without a name registers the class, directly or through a base class. Otherwise returns null.</summary>
+    /// <summary>Returns the name of a concrete class that has or inherits a <see cref="TemplateAttribute"/> without a name. Null for other classes.</summary>
     static string? FamilyNameOf(Type type) =>
         !type.IsAbstract && !type.ContainsGenericParameters && type.GetCustomAttribute<TemplateAttribute>(inherit: true) is { Name: null } ? type.Name : null;
 

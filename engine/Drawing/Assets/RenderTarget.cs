@@ -101,7 +101,7 @@ public sealed class RenderTarget : Texture
         device.CopyFramebuffer(_framebuffer!.Id, Size, 0, window, ClearBufferMask.ColorBufferBit);
     }
 
-    /// <summary>Copies the picture into another target of the same size. If both targets have depths, these are copied, too.</summary>
+    /// <summary>Copies the picture into another target of the same size. If both targets have a depth buffer, it is copied, too.</summary>
     internal void CopyTo(RenderTarget other, GpuDevice device)
     {
         UsePlain(device);

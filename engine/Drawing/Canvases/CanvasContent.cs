@@ -90,7 +90,6 @@ internal sealed class CanvasContent : IDisposable
     /// <param name="model">The model that the renderer is a part of, or null. If successive renderers belong to the same model, the nearer ones hide the others.</param>
     public void Add(Renderer renderer, float opacity = 1, object? model = null) => _items.Add(new(_mask) { Renderer = renderer, Opacity = opacity, Model = model });
 
-    /// <summary>Adds a nested canvas, which is clipped by the masks that are open now.</summary>
     public void Add(CanvasContent nested) => _items.Add(new(_mask) { Nested = nested });
 
     /// <summary>Clips everything that is added before the matching <see cref="EndMask"/> to a rectangle. Masks can be nested.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws all UI below it in the tree. A nested canvas takes space and scale from its parent canvas, but is rebuilt on its own when its content changes.</summary>
+/// <summary>Draws all UI below it in the tree. A nested canvas has the <see cref="Space"/> and the scale of its parent canvas, but is rebuilt on its own when its content changes.</summary>
 /// <remarks>A canvas can also contain models, sprites and particles. They are drawn in tree order between the graphics, clipped by the same masks, and cast no shadow.
 /// A camera draws a canvas completely or not at all, depending on the layer of the canvas's object.</remarks>
 public sealed class Canvas : UIComponent

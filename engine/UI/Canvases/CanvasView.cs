@@ -6,9 +6,9 @@ namespace Engine;
 /// <param name="PixelSize">The length of one pixel, in world units.</param>
 internal readonly record struct CanvasView(float Scale, Vector2 Pixels, float PixelSize, Vector3 Center, Quaternion Rotation)
 {
-    /// <summary>Returns the view that a canvas has now.</summary>
+    /// <summary>Computes the scale, size and position of a canvas from the window or the camera. For a canvas in the world, only the scale.</summary>
     /// <param name="canvas">A canvas without a parent canvas.</param>
-    /// <param name="before">The canvas's last view. A canvas in the world keeps it until its scale differs clearly.</param>
+    /// <param name="before">The previous result for this canvas.</param>
     public static CanvasView Of(Canvas canvas, CanvasView before) => canvas.Space switch
     {
         CanvasSpace.World => OfWorld(canvas, before),

@@ -21,7 +21,7 @@ public sealed class Button : Control, IPointerClick
             App.Pointers.Ignore(Object, "the button is disabled");
             return;
         }
-        // Ignored clicks on the same button don't restart the waiting time, so a player who keeps clicking gets a reaction, too.
+        // IsRepeated measures the time since the last click that had an effect. So a player who keeps clicking still gets a reaction from time to time.
         if (e.Button != MouseButton.Left || IgnoresDoubleClicks && (App.Pointers.IsRepeated(Object) || App.Pointers.IsMeantForAnother(Object, e.Position)))
         {
             e.IsIgnored = true;

@@ -48,7 +48,8 @@ internal sealed class HitTest
     }
 
     /// <summary>Adds an object and its descendants to the list, if they are hit.</summary>
-    /// <param name="whole">The outermost object around this one with a closed <see cref="CanvasGroup"/>, or null. If an object inside it is hit, this outermost object is added instead.</param>
+    /// <param name="takes">Whether the canvas groups around the object let it receive pointers.</param>
+    /// <param name="whole">The outermost object around this one whose canvas group blocks all clicks (<see cref="CanvasGroup.IsClosed"/>), or null. It is added instead of the objects inside it.</param>
     static void Add(SceneObject thing, Vector2 point, bool takes, List<SceneObject> found, SceneObject? whole = null)
     {
         if (!Accepts(thing, point))

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Decides which objects pointers can reach. Used by tutorials in which only certain objects react.</summary>
 public interface IPointerGate
 {
-    /// <summary>Chooses which of the objects under a pointer is hit. If the result is null, none is hit, and the selection stays the same.</summary>
+    /// <summary>Returns which of the objects under a pointer is hit, or null for none. With null, a press doesn't change <see cref="Pointers.Selected"/>.</summary>
     /// <param name="under">The objects under the pointer, the front one first.</param>
     SceneObject? Choose(List<SceneObject> under);
 

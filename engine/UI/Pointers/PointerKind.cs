@@ -1,8 +1,8 @@
 namespace Engine;
 
-/// <summary>The kinds of pointer events. The object under the pointer receives an event if it has a component for that kind, otherwise its nearest ancestor with such a component.</summary>
-/// <remarks>All components of the receiving object that implement the interface are called. <see cref="Up"/> goes to the object that was pressed,
-/// even if the pointer is somewhere else by then.</remarks>
+/// <summary>The kinds of pointer events. Each has an interface for the components that handle it, such as <see cref="IPointerClick"/>.</summary>
+/// <remarks>The object under the pointer receives an event if it has such a component, otherwise its nearest ancestor with one. All such components of that object are called.
+/// After a press, <see cref="Up"/> and the events of a drag go to the pressed object, even if the pointer is somewhere else by then.</remarks>
 [Flags]
 public enum PointerKind
 {

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Finds the objects that receive pointer events, and sends the events to their components.</summary>
 internal static class PointerReceivers
 {
-    /// <summary>Returns the object or its nearest ancestor that has a running component for one of the kinds. Null if there is none.</summary>
+    /// <summary>Returns the object if it receives any of these kinds of events, otherwise its nearest ancestor that does. Null if there is none.</summary>
     public static SceneObject? Find(SceneObject? from, PointerKind kinds)
     {
         for (var at = from.Alive(); at != null; at = at.Parent)
