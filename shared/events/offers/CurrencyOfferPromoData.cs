@@ -41,10 +41,10 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
     /// <summary>A period in which an offer may start, measured from a <see cref="TargetTime"/> such as the player's last payment.</summary>
     public abstract class DurationRequirements : IHasPrerequisites
     {
-        /// <summary>The time from <see cref="TargetTime"/> to the start of the period. Zero if the period has no start.</summary>
+        /// <summary>The minimum time from <see cref="TargetTime"/> to the start of the offer. Zero if there is no minimum.</summary>
         public Duration startDuration;
 
-        /// <summary>The time from <see cref="TargetTime"/> to the end of the period. Zero if the period has no end.</summary>
+        /// <summary>The maximum time from <see cref="TargetTime"/> to the start of the offer. Zero if there is no maximum.</summary>
         public Duration endDuration;
 
         /// <summary>Whether <see cref="TargetTime"/> is known. Otherwise, the offer can't start.</summary>

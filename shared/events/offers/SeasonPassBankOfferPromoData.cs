@@ -34,7 +34,7 @@ public class SeasonPassBankOfferPromoData : BankOfferPromoData
     }
 }
 
-/// <summary>The player's progress in an offer for a season. The offer ends with the season if its own duration is zero.</summary>
+/// <summary>The player's progress in a <see cref="SeasonPassBankOfferPromoData"/>. An offer without a duration ends with the season.</summary>
 public class SeasonPassBankOfferPromoProgress : BankOfferPromoProgress
 {
     public override Timestamp EndTime => Data.duration.IsZero ? SeasonPass.InstanceReadonly.EndTime : base.EndTime;

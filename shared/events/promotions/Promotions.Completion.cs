@@ -30,7 +30,7 @@ public sealed partial class Promotions
                 CompleteProgress(ended);
     }
 
-    /// <summary>Ends promotions because another promotion was completed. Promotions that aren't running are also stored as ended.</summary>
+    /// <summary>Ends promotions with the result <see cref="PromoCompleteMode.Aborted"/>, even if they aren't running.</summary>
     public void Abort(IEnumerable<PromoData> promos)
     {
         foreach (var promo in promos)

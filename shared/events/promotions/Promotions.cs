@@ -44,7 +44,7 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         return completed.ContainsKey(data) || progress.ContainsKey(data);
     }
 
-    /// <summary>Returns whether an event can start without a schedule. The player must never have played this event or a similar one.</summary>
+    /// <summary>Returns whether an event can start without a schedule. Neither the event nor one of its alternative events may have started before.</summary>
     public bool EventAvailableToStartAsEmbed(EventData? data) =>
         data is ScheduledEventData { embedEvent: true } scheduled && !IsKnown(data) && !scheduled.alternativeEvents.Any(IsKnown);
 

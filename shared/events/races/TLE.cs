@@ -40,7 +40,7 @@ public sealed partial class TLE : Module<TLE>
         }
     }
 
-    /// <summary>The response of the service to a call.</summary>
+    /// <summary>The response of the service for timed events.</summary>
     /// <param name="HasResponded">Whether the service has responded. If not, the call can be repeated later.</param>
     /// <param name="Value">The result. Null if the service doesn't know the requested object.</param>
     public readonly record struct ServiceResponse<T>(bool HasResponded, T Value);

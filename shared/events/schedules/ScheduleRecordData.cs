@@ -69,7 +69,7 @@ public sealed class ScheduleRecordData
 
     public bool IsActive(Timestamp time) => time >= startTime && time < EndTime && time < GetSchedule(GetScheduleIndex(time)).EndTime;
 
-    /// <summary>Returns the runs in a period. The first one is the run that started last before the period, even if it is already over.</summary>
+    /// <summary>Returns the runs that start in a period, and the last run before it, even if that one is already over.</summary>
     /// <remarks>If no run has started by the end of the period, returns the first run.</remarks>
     /// <param name="from">The start of the period.</param>
     /// <param name="to">The end of the period.</param>

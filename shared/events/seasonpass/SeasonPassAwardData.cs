@@ -162,12 +162,12 @@ public class SeasonPassAwardData : IDataValidate
         }
     }
 
-    /// <summary>Settings for the stand on the season's screen, which presents an important award that the player can still get.</summary>
+    /// <summary>Settings for the display stand on the season's screen, which presents an important award that the player can still get.</summary>
     public class StandData
     {
         public bool enabled;
 
-        /// <summary>The model to show on the stand instead of the award's icon, if any.</summary>
+        /// <summary>The model to show instead of the award's icon, if any.</summary>
         public AssetReferenceGameObject customView = new();
     }
 }

@@ -122,7 +122,7 @@ public sealed partial class SeasonPassProgress
         // Empty collections may have been stored as null.
         Repair();
         ResumeQuests();
-        // The perks ended with the season. Their stages no longer count as received, so that TryAwardPerks activates the perks again.
+        // The perks were removed when the run was closed. Their stages must not count as received, so that TryAwardPerks gives them again.
         foreach (int stage in receivedGoldAwardIndexes.Where(stage => Stages.ElementAtOrDefault(stage)?.goldenAward.isPerk ?? true).ToArray())
             receivedGoldAwardIndexes.Remove(stage);
     }

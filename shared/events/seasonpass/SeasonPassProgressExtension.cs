@@ -27,7 +27,7 @@ public static class SeasonPassProgressExtension
     public static SeasonPassProgress.SearchAwardData? GetAvailableAward(this SeasonPassProgress progress, ItemStack stack) =>
         progress.GetAvailableAwardsByType(stack.stackType).FirstOrDefault(award => award.stack == stack);
 
-    /// <summary>Returns the award for the stand on the season's screen: an important golden award or a decoration for the farm. Null if none is left.</summary>
+    /// <summary>Returns the award for the display stand on the season's screen: an important golden award or a farm decoration. Null if none is left.</summary>
     public static SeasonPassProgress.SearchAwardData? GetStandAward(this SeasonPassProgress progress)
     {
         var stages = progress.data.awardsData.awards;

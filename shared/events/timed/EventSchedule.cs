@@ -56,7 +56,7 @@ static class EventSchedule
             || ScheduleData.Instance.GetSchedules(other.itemId, from, to).Any(schedule => schedule.EndTime > from && schedule.startTime < to);
     }
 
-    /// <summary>Returns whether the player has already completed this run, although it isn't over. This happens if the device's clock was ahead before.</summary>
+    /// <summary>Returns whether the player has already completed this run, although it isn't over. Possible if the device's clock was ahead then.</summary>
     static bool WasPlayed(EventData data, ScheduleInfo schedule) =>
         Promotions.InstanceReadonly.completed[data] is EventPromoResult { completeMode: PromoCompleteMode.Completed, guid: { Length: > 0 } run }
         && run == schedule.ToGuid(data.itemId);
@@ -83,7 +83,7 @@ static class EventSchedule
         return last;
     }
 
-    /// <summary>Returns the period in which the event may start after a cooldown: the rest of the given run, or a later run if the given one ends first.</summary>
+    /// <summary>Returns the period in which the event may start after a cooldown: the rest of the given run or, if the cooldown lasts longer, of a later run.</summary>
     static (Timestamp, Timestamp) GetPeriodAfterCooldown(Timestamp cooldown, Timestamp from, Timestamp to, EventData data, Duration announce)
     {
         if (cooldown < to)

@@ -6,7 +6,7 @@ public struct FailRedeemData
     /// <summary>The price in diamonds.</summary>
     public int cost;
 
-    /// <summary>A booster that the player also gets when the game continues, or null.</summary>
+    /// <summary>An additional booster that the player gets for this price, or null.</summary>
     public GameItemComponent? booster;
 
     public readonly IEnumerable<ItemStack> items => [ItemStack.Cash(cost)];

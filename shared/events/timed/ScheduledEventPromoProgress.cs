@@ -82,8 +82,8 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
 
     /// <inheritdoc/>
     /// <remarks>
-    /// If the run is no longer in the schedule, the event ends now. If the run hasn't started yet, because the device's clock was ahead
-    /// before, the event ends only if another run is active.
+    /// Ends the event now if its run is no longer in the schedule. Keeps a run that hasn't started yet, unless another run is active. A run
+    /// can be stored too early if the device's clock was ahead.
     /// </remarks>
     public bool FollowSchedule()
     {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Rules for fields, animals and workshops. The points depend on what is produced.
+// Rules for fields, animals, feed mills and factories. The points depend on what is produced.
 public static partial class CoreEventBehaviour
 {
     public sealed class FieldCrop : Base<FieldCrop.Event>
@@ -57,7 +57,7 @@ public static partial class CoreEventBehaviour
         }
     }
 
-    /// <summary>Awards points for production in one workshop. The current day of the town week defines which one.</summary>
+    /// <summary>Awards points for production in one kind of factory: the <see cref="CoreEventRecycleDayData.targetRecipes"/> of the current day.</summary>
     public sealed class Recycle : Base<Factory.Event>
     {
         public static int CalculatePoints(RecipeData recipe, int count) => SumOfDays<CoreEventRecycleDayData>(day =>

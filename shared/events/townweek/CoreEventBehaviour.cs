@@ -24,7 +24,7 @@ public static partial class CoreEventBehaviour
         /// <returns>Whether the rule applies to this kind of action, even if the action brings no points.</returns>
         public abstract bool TryProcess(BaseEvent data, out EventSourceData source);
 
-        /// <summary>An action of the player, and how often it was done.</summary>
+        /// <summary>The base class of server events that report an action of the player.</summary>
         public abstract class BaseEvent(ItemId sourceItem, int count) : IServerEvent
         {
             public ItemId SourceItem { get; } = sourceItem;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A day of the town week that rewards production in the workshops.</summary>
+/// <summary>A day of the town week that rewards production in factories.</summary>
 public class CoreEventFactoryDayData : CoreEventDayData
 {
     /// <summary>The factor for the points of a product. The points are this factor times the square of the product's complexity.</summary>

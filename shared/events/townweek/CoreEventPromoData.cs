@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The town week: an event with one newspaper article per day. The player fills the articles with points and gets awards for that.</summary>
+/// <summary>The town week: an event with one newspaper article per day. The player's actions earn points, and points earn awards.</summary>
 public sealed class CoreEventPromoData : ScheduledEventData
 {
     public GlobalAwardsData awards = new();

@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>A day of the town week that rewards the sorting yard and one of the workshops.</summary>
+/// <summary>A day of the town week that rewards the sorting yard and one kind of factory.</summary>
 public class CoreEventRecycleDayData : CoreEventDayData
 {
     public int startBlastPoints;
     public int winBlastPoints;
 
-    /// <summary>The points for each minute of production time in the workshop.</summary>
+    /// <summary>The points for each minute of production time in the factory.</summary>
     public float koef = 2;
 
     public BuildingRecipesData? targetRecipes;

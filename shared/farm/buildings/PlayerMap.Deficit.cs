@@ -18,8 +18,8 @@ public sealed partial class PlayerMap : IDeficitSource
     }
 
     /// <summary>
-    /// Adds the prices of locked land with buildings to <paramref name="lockBuildings"/>, and the prices of animals for which
-    /// existing pens have room to <paramref name="animals"/>.
+    /// Adds the prices of locked expansions that contain buildings to <paramref name="lockBuildings"/>, and the prices of animals that
+    /// are missing in the player's pens to <paramref name="animals"/>.
     /// </summary>
     void AddBuildings(ref ItemStackCollection animals, ref ItemStackCollection lockBuildings)
     {

@@ -6,14 +6,14 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
 {
     public PlayerMapCollection objects { get; internal set; } = new();
 
-    /// <summary>The number of entries of <see cref="HomeSceneData.hardSpawn"/> that have been placed on this farm.</summary>
+    /// <summary>The number of objects from <see cref="HomeSceneData.hardSpawn"/> that have been placed on this farm.</summary>
     public int lastHardSpawn { get; internal set; }
 
     /// <summary>The highest id of all objects on the farm.</summary>
     [field: NonSerialized]
     public SceneId lastId { get; private set; }
 
-    /// <summary>The first version of this module for which the player can still collect a migration reward, or 0 if there is no reward.</summary>
+    /// <summary>The first version of this module with a migration reward that the player hasn't collected yet, or 0 if there is none.</summary>
     public int migrationRewardV { get; internal set; }
 
     public bool NeedValidate => lastHardSpawn < Scene.hardSpawn.Length;

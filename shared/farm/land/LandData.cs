@@ -69,7 +69,7 @@ public class LandData : GameItemSingleton<LandData>
     /// <summary>A rectangle of cells in which the player can build roads. The cells are numbered row by row, along x.</summary>
     public class RoadBlock
     {
-        /// <summary>The id of the block, which profiles store with its roads.</summary>
+        /// <summary>The id under which profiles store the roads of this block.</summary>
         public byte id;
 
         public RectInt rect;

@@ -27,7 +27,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
 
     public ManufactureEntity? GetManufacture(SceneId sceneId) => buildings[sceneId];
 
-    /// <summary>Fills a mill when the feed tutorial starts, so that three loads of wheat complete a portion.</summary>
+    /// <summary>Fills a mill when the feed tutorial starts, except for three loads of wheat that the player then adds.</summary>
     bool IServerEventObserver<TutorialStartEvent>.Event(TutorialStartEvent data)
     {
         if (data.id != TutorialId.FeedMill || buildings.Values.FirstOrDefault(mill => mill.Data.SupportTutorial) is not { } mill)

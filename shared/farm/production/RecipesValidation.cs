@@ -44,7 +44,7 @@ sealed class RecipesValidation(BuildingRecipesData container, Validation.Context
         }
     }
 
-    /// <summary>Returns whether it is a mistake that both recipes make the same item. Allowed for A/B test variants and golden feed.</summary>
+    /// <summary>Returns whether two recipes for the same item are a mistake. Variants of an A/B test and golden feed may repeat an item.</summary>
     static bool IsConflicting(RecipeData recipe, RecipeData first) =>
         !VariantExtender.IsVariant(recipe.owner) && !VariantExtender.IsVariant(first.owner) && !recipe.IsGoldenFeed && !first.IsGoldenFeed;
 

@@ -21,7 +21,7 @@ public class BlastAdvertisementData : AdvertisementDataBase
     public override RewardAdsDataBase GetRewardData() => rewardData;
 }
 
-/// <summary>Gives the player the moves for a rewarded video. Counts as a purchase, so that the video isn't offered again in the same round.</summary>
+/// <summary>Adds moves to the running round after a rewarded video. Each round offers the video at most once.</summary>
 public sealed class BlastAdvertisementProgress : AdvertisementProgress<BlastAdvertisementData>
 {
     public override void ReceiveAward(AnyObjectWrapper rewardParams, AnalyticsEvent.DetailsContainer details)

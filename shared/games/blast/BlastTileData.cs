@@ -20,7 +20,7 @@ public class BlastScoreTileData : BlastTileData;
 /// <summary>A bonus tile. A click removes only this tile and gives the player a bonus, such as more moves.</summary>
 public abstract class BlastBonusTileData : BlastTileData
 {
-    /// <summary>The chance that a new tile is this bonus, in percent. Every value above 0 is raised by 1: 5 means 6%.</summary>
+    /// <summary>The chance that a new tile is this bonus, in percent minus 1: 5 means 6%. 0 means never.</summary>
     public int probability;
 
     public abstract int Amount { get; }

@@ -120,7 +120,7 @@ public sealed partial class Expeditions
         /// <summary>The diamonds that the player pays to finish the running step at once. Negative to let it continue.</summary>
         public int cash;
 
-        /// <summary>Whether to collect finished steps. Otherwise, the request pays for the next step.</summary>
+        /// <summary>Whether to collect the finished steps of building or crafting, instead of paying for the next one.</summary>
         public bool needFinishTimer;
 
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)

@@ -11,11 +11,11 @@ public sealed class DailyQuestProgress : QuestProgress
     /// <summary>The number of the day on which the progress was made, in the quest's time zone.</summary>
     public int day { get; internal set; }
 
-    /// <summary>The quest of a later day. It is in progress while this one is finished and waits to be collected. Null if there is none.</summary>
+    /// <summary>The quest of a later day, which started before the player collected the reward of this one. Null if there is none.</summary>
     public DailyQuestProgress? next { get; internal set; }
 
-    /// <summary>The time that is stored as the quest's completion: at the latest the end of the day on which the progress was made.</summary>
-    /// <remarks>This way, players who collect the reward on a later day can still complete the quest of that day.</remarks>
+    /// <summary>The time that is stored as the quest's completion: now, but at the latest the end of the day on which the progress was made.</summary>
+    /// <remarks>So players who collect yesterday's reward today can still complete today's quest.</remarks>
     public override Timestamp CompletionTime => Timestamp.Min(base.CompletionTime, Timestamp.DayStart(day + 1, Timezone) - Duration.Seconds(1));
 
     public override QuestProgress? Next => next;

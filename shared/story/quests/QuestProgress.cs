@@ -40,7 +40,7 @@ public class QuestProgress
     /// <summary>The time that is stored as the quest's completion if the player completes it now.</summary>
     public virtual Timestamp CompletionTime => Timestamp.Now;
 
-    /// <summary>The player's progress in a repetition of this quest that has already begun. It replaces this quest after its completion. Usually null.</summary>
+    /// <summary>The next repetition of this quest, if the player has already begun it. Otherwise null.</summary>
     public virtual QuestProgress? Next => null;
 
     public QuestStepProgress this[FileId step] =>

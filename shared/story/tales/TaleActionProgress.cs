@@ -25,7 +25,7 @@ public sealed class TaleActionProgress
         /// <summary>The timed action was given extra time after its deadline. This happens only once.</summary>
         ExtraTime = 16,
 
-        /// <summary>The player has seen the action's extra time on the tale's screen. The next <see cref="Tales.UpdateActions"/> may end it early.</summary>
+        /// <summary>The player has seen the extra time on the tale's screen. The action may now end before the extra time is over.</summary>
         IgnoreExtraTime = 32,
 
         CompletedAndRewarded = Completed | Rewarded,

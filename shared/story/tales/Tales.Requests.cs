@@ -114,7 +114,7 @@ public sealed partial class Tales
     /// <summary>Gives extra time to timed actions whose deadline has passed.</summary>
     public sealed class StartExtraTime : Request
     {
-        /// <summary>Whether the tale's screen is open, so that the player sees the extra time. <see cref="UpdateActions"/> may then end it early.</summary>
+        /// <summary>Whether the player sees the extra time on the tale's screen. The actions may then end before the extra time is over.</summary>
         public bool setIgnoreExtraTime;
 
         protected override void Process(Tales module)

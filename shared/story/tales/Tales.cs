@@ -64,7 +64,7 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
     /// <summary>Returns the progress of an action, or null if the action was never available or its tale isn't running.</summary>
     public TaleActionProgress? GetProgress(TaleActionData action) => IsActive(action.owner) ? progress!.actions[action.fileId] : null;
 
-    /// <summary>Returns whether an action is available and the player has collected the rewards of all its parents. Expired parents have none.</summary>
+    /// <summary>Returns whether an action is available and the player has collected the rewards of all its completed parents.</summary>
     public bool IsActiveAndParentsRewarded(TaleActionData action) =>
         IsActive(action) && action.ParentActions.All(parent => GetProgress(parent) is { Rewarded: true } or { Expired: true });
 

@@ -8,7 +8,7 @@ public class TipsData : GameItemSingleton<TipsData>
     /// <summary>The time between two tips, in seconds.</summary>
     public float showDelay = 15;
 
-    /// <summary>The position of the character who gives tips about something that isn't on the farm yet, in cells.</summary>
+    /// <summary>The position of the crossroad where characters give some of their tips, in cells.</summary>
     public Vector2 crossroadPosition = new(-1.75f, 17.41f);
 
     /// <summary>The rewards that the player receives for following a tip.</summary>

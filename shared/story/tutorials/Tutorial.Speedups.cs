@@ -20,7 +20,7 @@ public sealed partial class Tutorial
         return found != null;
     }
 
-    /// <summary>Reduces the number of remaining <see cref="speedups"/>, if the player has just used one of them.</summary>
+    /// <summary>Uses up one of the remaining <see cref="speedups"/>, if a tutorial has any for this construction, recipe or journey.</summary>
     /// <param name="end">The time at which the construction, recipe or journey would have ended.</param>
     internal static void UseSpeedup(Timestamp end)
     {

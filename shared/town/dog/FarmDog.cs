@@ -11,7 +11,8 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
 
     public bool dailyClaimed { get; internal set; }
 
-    /// <summary>The day in <see cref="FarmDogData.PremiumDailyReward.chanceByDay"/> whose chance applied last. 0 after a premium reward or a missed day.</summary>
+    /// <summary>The number of daily rewards since the last premium reward or missed day. Determines the chance of the next premium reward.</summary>
+    /// <remarks>Starts again at 1 after the last day in <see cref="FarmDogData.PremiumDailyReward.chanceByDay"/>.</remarks>
     public int currentRewardDay { get; internal set; }
 
     public bool claimedDoghouseReward { get; internal set; }

@@ -9,7 +9,7 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
         public string name = "";
         public CitySlotSkinData[] skins = [];
 
-        /// <summary>Whether pictures of the building show the default model of this group instead of the main model.</summary>
+        /// <summary>Whether pictures of the building show <see cref="defaultView"/> instead of <see cref="mainView"/>.</summary>
         public bool slotViewAsPicture;
 
         /// <summary>Whether the lot's paving depends on the skin of this group. Can be set for only one group of a building.</summary>

@@ -74,7 +74,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
 
     public virtual AssetReferenceScriptableObject PreviewAreaData => areaData;
 
-    /// <summary>The model for previews. By default the first model that the lot can have.</summary>
+    /// <summary>The model that previews of the town show on this lot. By default the first model that the lot can have.</summary>
     public AssetReferenceGameObject? PreviewAsset
     {
         get
@@ -96,7 +96,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
         + Requirement.Tale(requiredTale.ToVariant())
         + SlotData?.GetRequirement(level);
 
-    /// <summary>Updates the town's indexes after the lot has been edited.</summary>
+    /// <summary>Updates the lookup tables of <see cref="CityData"/> after the lot's record has changed.</summary>
     public void UpdateCityData() => CityData.Owner?.Init();
 
     public override void Validate(Validation.Context context, Validation.Result result)

@@ -75,7 +75,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
             Restart();
     }
 
-    /// <summary>Starts a new series.</summary>
+    /// <summary>Starts a new series of orders.</summary>
     public void Restart()
     {
         endTime = Timestamp.Now + Config.ordersDuration;

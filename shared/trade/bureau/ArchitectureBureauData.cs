@@ -31,16 +31,16 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
     /// <summary>The delay in seconds before a character's tooltip appears.</summary>
     public float citizenTooltipDelay = 4.5f;
 
-    /// <summary>The time limit of a series.</summary>
+    /// <summary>The time limit of a series of orders.</summary>
     public Duration ordersDuration;
 
-    /// <summary>The time between the end of a series and the start of the next one.</summary>
+    /// <summary>The time between the end of a series of orders and the start of the next one.</summary>
     public Duration ordersCooldown;
 
     /// <summary>The number of orders in a series.</summary>
     public int ordersCount;
 
-    /// <summary>The chest for completing a series.</summary>
+    /// <summary>The chest for completing a series of orders.</summary>
     public FixedChest ordersReward = null!;
 
     /// <summary>The number of player levels after which orders can ask for a newly available item.</summary>

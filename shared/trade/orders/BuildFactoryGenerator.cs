@@ -14,7 +14,8 @@ public class BuildFactoryGenerator : OrderBoardGenerator
     /// <summary>The maximum number of orders on the board for products of unbuilt factories.</summary>
     public LevelDependency maxNotProducibleOrders;
 
-    /// <summary>The maximum number of orders for one factory's product, indexed by <see cref="PoolData.levelDifference"/>. Values below 1 are probabilities of one order.</summary>
+    /// <summary>The maximum number of orders for one factory's product, indexed by <see cref="PoolData.levelDifference"/>.</summary>
+    /// <remarks>A value below 1 is the probability that one order is allowed.</remarks>
     public float[] differenceMaxCount = [];
 
     /// <summary>The maximum amount of the factory's product in one order, indexed by <see cref="PoolData.levelDifference"/>.</summary>

@@ -104,7 +104,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         return Math.Max(1, amount);
     }
 
-    /// <summary>Removes items one by one until the order isn't too complex. Each time, chooses the item without which the complexity is nearest to the target.</summary>
+    /// <summary>Removes items until the order isn't too complex, each time the one whose removal brings the complexity nearest to the target.</summary>
     static void DropItems(List<ItemData> items, Fix64 total, Fix64 target, Fix64 cap)
     {
         while (total > cap && items.Count > 1)

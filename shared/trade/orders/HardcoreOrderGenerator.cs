@@ -14,7 +14,7 @@ public class HardcoreOrderGenerator : OrderBoardGenerator
     /// <summary>The factor by which the maximum complexity of hard orders rises after each hard order completed on the same day.</summary>
     public float MaxComplexityIncreaseCoef;
 
-    /// <summary>The factor by which the minimum complexity, as a share of the maximum, rises after each hard order completed on the same day.</summary>
+    /// <summary>The factor by which <see cref="DefaultOrderGenerator.targetComplexityFactor"/> rises after each hard order completed on the same day.</summary>
     public float MinComplexityIncreasePercent;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Hardcore;

@@ -6,9 +6,9 @@ public interface IOrderAwardData
     LevelDependency ExpMultiplier { get; }
     LevelDependency MoneyMultiplier { get; }
 
-    /// <summary>The number of coins for one point of experience, when an award exchanges one for the other.</summary>
+    /// <summary>The value of one experience point in coins. Orders exchange a part of their award at this rate.</summary>
     float ExpToMoneyConversion { get; }
 
-    /// <summary>The largest part of the award that can be changed from coins to experience or back, from 0 to 1. Applies to the smaller of the two.</summary>
+    /// <summary>The maximum share of an award's coins or experience that can be exchanged, from 0 to 1. Applies to the one that is worth less.</summary>
     float MaxExpMoneyConversionFactor { get; }
 }

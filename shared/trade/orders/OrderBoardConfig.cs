@@ -6,10 +6,10 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
     /// <summary>The player's level from which orders can be removed.</summary>
     public int cancellableLevel;
 
-    /// <summary>How long the player must wait after completing the very first order before another order can be completed.</summary>
+    /// <summary>The cooldown after the very first order. The player can't complete another order before it ends.</summary>
     public Duration firstCooldown;
 
-    /// <summary>The same waiting time after each later order.</summary>
+    /// <summary>The cooldown after each order except the first. The player can't complete another order before it ends.</summary>
     public Duration collectCooldown;
 
     public LevelDependency ordersCountByLevel;

@@ -6,7 +6,7 @@ public sealed partial class Orderboard
     public void Validate() => Validate(onLoad: false);
 
     /// <param name="onLoad">
-    /// True leaves a slot empty if no order can be generated, because a mistake in the configuration must not prevent the login.
+    /// Whether the profile is being loaded. If no order can be generated then, the slot stays empty, so that the player can still log in.
     /// </param>
     void Validate(bool onLoad)
     {

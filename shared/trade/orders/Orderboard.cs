@@ -52,7 +52,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
 
     public bool CanRemove => Inventory.InstanceReadonly.level >= OrderBoardConfig.Instance.cancellableLevel;
 
-    /// <summary>The items of all orders on the board, including those with a cooldown.</summary>
+    /// <summary>The items of all orders on the board, including orders that aren't available yet.</summary>
     public IEnumerable<ItemStack> Required => orders.OfType<Order>().SelectMany(order => order.required);
 
     public int CountOrdersWithItem(ItemData item) =>

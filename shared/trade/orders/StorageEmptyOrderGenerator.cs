@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Generates small orders while the barn has at least as much free space as its next upgrade would add.</summary>
 public class StorageEmptyOrderGenerator : StorageOrderGenerator
 {
-    /// <summary>Divisors that limit the random amount of each item: the number of fields / min is the minimum, the barn's free space / max the maximum.</summary>
+    /// <summary>The divisors for the range of each item's amount, which goes from the number of fields / min to the barn's free space / max.</summary>
     public RangeInt OrderAmountValueRange;
 
     /// <summary>The growing time in hours below which a crop can be the first item of the order.</summary>

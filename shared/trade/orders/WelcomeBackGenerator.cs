@@ -15,7 +15,7 @@ public class WelcomeBackGenerator : OrderBoardGenerator
         /// <summary>If above 0, the generator prefers items of which the player already has the full amount.</summary>
         public int stacksInStorage;
 
-        /// <summary>How much of an item the player must have, in percent of the order's amount, rounded up to whole hundreds. 0 means no minimum.</summary>
+        /// <summary>The minimum stock of an item, in percent of the amount in the order. Rounded up to a multiple of 100. 0 means no minimum.</summary>
         public int percentInStorage;
     }
 

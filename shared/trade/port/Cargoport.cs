@@ -19,7 +19,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     /// <summary>How often <see cref="currentPool"/> has been refilled. Determines with which awards it is refilled next.</summary>
     public int awardPoolIdx { get; internal set; }
 
-    /// <summary>The awards from which those of the next ships are taken. Refilled when it is empty.</summary>
+    /// <summary>The pool from which the awards of the next ships are taken. Refilled when it is empty.</summary>
     public List<ItemStack> currentPool { get; internal set; } = [];
 
     public bool IsEmpty => ships is not { Length: > 0 };

@@ -21,7 +21,7 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     {
         public ItemStack[] awards;
 
-        /// <summary>The number of times that ships use up these awards before those of the next pool follow. 0 means forever.</summary>
+        /// <summary>How often the pool of awards is filled with these before the next entry of <see cref="awardPools"/> follows. 0 means forever.</summary>
         public int repeat;
     }
 

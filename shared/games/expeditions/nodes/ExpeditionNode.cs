@@ -10,7 +10,7 @@ public abstract class ExpeditionNode : NodeComponent<ExpeditionNode>
 
     public Icon icon = new();
 
-    /// <summary>Whether the goal starts as soon as it is available. Otherwise, it waits until the larger goal to which it belongs starts, such as a quest.</summary>
+    /// <summary>Whether the goal starts as soon as it is available. Otherwise, it starts with the quest or other goal of which it is a part.</summary>
     public bool autoStart = true;
 
     public new ExpeditionData owner => (ExpeditionData)base.owner!;

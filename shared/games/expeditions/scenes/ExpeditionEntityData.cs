@@ -38,7 +38,7 @@ public class ExpeditionBuildingData : ExpeditionEntityData
     /// <summary>Whether characters can walk across the finished building, such as a bridge or stairs.</summary>
     public bool passableOnBuilt;
 
-    /// <summary>Views that depend on the state of other goals. If several of them apply, the last one is shown.</summary>
+    /// <summary>Views that depend on the states of goals. If several of them apply, the last one is shown.</summary>
     public ExpeditionViewState[] viewStates = [];
 
     /// <summary>The scenarios that show the building themselves, for example while it moves. During them, the building on the map is hidden.</summary>
