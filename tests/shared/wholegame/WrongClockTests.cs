@@ -122,7 +122,7 @@ public class WrongClockTests
             player.Inventory.Count(point), player.Inventory.Count(ticket), player.Server<Perks>().GetState(PerkType.StorageLimit)?.level ?? 0);
     }
 
-    /// <summary>Long-term quests take weeks, so they keep their progress. Daily quests must not give their reward twice.</summary>
+    /// <summary>After the correction, quests have the same state as before: long-term quests keep their progress, and daily quests give no reward twice.</summary>
     [Fact]
     public async Task SeasonQuestsReturnAfterAWrongClock()
     {
