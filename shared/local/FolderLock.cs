@@ -7,8 +7,8 @@ public sealed class FolderLock : IDisposable
 {
     /// <summary>The modification time of the lock file. It lies in the future, so that <see cref="IsHeld"/> also works on disks without creation times.</summary>
     /// <remarks>
-    /// On such disks, .NET returns the modification time or the time of the file's last change, whichever is older. The date in the
-    /// future makes it return the time of the last change, which a copy of the file doesn't share.
+    /// On such disks, .NET returns the file's mtime or ctime, whichever is older. Because the mtime lies in the future, this is always the
+    /// ctime, which is different for a file that has replaced the locked one.
     /// </remarks>
     static readonly DateTime ModificationTime = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
@@ -36,7 +36,7 @@ public sealed class FolderLock : IDisposable
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                // If the disk was disconnected, the open file may be unusable, too. So the folder must be locked again.
+                // The open file may have become unusable, for example because its disk was disconnected. The folder must then be locked again.
                 return false;
             }
         }

@@ -33,7 +33,7 @@ public sealed class LocalServer
     /// <summary>The seed of all random numbers. Tests set it, so that each run gives the same results.</summary>
     internal static int? Seed { get; set; }
 
-    /// <summary>The client's end of the connection to this server. The client can connect several times.</summary>
+    /// <summary>The client's end of the connection to this server. It can also be used to reconnect.</summary>
     public LocalTransport Client { get; }
 
     /// <summary>The error that ended the last connection, such as a full disk or a damaged profile. Null if there was none.</summary>

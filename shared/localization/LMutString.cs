@@ -29,7 +29,7 @@ public abstract class LMutString : LString
             listener.LstringChange();
     }
 
-    /// <summary>Starts listening to the sources of this text, such as other texts that it contains. Called for the first listener.</summary>
+    /// <summary>Starts listening to the sources of this text, such as other texts that it contains. Called when the first listener is added.</summary>
     protected virtual void SubscribeInternal()
     {
     }

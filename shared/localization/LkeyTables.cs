@@ -8,7 +8,7 @@ public interface ILkeyCollection
     /// <summary>The type of the indexes. If it is an enumeration, the collection gets a text for each of its values.</summary>
     Type keyType { get; }
 
-    /// <summary>Returns the indexes of the texts. Only called if the indexes aren't values of an enumeration.</summary>
+    /// <summary>Returns the indexes for which the collection needs texts. Not called if <see cref="keyType"/> is an enumeration.</summary>
     /// <param name="prefix">The beginning of the texts' keys.</param>
     IEnumerable<object> GetKeys(string prefix);
 

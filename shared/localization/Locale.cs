@@ -66,7 +66,10 @@ public class Locale
     public static void Unsubscribe(ILStringListener listener) => Listeners.Remove(listener);
 
     /// <summary>Returns the text for a key in the current language. If the key has several texts, chooses one at random.</summary>
-    /// <remarks>If the translation is missing, returns the text in the language from <see cref="SetPlaceholderLocale"/>, or the key itself.</remarks>
+    /// <remarks>
+    /// If the translation is missing, returns the text in the language from <see cref="SetPlaceholderLocale"/>, or the key itself. The
+    /// <paramref name="placeholder"/> only appears in the log.
+    /// </remarks>
     public static string GetRawLocalization(string? key, string? placeholder)
     {
         if (string.IsNullOrEmpty(key))

@@ -15,8 +15,7 @@ public static class StaticLocalization
     /// <summary>Generates the keys for the texts in the static fields of a type.</summary>
     /// <param name="type">The type.</param>
     /// <param name="collector">
-    /// Called for each text with its field and type. Returns whether it has changed the text's key, which isn't allowed and logs an
-    /// error.
+    /// Called for each text with its field and type. Must not change the text's key. If it returns true because it did, an error is logged.
     /// </param>
     public static void LocalizeStaticKeys(Type type, Func<ILkey, FieldInfo, object, bool>? collector)
     {

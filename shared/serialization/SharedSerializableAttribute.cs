@@ -10,7 +10,7 @@ public sealed class SharedSerializableAttribute(SharedSerializableMode mode = Sh
     /// <summary>Whether the type may have public setters and writable public fields. If not, they cause a warning.</summary>
     public readonly bool publicSet = (mode & SharedSerializableMode.Internal) == 0;
 
-    /// <summary>Whether documents may contain names that aren't members of the type. If not, they cause a warning.</summary>
+    /// <summary>Whether documents may contain fields that the type doesn't have. If not, such fields cause a warning.</summary>
     public readonly bool extraFields = (mode & SharedSerializableMode.CheckExtraFields) == 0;
 }
 
@@ -23,7 +23,7 @@ public enum SharedSerializableMode
     /// <summary>Warns about public setters and writable public fields.</summary>
     Internal = 1,
 
-    /// <summary>Warns about names in documents that aren't members of the type.</summary>
+    /// <summary>Warns about fields in documents that the type doesn't have.</summary>
     CheckExtraFields = 2,
 
     Default = Internal | CheckExtraFields,

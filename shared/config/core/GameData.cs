@@ -6,7 +6,7 @@ public static class GameData
     /// <summary>Returns the record without the changes of experiments, or null if no record of this class has the id.</summary>
     public static T? Raw<T>(ItemId itemId) where T : GameItemBase => SharedLogicCore.Instance!.GetGameItem((int)itemId) as T;
 
-    /// <summary>Returns the record with the given id in the player's variant, or null if no record of this class has the id.</summary>
+    /// <summary>Returns the record with this id, including the changes of the current player's experiments. Null if no record of this class has the id.</summary>
     /// <exception cref="ItemNotFoundException">There is no such record, and <paramref name="throwOnNotFound"/> is true.</exception>
     public static T? Get<T>(ItemId itemId, bool throwOnNotFound = false) where T : GameItemBase => AsInterface<T>(itemId, throwOnNotFound);
 
@@ -22,8 +22,8 @@ public static class GameData
         return found;
     }
 
-    /// <summary>Returns all records of a class, ordered by id, each in the variant of the current player.</summary>
-    /// <remarks>The variant is chosen when the enumeration reaches the record.</remarks>
+    /// <summary>Returns all records of a class, ordered by id, with the changes of the current player's experiments.</summary>
+    /// <remarks>Which changes apply to a record is determined when the enumeration reaches it.</remarks>
     public static IEnumerable<T> All<T>() where T : GameItemBase =>
         SharedLogicCore.Instance!.AllConfigs.OfType<T>().ToList().Select(item => item.ToVariant()!);
 

@@ -5,7 +5,7 @@ public abstract class GameItemSingleton<T> : GameItem, ISingletonConfig where T 
 {
     static readonly SingletonSlot<T> Slot = new();
 
-    /// <summary>The only record of this class, in the variant of the current player. Looked up at each call.</summary>
+    /// <summary>The only record of this class, with the changes of the current player's experiments. Looked up at each call.</summary>
     /// <remarks>Null until a configuration is loaded.</remarks>
     public static T Instance => Slot.Item.ToVariant()!;
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Creates the item map from the current player's variants of the records.</summary>
+/// <summary>Creates the item map from the records, with the changes of the current player's experiments.</summary>
 sealed class ItemsMapBuilder
 {
     readonly OrderedDictionary<RecipeData, ProductionBuildingData> _buildingByRecipe = new();

@@ -16,7 +16,7 @@ static class PackClasses
 
     public static Type? FindRecord(string name) => Records.GetValueOrDefault(name);
 
-    /// <summary>Returns the class with the given name that a field of the given type can contain, or null.</summary>
+    /// <summary>Returns the class with the given name that is assignable to the given type, or null if there is none.</summary>
     public static Type? FindDerived(Type type, string name)
     {
         lock (Derived)

@@ -20,7 +20,7 @@ public static partial class Validation
         readonly Dictionary<ItemId, RecipeData> _recipeByItem = [];
         readonly Dictionary<string, GameItem> _configByIcon = [];
 
-        /// <summary>Registers that a record needs or gives the item in a stack from a player level on.</summary>
+        /// <summary>Registers that a record needs or gives an item, and from which player level on. Keeps only the lowest level of each item.</summary>
         /// <param name="stack">A stack with the item.</param>
         /// <param name="config">The record that needs or gives the item.</param>
         /// <param name="level">The player level.</param>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The maximum number of upgrade steps that players can buy for a factory once it has reached a certain upgrade level.</summary>
+/// <summary>A row of <see cref="RecipesUpgradeData.stepsByLevel"/>: the maximum number of steps from one upgrade level of the factory on.</summary>
 public struct StepsLevelDependencyItem : ILevelDependencyItem<int>, ILevelDependencyItem
 {
     public int stepsCount;

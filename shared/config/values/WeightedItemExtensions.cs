@@ -28,7 +28,7 @@ public static class WeightedItemExtensions
         return Select(list, sumWeight, static element => element.weight);
     }
 
-    /// <summary>Draws a random element and returns its item, or the default value if the list is empty.</summary>
+    /// <summary>Like <see cref="SelectElement{T}(IReadOnlyList{T}, ref int)"/>, but returns the element's item, or the default value if the list is empty.</summary>
     public static T? SelectItem<T>(this IReadOnlyList<WeightedItem<T>> list, ref int sumWeight) =>
         list.SelectElement(ref sumWeight) is { } element ? element.item : default;
 

@@ -30,10 +30,7 @@ public sealed class UpdateProfileResponse
     public string? Description { get; set; }
 }
 
-/// <summary>
-/// Requests a profile by its id. If <see cref="InnerId"/> is true, the id is the number that the service has given
-/// to the profile.
-/// </summary>
+/// <summary>Requests a profile by its id or, if <see cref="InnerId"/> is true, by the player's number.</summary>
 public sealed class GetProfileByProfileIdRequest
 {
     public string? ProfileId { get; set; }

@@ -5,7 +5,7 @@ using MongoDB.Bson.IO;
 namespace Corvane;
 
 /// <summary>A dictionary for profiles. It keeps the order in which elements were added, and records which keys have changed.</summary>
-/// <remarks>The owner calls <see cref="ChangeElements"/> to notify the listeners of these keys.</remarks>
+/// <remarks>The module that contains the collection calls <see cref="ChangeElements"/> to notify the listeners of these keys.</remarks>
 public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer = null)
     : ISelfSerializer, IEnumerable<KeyValuePair<TKey, TValue>> where TKey : notnull
 {
@@ -95,7 +95,7 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
     public void RemoveListener(TKey key, ICollectionChangedHandler listener) => _listeners.Remove(key, listener);
 
     /// <summary>Notifies the listeners of all changed keys, then the listeners of the whole collection.</summary>
-    /// <remarks>Called by the owner of the collection. Listeners must not change the collection.</remarks>
+    /// <remarks>Called by the module that contains the collection. Listeners must not change the collection.</remarks>
     public virtual void ChangeElements()
     {
         if (_changedKeys.Count == 0)

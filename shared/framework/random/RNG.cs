@@ -22,7 +22,7 @@ public sealed class RNG : Module<RNG>
     /// <summary>The profile's own seed for <see cref="FixedVariation(uint)"/>. Generating random numbers doesn't change it.</summary>
     internal uint n;
 
-    /// <summary>Returns the generator whose numbers <see cref="Randomize"/> uses to initialize this module.</summary>
+    /// <inheritdoc cref="ProfileScope.AsyncRandom"/>
     public static ScopeRandom AsyncRandom() => ProfileScope.AsyncRandom;
 
     public override void ServerCreate() => Randomize();

@@ -52,7 +52,7 @@ public abstract class AdvertisementProgressBase
 
     public void OnCreate(AdvertisementDataBase data) => dataId = data.itemId;
 
-    /// <summary>Lets the player watch one video at any time from now on. The waiting time until the next video starts immediately.</summary>
+    /// <summary>Allows the player to watch one video regardless of the waiting time and the daily limit, and restarts the waiting time.</summary>
     public void Activate()
     {
         StartDay();

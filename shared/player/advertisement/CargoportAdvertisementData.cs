@@ -5,7 +5,7 @@ public class CargoportAdvertisementData : AdvertisementDataBase
 {
     public class CargoportRewardAdsData : RewardAdsDataBase
     {
-        /// <summary>One empty stack, because the speedup itself is the reward.</summary>
+        /// <summary>An empty stack, because the speedup itself is the reward.</summary>
         public override IEnumerable<ItemStack> Rewards => [ItemStack.None];
     }
 

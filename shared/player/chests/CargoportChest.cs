@@ -14,7 +14,10 @@ public class CargoportChest : DropTable
 
         public CargoportDropTableItem[] items = [];
 
-        /// <summary>Returns a random stack whose requirements are met, or that an order or the next expansion needs. If there is none, returns any stack.</summary>
+        /// <summary>
+        /// Returns a random stack that the player can use: its requirements are met, or an order or the next expansion needs it. If
+        /// there is none, returns any stack.
+        /// </summary>
         public ItemStack GetOneItem()
         {
             // Don't merge Any and Where: IsEligible can open chests, which uses random numbers. Fewer calls would change all later random numbers.

@@ -14,7 +14,7 @@ public class FarmChest : DropTable
     /// <summary>The number of random stacks in the chest.</summary>
     public int iterations;
 
-    /// <summary>How many units of an item a stack contains, by the item's source. Items from sources that aren't listed are never in the chest.</summary>
+    /// <summary>The amount in one random stack, by the source of its item. Items from sources that aren't listed are never in the chest.</summary>
     public SourceAmount[] sources = [];
 
     /// <summary>The buildings whose products are never in the chest.</summary>

@@ -8,7 +8,7 @@ public struct MixedChestLevelDependencyItem : ILevelDependencyItem<MixedChest>, 
 
     public readonly int Level => level;
 
-    /// <summary>The chest in the variant of the current player.</summary>
+    /// <summary>The chest, with the changes of the current player's experiments.</summary>
     public readonly MixedChest Value => value.ToVariant();
 
     readonly object ILevelDependencyItem.Value => Value;

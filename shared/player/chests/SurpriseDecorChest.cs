@@ -20,7 +20,7 @@ public class SurpriseDecorChest : DropTable
     public ItemStack[] fixedRewards = [];
     public ItemStack cost;
 
-    /// <summary>Always empty: contains neither the decoration, which is built at once, nor the <see cref="fixedRewards"/>.</summary>
+    /// <summary>Always empty. The chest contains the <see cref="fixedRewards"/> and one of the <see cref="AvailableDecors"/>.</summary>
     public override IEnumerable<ItemStack> PossibleReward => [];
 
     public IEnumerable<CitySurpriseDecorSlotData.Rarity> RarityKeys => rarityWeights.Select(row => row.item);

@@ -20,7 +20,7 @@ public struct Variant<T>(T? item) where T : GameItemBase
     [SheetColumn(GameItem.Columns.Name, isProtected: true)]
     public readonly string? NameColumn => (item as GameItem)?.NameColumn;
 
-    /// <summary>Returns the record in the variant of the current player.</summary>
+    /// <summary>Returns the record with the changes of the current player's experiments.</summary>
     public readonly T? ToVariant() => item.ToVariant();
 
     public static implicit operator Variant<T>(T? item) => new(item);

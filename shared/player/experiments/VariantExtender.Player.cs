@@ -5,13 +5,13 @@ namespace Corvane;
 
 public static partial class VariantExtender
 {
-    /// <summary>Returns the record in the variant of the current player. If several experiments change it, the one that the player joined first applies.</summary>
+    /// <summary>Returns the record with the changes of the current player's experiments. If several change it, the one that the player joined first applies.</summary>
     /// <remarks>Called at each access to the configuration, so this must be fast for records without variants.</remarks>
     [return: NotNullIfNotNull(nameof(item))]
     public static T? ToVariant<T>(this T? item) where T : GameItemBase =>
         item?.variant?.variants is null ? item : FindVariant(item);
 
-    /// <summary>Returns the record in the variant for one group of an experiment.</summary>
+    /// <summary>Returns the record with the changes for one group of an experiment.</summary>
     [return: NotNullIfNotNull(nameof(item))]
     public static T? ToVariant<T>(this T? item, ExperimentId testId) where T : GameItemBase =>
         (T?)item?.variant?.GetVariant(testId) ?? item;

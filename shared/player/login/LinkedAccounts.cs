@@ -14,7 +14,7 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
 
     public Task<List<TokenInfo>> GetTokens() => Mapper.GetTokens(ProfileId);
 
-    /// <summary>Unlinks tokens from the profile. The request fails if one of them is still linked afterwards.</summary>
+    /// <summary>Unlinks tokens from the profile. Fails the current request if one of them is still linked afterwards.</summary>
     public async Task Drop(List<TokenInfo> tokens)
     {
         if (tokens.Count == 0)
@@ -52,8 +52,8 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
         await Unlink(owner, [token]);
     }
 
-    /// <summary>Links the device and the accounts of this profile to another profile instead, except accounts of the request's type.</summary>
-    /// <remarks>The other profile already has an account of that type. With the remaining account, the player can open this profile again.</remarks>
+    /// <summary>Links the device and the accounts of this profile to another profile instead. An account of the type that the player is linking stays.</summary>
+    /// <remarks>The other profile already has an account of this type. With the one that stays, the player can open this profile again.</remarks>
     public async Task MoveTo(string owner)
     {
         var moving = (await GetTokens()).FindAll(token => token.Type != type);

@@ -6,7 +6,7 @@ public class BankData : GameItemSingleton<BankData>
     public CashPackageData[] cash = [];
     public MoneyPackageData[] money = [];
 
-    /// <summary>All packages in the variants of the current player, diamonds first.</summary>
+    /// <summary>All packages, diamonds first, with the changes of the current player's experiments.</summary>
     public IEnumerable<BankPackageData> Packages => GetPackages(BankType.Cash).Concat(GetPackages(BankType.Money));
 
     public IEnumerable<BankPackageData> GetPackages(BankType type) => type switch

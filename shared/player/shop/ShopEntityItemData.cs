@@ -34,7 +34,10 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     public override bool IsHidden => EntityData!.GetPerInstanceData(0).IsHidden;
 
     /// <summary>How many copies of the object the player can own at the current level. For objects without a limit, the number on the farm.</summary>
-    /// <remarks>Includes the next copy even if the town's population is too low for it, and further copies that need no higher population.</remarks>
+    /// <remarks>
+    /// Copies that require a higher population than the town has don't count, except for the next copy and others that require no more
+    /// than that one.
+    /// </remarks>
     public override int CurrentLimit
     {
         get

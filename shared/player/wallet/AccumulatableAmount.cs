@@ -7,7 +7,7 @@ public abstract class AccumulatableAmount
     /// <summary>The saved amount, without the units that were added automatically since <see cref="updated"/>.</summary>
     internal int count { get; set; }
 
-    /// <summary>The start of the growth period in which <see cref="count"/> was last updated, or <see cref="Timestamp.Null"/> if the amount doesn't grow.</summary>
+    /// <summary>The time up to which <see cref="count"/> includes the automatic growth, or <see cref="Timestamp.Null"/> if the amount doesn't grow.</summary>
     internal Timestamp updated { get; set; }
 
     /// <summary>The game day whose purchases <see cref="dailyBought"/> counts.</summary>

@@ -7,7 +7,7 @@ public static class WalletSpending
     /// <param name="inventory">The player's wallet.</param>
     /// <param name="stack">The stack to take. The request fails if the player owns less.</param>
     /// <param name="info">The reason, for analytics.</param>
-    /// <param name="needClearItem">Whether to remove the entry of an item of which none is left.</param>
+    /// <param name="needClearItem">Whether to remove the item from <see cref="Inventory.items"/> when its amount becomes 0.</param>
     public static void Spend(this Inventory inventory, ItemStack stack, TransactionInfo info, bool needClearItem = false)
     {
         if (stack.amount < 0)

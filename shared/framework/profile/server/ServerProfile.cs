@@ -272,8 +272,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
     }
 
     /// <summary>
-    /// Loads modules marked with <see cref="InitModuleAttribute"/>, updates outdated ones and creates missing ones. A new
-    /// build loads all modules, so that the next save stores them in its format.
+    /// Creates missing modules, updates outdated ones, and loads those marked with <see cref="InitModuleAttribute"/>. If another build
+    /// loaded the profile last, loads all modules, so that the next save stores them in the format of this build.
     /// </summary>
     void UpdateStoredModules(IStatusModule statusModule)
     {
