@@ -28,7 +28,7 @@ public class ExpeditionMap
     public int Walk()
     {
         Vector2Int start = new(0, 0);
-        // The search begins at the goal and visits cheap cells first. The start is the most expensive cell, so the search visits the whole map.
+        // The worst case: the start is expensive to enter, so the search, which begins at the goal, visits all other cells first.
         return GridHelper.FindPath(start, new(Side - 1, Side - 1), cell => cell != start && _grid.InGrid(cell) ? 0 : GridHelper.Closed).Length;
     }
 

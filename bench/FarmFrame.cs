@@ -36,7 +36,7 @@ public class FarmFrame
         Console.WriteLine($"{_ids.Length} entities, {_hosts.Length} with production, {_factories.Length} of them factories");
     }
 
-    /// <summary>Looks up each building's order, which is its index among the buildings of the same kind.</summary>
+    /// <summary>Finds the index of each building among the buildings of the same kind.</summary>
     [Benchmark]
     public int Orders()
     {

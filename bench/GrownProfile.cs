@@ -44,7 +44,6 @@ static class GrownProfile
     }
 
     /// <summary>Makes a module larger by adding copies of its objects.</summary>
-    /// <remarks>The copies get the next free ids. These are positive on the farm and negative in the town.</remarks>
     static void Grow(ProfileData profile, string module, string member, int kilobytes)
     {
         var document = BsonSerializer.Deserialize<BsonDocument>(profile[module]);
@@ -54,6 +53,7 @@ static class GrownProfile
         int last = entities.Names.Select(int.Parse).MaxBy(Math.Abs);
         for (int i = 0; i < kilobytes * 1000 / perEntity; i++)
         {
+            // Ids count up on the farm and down in the town, where they are negative.
             last += Math.Sign(last);
             entities.Add($"{last}", samples[i % samples.Length].DeepClone());
         }

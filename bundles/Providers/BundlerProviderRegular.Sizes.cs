@@ -60,7 +60,8 @@ public partial class BundlerProviderRegular
             load.Result.Unload();
     }
 
-    /// <summary>Returns the bundles of the given assets and all bundles that these need. Without guids, returns all bundles whose loading has begun.</summary>
+    /// <summary>Returns the bundles that contain the given assets, and their dependencies.</summary>
+    /// <remarks>Without guids, returns all bundles that have started to load. The loading screen uses this to show the progress of all downloads.</remarks>
     IReadOnlyCollection<BundlerAssetList.Entry> GetAllBundlesForGuids(string[] guids) => guids.Length == 0
         ? _singularLoadingTasks.Keys
         : guids.Select(_assetList!.GetFromGuid).SelectMany(entry => GetDependencies(entry).Prepend(entry)).ToHashSet();

@@ -8,7 +8,7 @@ readonly struct ConvexShape
     readonly Corners _corners;
     readonly int _count;
 
-    /// <summary>The directions of the sides. A box and a triangle both have three.</summary>
+    /// <summary>The vectors along the edges. Three are enough for a box, because its other edges are parallel to them.</summary>
     readonly Vector3 _a, _b, _c;
 
     readonly bool _isBox;

@@ -44,7 +44,7 @@ public sealed class FlatCollider : Collider
                 if (box.Touches(ConvexShape.Triangle(from, to, to)))
                     return true;
             }
-        // No outline touches the box. So the part of the plane inside the box is completely inside or outside the shape, and one point of it decides.
+        // The outlines don't touch the box. So where the box cuts their plane, all points are inside the shape or all are outside, and testing one is enough.
         return CutWithPlane(box) is { } point && Holds(point);
     }
 

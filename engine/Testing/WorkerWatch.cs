@@ -7,7 +7,7 @@ static class WorkerWatch
 {
     const double MostSeconds = 2;
 
-    /// <summary>How long <see cref="Begin"/> watches the threads, in seconds of processor time. Only threads that are busy all this time count.</summary>
+    /// <summary>How long <see cref="Begin"/> waits for short tasks to finish, in seconds of processor time, so that it counts only threads that stay busy.</summary>
     const double SettlingSeconds = .1;
 
     /// <summary>The number of threads that are always busy, such as those of the test runner. Frames don't wait for them.</summary>

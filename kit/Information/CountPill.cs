@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
-/// <summary>A number on a rounded plate below the picture of an item. It can also show whether the player has enough of the item.</summary>
-/// <remarks>If the player has enough, the plate is green. Otherwise, it has a red rim.</remarks>
+/// <summary>A number on a rounded plate below the picture of an item.</summary>
+/// <remarks>The plate can show whether the player has enough of the item: it is green if so, and has a red rim if not.</remarks>
 public sealed class CountPill : UIComponent
 {
     static readonly string Missing = Tone.Berry.Lip.ToHex();

@@ -11,7 +11,7 @@ public sealed class Ring : UIComponent
     readonly Image _ring;
 
     /// <param name="tone">The colours of the ring.</param>
-    /// <param name="radius">The radius of the disc.</param>
+    /// <param name="radius">The outer radius of the component, in UI units.</param>
     public Ring(Tone tone, float radius)
     {
         float inside = radius - Edge, picture = 2 * inside / DiscShare, plate = 2 * (inside - Width);

@@ -37,7 +37,7 @@ sealed record PortraitWindowShape(float Radius) : DrawnShape
         using var white = Brush.Paint(Color.White);
         float inside = Radius * PortraitBackShape.Inside, middle = Size.X / 2;
         canvas.DrawCircle(middle, Radius, inside, white);
-        // Below the middle of the frame, this area gets narrower in a curve until it meets the frame. A straight edge would cut off the picture visibly.
+        // Outside the frame, the lower edge of the visible area is curved. With a straight edge, the picture would look cut off.
         float opens = Radius * (1 + Opens), side = MathF.Sqrt(inside * inside - Radius * Radius * Opens * Opens);
         using var path = new SKPathBuilder();
         path.MoveTo(0, -Radius * Above);

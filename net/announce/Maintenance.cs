@@ -2,7 +2,7 @@ namespace Corvane;
 
 public sealed partial class ClientNetworkTransport<TProperties>
 {
-    /// <summary>The base class of stands and packages, which can be closed for maintenance.</summary>
+    /// <summary>The base class of <see cref="StandInfo"/> and <see cref="PackageInfo"/>, which can both be closed for maintenance.</summary>
     public abstract class Maintenance
     {
         public MaintenanceInfo[]? maintenance { get; init; }

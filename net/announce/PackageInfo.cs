@@ -5,7 +5,7 @@ public sealed partial class ClientNetworkTransport<TProperties>
     /// <summary>A build of the shared logic that runs on a stand, which is a set of servers.</summary>
     public sealed class PackageInfo : Maintenance
     {
-        /// <summary>The id of the package. Messages to the server contain it.</summary>
+        /// <summary>The id of this build of the shared logic. Requests to the server contain it as <see cref="MessageRoute.VersionId"/>.</summary>
         public string? id { get; init; }
 
         public string? name { get; init; }
@@ -16,7 +16,7 @@ public sealed partial class ClientNetworkTransport<TProperties>
         public bool isHidden { get; init; }
     }
 
-    /// <summary>The version of a package, which decides which clients can use it.</summary>
+    /// <summary>The build number of a <see cref="PackageInfo"/>, and the version of the game that it supports.</summary>
     public sealed class PackageVersion
     {
         public string? prefix { get; init; }

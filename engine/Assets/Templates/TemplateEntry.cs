@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>An entry in a pack that names a builder in code and contains the data for it.</summary>
+/// <summary>An entry in a pack: the name of a <see cref="Engine.Template"/>, and the data with which the template builds an object.</summary>
 sealed class TemplateEntry(string template, JsonElement? data) : ObjectTemplate
 {
     sealed record Entry(string Template, JsonElement? Data = null);

@@ -12,7 +12,7 @@ internal readonly record struct CanvasItem(int Mask)
     public Renderer? Renderer { get; init; }
     public float Opacity { get; init; } = 1;
 
-    /// <summary>The model that the renderer is a part of, or null. If successive renderers belong to the same model, the nearer ones hide the others.</summary>
+    /// <summary>The model that the renderer is a part of, or null. Within a model, nearer parts cover farther ones. Otherwise, later items cover earlier ones.</summary>
     public object? Model { get; init; }
 
     public CanvasContent? Nested { get; init; }

@@ -9,7 +9,7 @@ readonly record struct CanvasSettings
     /// <summary>The transformation from a pixel of the view to a point on the canvas. The shader needs it for the mask.</summary>
     public PixelToCanvas FromScreen { get; init; }
 
-    /// <summary>The depth of the item, as a vector from <see cref="CanvasDepth"/>.</summary>
+    /// <summary>The vector from which the shader computes the depth of each vertex. See <see cref="CanvasDepth.ForGraphics"/>.</summary>
     public Vector4 Depth { get; init; }
 
     /// <summary>The rectangle outside of which nothing is visible: left, bottom, right and top, in canvas units.</summary>

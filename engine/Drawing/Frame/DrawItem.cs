@@ -17,7 +17,7 @@ struct DrawItem
     public Material Material;
 
     /// <summary>The shader values of the submesh (<see cref="Renderer.SlotValues"/>), the renderer and its group. The first set that contains a value takes effect.</summary>
-    /// <remarks>Null if there is no such set, or if it has only colours, since these are already in <see cref="Instance"/>.</remarks>
+    /// <remarks>A set that contains only <see cref="ShaderValues.Tint"/> and <see cref="ShaderValues.Blink"/> is null here, because <see cref="Instance"/> holds these two colours.</remarks>
     public ShaderValues? SlotValues, OwnValues, GroupValues;
 
     /// <summary>Whether a negative scale mirrors the object, so that the corners of its triangles run the other way round.</summary>

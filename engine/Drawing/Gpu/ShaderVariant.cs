@@ -11,7 +11,7 @@ enum ShaderVariant
 
     Shadows = 2,
 
-    /// <summary>Draws only the shape, in the blink colour of the instance. For shadow maps and outlines.</summary>
+    /// <summary>Fills an object's shape with a single colour, <see cref="ShaderValues.Blink"/>. For outlines, and for shadow maps, which store only the depth.</summary>
     ShapeOnly = 4,
 
     MiddleDetail = 8,

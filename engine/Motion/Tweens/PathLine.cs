@@ -11,7 +11,7 @@ sealed class PathLine
     /// <summary>The distance along the path from its start to each entry in <see cref="_pieces"/>.</summary>
     readonly float[] _lengths;
 
-    /// <summary>The step from the index of one point of the path to that of the next: in the list that the constructor received, and in <see cref="_pieces"/>.</summary>
+    /// <summary>The index of each path point is a multiple of <c>_stride</c> in the constructor's list, and a multiple of <c>_bend</c> in <see cref="_pieces"/>.</summary>
     readonly int _stride, _bend;
 
     public PathLine(ReadOnlySpan<Vector3> points, PathKind kind)
