@@ -48,7 +48,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
         if (progress is { data: null })
             progress = null;
         progress?.Repair();
-        // An update from the server can arrive before the quests to which it refers. These quests must not be removed.
+        // On the client, the update of this module can arrive before that of the Quests module. The season must keep the quests that are still missing there.
         if (mode != SerializeMode.ClientUpdate)
             progress?.DropLostQuests();
     }

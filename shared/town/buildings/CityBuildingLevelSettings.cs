@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The level that a building in the town must have.</summary>
+/// <summary>The data of a requirement of the type <see cref="Requirement.Type.CityBuildingLevel"/>: a building in the town and its minimum level.</summary>
 public class CityBuildingLevelSettings
 {
     public SceneId building;

@@ -56,7 +56,7 @@ public class CityBuildingSlotLevelData : IHasPrerequisites
         set => finishCost = [.. value.GetItems()];
     }
 
-    /// <summary>Whether the level requires a player level that can't be reached yet.</summary>
+    /// <summary>Whether this building level requires a player level that can't be reached yet.</summary>
     public bool IsHidden => requiredLevel > GlobalConfigs.Instance.maxLevel;
 
     /// <summary>Whether a quest for this level is generated automatically. Always false at present.</summary>

@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>A time for each type of market offer.</summary>
+/// <summary>A point in time for each type of market offer, such as the end of its cooldown.</summary>
 public sealed class MarketGeneratorTypeCollection : EnumStringCollection<MarketGeneratorType, Timestamp>;

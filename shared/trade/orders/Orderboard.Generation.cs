@@ -75,7 +75,7 @@ public sealed partial class Orderboard
         var candidates = available.Keys.Where(character => !taken.Exists(other => other.id == character.itemId)).ToList();
         if (candidates.Count == 0)
         {
-            // All characters have an order, so one gets a second order. It isn't next to the first one on the board.
+            // All characters have an order, so one of them gets a second one. The two orders aren't next to each other on the board.
             candidates = [.. available.Keys];
             foreach (int neighbour in (ReadOnlySpan<int>)[index - 1, index + 1])
                 if (orders.At(neighbour)?.character is { } character)

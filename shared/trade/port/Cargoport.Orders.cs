@@ -3,11 +3,11 @@ namespace Corvane.Modules;
 // Generates the orders and awards of ships. Client and server must use the same random numbers in the same order.
 public sealed partial class Cargoport
 {
-    /// <summary>Returns the next order. The predefined orders for new players come first.</summary>
+    /// <summary>Returns a ship with the next order. The predefined orders for new players come first.</summary>
     CargoportShip? GetNextOrder() =>
         numOrder < Config.firstOrders.Length ? CreateOrder([.. Config.firstOrders[numOrder++].required]) : GenerateOrder();
 
-    /// <summary>Returns a random order, or null if there is no item to ask for.</summary>
+    /// <summary>Returns a ship with a random order, or null if there is no item to ask for.</summary>
     CargoportShip? GenerateOrder()
     {
         int level = Inventory.InstanceReadonly.level;
