@@ -108,7 +108,7 @@ sealed class ContentBuild
     HashSet<string> FindArt()
     {
         var names = new HashSet<string>();
-        // Someone may have deleted files that belong to later rounds. The steps of these rounds will create them again.
+        // Leave out files that were deleted since the last build. Their steps will create them again.
         foreach (string file in _done.Values.SelectMany(done => done.Files).Where(file => File.Exists(PathOf(file))))
         {
             names.Add(Path.GetFileName(file));

@@ -40,8 +40,8 @@ sealed class Progress : IDisposable
         {
             if (_work - _done < 1)
                 return null;
-            // The first items finish late, so the measured speed is too low at first. Until a quarter of the work is done, the estimate therefore
-            // uses the expected time for the rest of that quarter.
+            // At first, hardly any items are finished, so the measured speed is too low. Until a quarter of the work is done, the estimate
+            // therefore also relies on the expected speed.
             double known = Math.Max(0, _work / 4 - _done);
             double left = (_work - _done) * (elapsed.TotalSeconds + known / Environment.ProcessorCount) / (_done + known);
             string time = left < 55 ? $"{Math.Max(1, Math.Round(left / 10))}0 seconds" : left < 90 ? "a minute" : $"{Math.Round(left / 60)} minutes";

@@ -38,7 +38,7 @@ public sealed class CorvaneRequestSharedContext(Random random)
 
     public void ClearBuffer() => _currentBuffer.Clear();
 
-    /// <summary>Adds everything that the failed attempt has asked for to the needed items.</summary>
+    /// <summary>Adds the items that a failed action requires to the needed items, so that other actions produce them.</summary>
     public void ApplyBuffer()
     {
         foreach (var (stack, priority) in _currentBuffer)

@@ -19,10 +19,10 @@ public abstract class SimulationTestConfig
     /// <summary>The average time that the player waits for something to finish during a session.</summary>
     public Duration idleBreak { get; init; } = Duration.Minutes(10);
 
-    /// <summary>The average break between most sessions.</summary>
+    /// <summary>The average length of a usual break between two sessions.</summary>
     public Duration smallBreak { get; init; } = Duration.Minutes(90);
 
-    /// <summary>The average of the longer breaks, which are one in five.</summary>
+    /// <summary>The average length of a long break between two sessions. One break in five is long.</summary>
     public Duration largeBreak { get; init; } = Duration.Hours(12);
 
     public abstract SimulationTest Create(SimulationTestProfile profile, Predicate<ISimulationTestRequestBase>? requestFilter = null);

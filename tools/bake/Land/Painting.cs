@@ -10,6 +10,6 @@ sealed class Painting(RectInt area, int kinds)
     /// <summary>The density of one kind of plant or object around a point where four cells meet, from 0 to 255.</summary>
     public ref byte this[int x, int y, int kind] => ref _data[kind + kinds * (x - area.x + area.width * (area.yMax - 1 - y))];
 
-    /// <summary>Returns the densities in the game's format.</summary>
+    /// <summary>Returns the map in the game's format.</summary>
     public object ToData() => new { worldRect = new { area.x, y = 1 - area.yMax, area.width, area.height }, data = _data };
 }

@@ -2,7 +2,7 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Adds forests, bushes, benches and lanterns to the land. They share a few meshes.</summary>
+/// <summary>Adds forests, bushes, benches and lanterns to the land.</summary>
 /// <param name="land">The positions of everything except the forests.</param>
 /// <param name="map">The kinds of ground, which decide where forests grow.</param>
 /// <param name="readModel">Returns a finished model, or null if none has this name.</param>

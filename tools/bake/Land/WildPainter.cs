@@ -9,8 +9,7 @@ namespace Corvane.Bake.Land;
 /// <param name="lots">The town's lots, each with its width.</param>
 sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOnlyList<(Vector2 Middle, float Width)> lots)
 {
-    /// <summary>How far plants grow beyond the area to which the centre of the camera's view is limited, in cells.</summary>
-    /// <remarks>Only the corners of the widest view show more of the land.</remarks>
+    /// <summary>How far plants grow outside <see cref="LandData.viewArea"/>, in cells. Land farther away is visible only in the corners of the widest view.</summary>
     const int Beyond = 14;
 
     /// <summary>The minimum distance between plants and the middle of a street, in cells.</summary>

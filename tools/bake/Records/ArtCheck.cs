@@ -4,7 +4,7 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Records;
 
-/// <summary>Checks that the pictures, models and sounds named by records exist. Exceptions are listed in <see cref="List"/>.</summary>
+/// <summary>Checks that the pictures, models and sounds named by records exist. The file <see cref="List"/> names those that may be missing.</summary>
 sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, PackSet set)
 {
     public const string List = "art.txt";

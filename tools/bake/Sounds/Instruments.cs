@@ -6,7 +6,7 @@ namespace Corvane.Bake.Sounds;
 /// <param name="Decay">The time in which the loudness falls to about a third, in seconds.</param>
 readonly record struct Partial(double Ratio, double Level, double Decay);
 
-/// <summary>The sounds of struck objects of wood, metal or glass. Two tones with almost the same pitch make a sound waver.</summary>
+/// <summary>The sounds of struck objects of wood, metal or glass. Some contain two tones with almost the same pitch, which makes them waver.</summary>
 static class Instruments
 {
     public static readonly Partial[]

@@ -23,7 +23,7 @@ static class GroundPictures
             Fill(canvas, Side - 5, 0, 5, Side, EdgeShade);
         }),
         ("groundDash", canvas => Fill(canvas, 0, 10.5f, Side, 11, Paint)),
-        // A joint divides a long street. There, the picture is as wide as the street, so its dash must be much narrower than in "groundDash".
+        // This picture continues the centre line where two pieces of a street join. It is as wide as the street, so its line must be narrow.
         ("groundJointDash", canvas => Fill(canvas, 15, 10.5f, 2, 11, Paint)),
         ("groundStripes", canvas =>
         {

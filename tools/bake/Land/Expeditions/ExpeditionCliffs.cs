@@ -27,7 +27,10 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
     readonly record struct Corner(Vector2 At, Vector2 Out, Vector3[] Stone, float Grass);
 
     /// <summary>Returns the lower and the upper step of the cliffs.</summary>
-    /// <remarks>The edge of a step runs <c>Inside</c> squares inside the border of its shape. The step rises from the height <c>Foot</c> to <c>Top</c>.</remarks>
+    /// <remarks>
+    /// <c>Inside</c> is the distance from the border of the shape to the edge of the step, in squares. It is negative if the edge is outside the shape.
+    /// The step rises from the height <c>Foot</c> to <c>Top</c>.
+    /// </remarks>
     public static IEnumerable<(Shape Shape, float Inside, float Foot, float Top)> Rises(ExpeditionMap map) => [(map.Rock, .06f, 0, .74f), (map.Peak, -.1f, .74f, 1.28f)];
 
     /// <summary>Returns the height of the ground at a point. It isn't exact at the edges of cliffs.</summary>

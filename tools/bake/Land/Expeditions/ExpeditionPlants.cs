@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Distributes plants, pebbles and shells over an expedition's ground. All are low, because they remain when players clear the obstacles.</summary>
+/// <summary>Distributes plants, pebbles and shells over an expedition's ground. All are low, so that squares look free after players have cleared the obstacles.</summary>
 /// <remarks>It also creates the shore map, which contains the distances to the shore.</remarks>
 sealed class ExpeditionPlants(ExpeditionMap map)
 {

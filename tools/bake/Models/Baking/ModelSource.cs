@@ -15,7 +15,7 @@ sealed record ModelSource(string Name, Action<Kit> Build)
     public IReadOnlyList<Movement> Movements { get; init; } = [];
     public PictureKind Picture { get; init; } = PictureKind.Whole;
 
-    /// <summary>The model whose random details this one copies, so that one can turn into the other. Null if it has its own.</summary>
+    /// <summary>The model whose random details this one copies, such as the full-grown tree for a young one. Null if it has its own.</summary>
     public string? Twin { get; init; }
 
     /// <summary>Builds the full shape and the simplified one for the map.</summary>

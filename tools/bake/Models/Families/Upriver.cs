@@ -23,7 +23,7 @@ static class Upriver
     }
 
     /// <summary>Builds a cloud that covers a square and extends a little beyond it.</summary>
-    /// <remarks>The model's colours contain data: the height of each point, darkened where less of the sky is visible.</remarks>
+    /// <remarks>The game uses the colours of this model as the light that reaches each point.</remarks>
     /// <param name="size">The size of the square, from 1 to 5.</param>
     public static void CloudBank(this Kit kit, int size)
     {

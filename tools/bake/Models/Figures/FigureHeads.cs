@@ -15,7 +15,6 @@ static class FigureHeads
         return new(at.X * (1 + .055f * cheeks - .3f * chin), at.Y, at.Z * (1 + .02f * cheeks + .1f * chin));
     }
 
-    /// <summary>The surface of the face. It has the same x and y coordinates as the model of the head.</summary>
     static readonly Skin Face = new(position =>
     {
         var on = new Vector3(position / new Vector2(Size.X, Size.Y), 0);

@@ -70,7 +70,7 @@ sealed class Kit
         return scope;
     }
 
-    /// <summary>Keeps everything that is built until the scope ends in the simplified shape, however small it is. Eyes need this, for example.</summary>
+    /// <summary>Keeps small details, such as eyes, in the simplified shape. Applies to everything that is built until the scope ends.</summary>
     public Scope Always()
     {
         var scope = At(0, 0, 0);

@@ -37,7 +37,7 @@ sealed class MoneyRules
             design.Expect(offer.costFactor.min > award, market, $"players could make a profit: {offer.item.name} costs less than orders pay for it");
     }
 
-    /// <summary>Returns the highest ratio between the coins that an order pays, with all upgrades, and the value of its goods.</summary>
+    /// <summary>Returns the highest payment for an order, as a multiple of the value of its goods, if the player has all upgrades.</summary>
     double BestAward()
     {
         var upgrades = _design.All<RecipesUpgradesData>().SelectMany(upgrades => upgrades.elements).Where(upgrade => upgrade.type == RecipesUpgradeType.Money);

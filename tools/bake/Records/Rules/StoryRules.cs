@@ -3,7 +3,7 @@ namespace Corvane.Bake.Records.Rules;
 /// <summary>Checks that players can complete all quests and chapters, and that no two characters speak at the same time.</summary>
 static class StoryRules
 {
-    /// <summary>If a quest asks for several buildings, all of them must become available within this number of levels after its start.</summary>
+    /// <summary>If a quest asks for several buildings, all of them must become available within this number of player levels after its start.</summary>
     const int LevelsForAllBuildings = 4;
 
     public static void Check(Design design)

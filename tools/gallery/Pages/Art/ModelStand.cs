@@ -32,8 +32,8 @@ sealed class ModelStand : UIComponent
             return;
         var built = model.Build();
         var bounds = model.Bounds;
-        // The diagonal of the model counts, so that it stays inside the frame while it turns. The size of the frame comes from the
-        // constructor, because the layout isn't ready yet if the model was already loaded.
+        // The diagonal of the model must fit into the frame, because the model turns. The frame's size comes from the constructor: the
+        // layout may not have been computed yet.
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(-Tilt));
         float across = new Vector2(bounds.Size.X, bounds.Size.Z).Length(), high = bounds.Size.Y * cos + across * sin;
         float scale = _room / MathF.Max(across, high);

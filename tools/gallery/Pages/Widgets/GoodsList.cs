@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A long row of cards with two widths. Clicked cards pulse, and cards can be dragged upwards a little.</summary>
+/// <summary>A long row of cards, some of them wider than others. Clicked cards pulse, and cards can be dragged upwards a little.</summary>
 sealed class GoodsList : HorizontalScrollableList<ItemData, GoodsCard>
 {
     GoodsCard? _taken;

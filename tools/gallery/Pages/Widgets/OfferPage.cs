@@ -7,7 +7,7 @@ sealed class OfferPage : UIComponent, IDataView<ItemData>, ISwipeView
 
     static readonly SampleText Offer = new("Offer of the day", "Предложение дня", "本日のおすすめ");
 
-    /// <summary>Makes the page paler. A transparent page would show the one behind it.</summary>
+    /// <summary>Makes the page paler while it is beside the current one. If the page were transparent instead, the one behind it would be visible.</summary>
     readonly ShapeImage _veil = new() { Shape = new PlateShape(Palette.Paper, 36), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     readonly Image _icon = Icons.Image("question", 250);
