@@ -1,4 +1,4 @@
-// Draws streets and squares. Repeats one sprite of the atlas over the surface; `uv0.w` is the index of the sprite.
+// Draws streets and paving. Repeats one sprite of the atlas over the surface; `uv0.w` is the index of the sprite.
 #pragma light on
 #pragma cull off
 

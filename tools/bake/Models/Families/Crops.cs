@@ -1,7 +1,7 @@
 namespace Corvane.Bake.Models;
 
 /// <summary>Builds fields of two by two cells, and the crops that grow on them.</summary>
-/// <remarks>A few methods build all crops. Growth ranges from 0 to 1: first seedlings, then the plant, and finally its fruit.</remarks>
+/// <remarks>Growth ranges from 0 to 1: first seedlings, then the plant, and finally its fruit.</remarks>
 static class Crops
 {
     const float Seedling = .3f, Ripe = .75f;

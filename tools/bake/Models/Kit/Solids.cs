@@ -42,7 +42,7 @@ static class Solids
         }
     }
 
-    /// <summary>The signs of two opposite sides, for loops that build something on both.</summary>
+    /// <summary>The values -1 and 1, for loops that build something on two opposite sides.</summary>
     public static ReadOnlySpan<int> Sides => [-1, 1];
 
     /// <summary>Adds a beam with a rectangular cross-section between two points.</summary>

@@ -41,7 +41,7 @@ sealed class LandRules(Design design)
         }
     }
 
-    /// <summary>Whether a point is in water. Lots, such as piers, may extend into water outside their district.</summary>
+    /// <summary>Whether a point is in water, where lots such as piers may extend beyond their district.</summary>
     bool IsWater(Vector2 position) => Array.Exists(_land.ground, patch => patch.kind == LandData.GroundKind.Water && Outline.Contains(patch.outline, position));
 
     Box StreetBox(LandData.Street street)
