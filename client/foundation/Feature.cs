@@ -10,7 +10,7 @@ public abstract class Feature
 /// <summary>Something that a feature adds to the game. Each kind has its own type, and <see cref="Features.All{T}"/> returns all parts of a type.</summary>
 public interface IFeaturePart;
 
-/// <summary>A part whose position among the parts of its type matters.</summary>
+/// <summary>A part with a fixed position among the parts of its type, such as a component of the HUD.</summary>
 public interface IOrderedPart : IFeaturePart
 {
     /// <summary>The position among the parts of the same type. Parts with lower numbers come first, and each number can be used only once.</summary>

@@ -7,7 +7,7 @@ namespace Corvane.Network;
 /// <summary>The player's connection. It warns the player when the server is slow, and restarts the game from the saved profile when the connection is lost.</summary>
 public sealed class ClientConnection : GameConnection
 {
-    // Under these keys, the device counts lost connections, and those that led to a message. The next login reports both numbers, because no events can be sent before.
+    // The device counts lost connections, and those after which the game had to restart. The next login reports both numbers, because no events can be sent before.
     const string ReconnectCounter = "reconnectCounter", DialogCounter = "reconnectDialogCounter";
 
     /// <summary>The time at which the connection was lost, on <see cref="Clock.Now"/>.</summary>

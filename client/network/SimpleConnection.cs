@@ -19,7 +19,7 @@ public class SimpleConnection(ITransportProtocol transport)
 
     protected ITransportProtocol transport { get; } = transport;
 
-    /// <summary>The profile whose response handlers are called, or null to call none.</summary>
+    /// <summary>The profile whose <see cref="IResponseHandler{T}"/> services receive the responses, or null.</summary>
     protected virtual Profile? currentProfile => null;
 
     /// <summary>Starts the built-in server, or creates the transport to a remote one.</summary>
@@ -51,7 +51,7 @@ public class SimpleConnection(ITransportProtocol transport)
     public Task SendStatistic(IStatisticEvent statistic) =>
         StatisticsUpload.Send(transport.statisticsUrl!, transport.statisticsUrlAuthToken, statistic);
 
-    /// <summary>Closes only the transport. Code that waits for a message treats this as a lost connection.</summary>
+    /// <summary>Closes the transport. Code that waits for a message treats this as a lost connection.</summary>
     public async Task SilentDisconnect()
     {
         try

@@ -28,7 +28,7 @@ public static partial class Await
     public static IAwaitable GetAwaiter<T>(this Module<T>.Predicate predicate) where T : Module<T> =>
         predicate(Module<T>.InstanceReadonly) ? AlwaysAwaitable.Instance : new ModulePredicateAwaitable<T>(predicate);
 
-    /// <summary>Waits until all requirements of a chain are met, one after another. Completes immediately for null.</summary>
+    /// <summary>Waits until a requirement is met, and then for those that follow it in <see cref="Requirement.next"/>. Completes immediately for null.</summary>
     public static IAwaitable GetAwaiter(this Requirement? requirement)
     {
         if (requirement is null)

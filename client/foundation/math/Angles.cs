@@ -6,7 +6,7 @@ public static partial class MathUtils
 
     public static float Rad2Deg(float radians) => radians * (180 / MathF.PI);
 
-    /// <summary>Converts a heading in degrees to a direction with length 1.</summary>
+    /// <summary>Converts a heading in degrees to a direction with length 1: 0 becomes (0, 1), and 90 becomes (1, 0).</summary>
     public static Vector2 ToVector2(float angle)
     {
         var (sin, cos) = MathF.SinCos(Deg2Rad(angle));

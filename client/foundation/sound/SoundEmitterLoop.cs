@@ -8,7 +8,7 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
     public SoundData? sound { get; init; }
     public bool loop { get; init; } = true;
 
-    /// <summary>The time before the sound starts, in seconds.</summary>
+    /// <summary>The delay before the sound starts, in seconds. It isn't repeated with the sound.</summary>
     public float delay { get; init; }
 
     public override void WorldLoaded()

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>Prevents copies of a model from moving in step, and plays random variations between the loops of their main clip. Events in the clips call its methods.</summary>
-/// <remarks>The animator must start at <see cref="Offset"/>, and play the main clip while <see cref="Variation"/> is -1.</remarks>
+/// <remarks>The animator needs two parameters: <see cref="Offset"/>, at which it starts, and <see cref="Variation"/>, which is -1 for the main clip.</remarks>
 public sealed class AnimationVariator(Animator animator) : Component
 {
     public static readonly Number Variation = new("Variation"), Offset = new("Offset");
@@ -10,7 +10,7 @@ public sealed class AnimationVariator(Animator animator) : Component
 
     int _currentLoop;
 
-    /// <summary>Called by the clips through <see cref="DispatchFlag"/>, for example when a foot touches the ground. The argument is the name in the clip.</summary>
+    /// <summary>Called when a clip calls <see cref="DispatchFlag"/>, for example because a foot touches the ground. The argument is the flag's name.</summary>
     public Action<string>? OnFlag { get; set; }
 
     /// <summary>Must be called at the end of each loop of the main clip. Starts a random variation from time to time.</summary>

@@ -22,10 +22,10 @@ public sealed class ObsceneWords : ScriptableSingleton<ObsceneWords>
         /// <summary>The patterns that are compared with both the typed word and its simplified form.</summary>
         public string[] ObsceneWords = [];
 
-        /// <summary>The patterns that are compared only with the typed word.</summary>
+        /// <summary>The patterns that are compared only with the word as it was typed.</summary>
         public string[] ObsceneWordsOrigin = [];
 
-        /// <summary>The patterns that are compared only with the simplified form.</summary>
+        /// <summary>The patterns that are compared only with the simplified form of a word.</summary>
         public string[] ForbiddenWords = [];
     }
 

@@ -33,7 +33,7 @@ public sealed class SortedListOfCallbacks<T> where T : IComparable<T>
             }
     }
 
-    /// <summary>Moves all callbacks that are due from this list to another one.</summary>
+    /// <summary>Moves all due callbacks from this list to another one.</summary>
     public void FillCurrentActions(List<Action> actions, T now)
     {
         for (int last = _schedule.Count - 1; last >= 0 && _schedule[last].time.CompareTo(now) < 0; last--)

@@ -70,7 +70,7 @@ public sealed class Timer(Action? callback)
 
     void OnAction()
     {
-        // Another callback of the same second may have stopped or restarted this timer after this call was taken from the schedule.
+        // The timer may have been stopped or restarted by an earlier callback of the same second.
         if (_count == 0 || _next >= Timestamp.Now)
             return;
         if (_count > 0)

@@ -151,13 +151,13 @@ public sealed class AppVersion
             : addresses;
     }
 
-    /// <summary>Finds all servers of all clusters.</summary>
+    /// <summary>Finds the servers of all <see cref="Clusters"/>.</summary>
     public Task<List<ServerVersionInfo>> FetchServersList() => new ServerDiscovery(this).FetchAll();
 
     public Task<List<ServerVersionInfo>> FetchServersList(ClusterInfo cluster) => new ServerDiscovery(this).Fetch(cluster);
 
     /// <summary>Chooses the server to use. If there is none, throws an exception whose type determines the message for the player.</summary>
-    /// <remarks>In builds for developers without a fixed stand, the developer chooses the server.</remarks>
+    /// <remarks>In builds with the developers' console, the developer chooses the server, unless <see cref="DevStand"/> is set.</remarks>
     public async Task<ServerConfiguration> GetServerConfiguration()
     {
         var servers = await FetchServersList();

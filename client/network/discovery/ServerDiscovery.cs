@@ -11,7 +11,7 @@ sealed class ServerDiscovery(AppVersion build)
 
     static readonly JsonSerializerOptions AnnounceFormat = new() { PropertyNameCaseInsensitive = true };
 
-    /// <summary>Finds the servers of all clusters. The result is in the order of the clusters.</summary>
+    /// <summary>Finds the servers of all <see cref="AppVersion.Clusters"/>, in the order of that list.</summary>
     public async Task<List<ServerVersionInfo>> FetchAll()
     {
         var lists = await Task.WhenAll(build.Clusters.Select(Fetch));

@@ -10,7 +10,7 @@ public static class Alert
     /// <summary>The error code for messages that don't show one.</summary>
     public const int noErrorTypeMessageCode = -1;
 
-    /// <summary>The pause between closing a message and showing it again, in seconds.</summary>
+    /// <summary>The pause before <see cref="AlertWithSupportUntil"/> repeats its message, in seconds.</summary>
     const float RepeatDelay = 1;
 
     static readonly Lkey helpButton = ("UI.SettingsScreen.HelpButton", "Help & support");

@@ -45,7 +45,7 @@ public abstract class CriticalPopup : UIComponent, IUpdate
 
     protected virtual bool IsInteractable => true;
 
-    /// <summary>Shows the popup. Completes when the popup is hidden again. Some popups are never hidden.</summary>
+    /// <summary>Shows the popup. Completes with true when the popup is hidden again. Some popups are never hidden.</summary>
     public async Task<bool> Show()
     {
         _isActivated = true;

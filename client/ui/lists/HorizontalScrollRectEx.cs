@@ -15,7 +15,7 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
         With = [new TouchArea { Rebuilt = () => OnAreaChanged?.Invoke() }];
     }
 
-    /// <summary>Returns whether lists can't be scrolled. Drags in any direction then take a card out. Used by tutorials.</summary>
+    /// <summary>Returns whether a tutorial has disabled scrolling. Drags in any direction then move a card out of the list.</summary>
     public static Func<bool> ScrollLocked { get; set; } = () => false;
 
     /// <summary>The minimum length of a drag, in UI units. Shorter movements count as a tap.</summary>

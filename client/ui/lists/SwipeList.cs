@@ -9,7 +9,7 @@ public sealed class SwipeList : CustomList
     readonly DotScrollbar? _scrollbar;
     readonly bool _isVertical;
 
-    /// <summary>Creates the list. It is twice as long as one page, so that the neighbouring pages are partly visible.</summary>
+    /// <summary>Creates the list. It has twice the size of a page, so that the neighbouring pages are partly visible.</summary>
     /// <param name="element">Creates a page.</param>
     /// <param name="scrollbar">Shows which page is open, and opens others. Null if there are no dots.</param>
     /// <param name="isVertical">Whether pages move up and down instead of sideways.</param>

@@ -1,4 +1,4 @@
 namespace Corvane.Gui;
 
-/// <summary>A marker interface for screens and the controllers of their states.</summary>
+/// <summary>A marker interface for <see cref="UIScreen"/> and <see cref="ObjectStateController"/>.</summary>
 public interface IControllerComponent;

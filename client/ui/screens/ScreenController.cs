@@ -57,7 +57,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     /// <summary>A picture of the previous view that fades out over the new one.</summary>
     public static FadingView LastView => Instance._lastView;
 
-    /// <summary>Whether a screen is opening or closing. Ignore clicks that would open another screen, because they were meant for the previous view.</summary>
+    /// <summary>Whether a screen is opening or closing. Clicks that would open another screen must be ignored then, because they were meant for the previous view.</summary>
     public bool InTransition => _operations.IsBusy;
 
     /// <summary>Whether the player must wait because a screen is opening, closing or locked.</summary>

@@ -16,7 +16,7 @@ public sealed class AnimatedLayoutElement : UIComponent, IAnimationProvider
 
     public float duration { get; set; } = .3f;
 
-    /// <summary>The delay between two siblings, in seconds.</summary>
+    /// <summary>The delay between the animations of two siblings, in seconds.</summary>
     public float siblingDelay { get; set; } = .05f;
 
     /// <summary>An offset that is added to the index of the object among its siblings when the delay is calculated.</summary>

@@ -9,7 +9,7 @@ sealed class ProtoGuiWindow : UIComponent, IWindow
 
     public ProtoGuiWindow() => With = [_motion];
 
-    /// <summary>Null, because the <see cref="CloseScreenButton"/> of the group closes the screen.</summary>
+    /// <summary>Null, because the group has its own close button, a <see cref="CloseScreenButton"/>.</summary>
     public Action? Closing => null;
 
     public Tween Open() => _motion.Open();

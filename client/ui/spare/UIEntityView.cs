@@ -17,7 +17,7 @@ public sealed class UIEntityView : WorldObjectView
     /// <summary>The maximum scale, in UI units per world unit. 0 means no maximum.</summary>
     public float MaxScale { get; init; }
 
-    /// <summary>Whether the front corner of the object's ground is at the lower edge of the rectangle. Otherwise, and for decorations, the centre of the ground is.</summary>
+    /// <summary>Whether the object's front corner, instead of its centre, is at the lower edge of the rectangle. Has no effect on decorations.</summary>
     public bool MoveCenter { get; init; } = true;
 
     public void Set(PlayerEntityData data, Action<SceneObject>? callback = null) => Set(data.view, data.sizeX, data.sizeY, callback: callback);

@@ -141,7 +141,7 @@ public sealed partial class WorldCameraController
             StopControl();
     }
 
-    /// <summary>Stops the current move if the player takes precedence over it, as <see cref="MoveCameraTo"/> describes.</summary>
+    /// <summary>Stops the camera if its current move was started with <c>yields: true</c>.</summary>
     public void StopYielding()
     {
         if (_yields)

@@ -14,10 +14,10 @@ public sealed class BezierCurve(ICurveNode? startNode, ICurveNode? endNode, Vect
 
     public Vector3 End { get; } = end;
 
-    /// <summary>The point (not direction) towards which the curve leaves its start.</summary>
+    /// <summary>The control point of the start, as a position (not a direction).</summary>
     public Vector3 StartTangent { get; } = startTangent;
 
-    /// <summary>The point (not direction) from which the curve arrives at its end.</summary>
+    /// <summary>The control point of the end, as a position (not a direction).</summary>
     public Vector3 EndTangent { get; } = endTangent;
 
     public Vector3 StartTangentDir => StartTangent - Start;

@@ -46,7 +46,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         set => Object.Position = FieldSpace.ToWorld(value);
     }
 
-    /// <summary>Whether the entity was clicked a moment ago, so that another click now would make it a double click.</summary>
+    /// <summary>Whether a click at this moment would be the second click of a double click.</summary>
     protected bool IsSecondClick => WasJustClicked && !AnswersSecondClick;
 
     /// <summary>Whether the last tap was the second click of a double click. Only useful inside <see cref="OnTap"/>.</summary>

@@ -156,7 +156,7 @@ public class EntityView : Component
         Outline(fits ? FitsOutline : RefusedOutline, 5);
     }
 
-    /// <summary>Shows that the player is moving the object, or has put it down.</summary>
+    /// <summary>True makes the view light up repeatedly while the player moves the object. False ends this, and removes the marks of <see cref="SetCanPlace"/>.</summary>
     public void SetEditing(bool value)
     {
         blink = value;

@@ -24,7 +24,7 @@ sealed class WorldTooltipAnchor(WorldUIHolder owner, float height, EntityTooltip
         tooltip.OnDestroyed += _ => this.DestroyObject();
     }
 
-    /// <summary>Makes the tooltip visible when it is shown. Only scenarios and screens that begin afterwards can hide it.</summary>
+    /// <summary>Called when the tooltip is shown. Makes it visible even if an open screen or a running scenario would usually hide it.</summary>
     void Uncover()
     {
         _isBehindStory = _isBehindScreen = false;

@@ -27,7 +27,7 @@ public abstract class GameScene : Component, IWorldTool
 
     public abstract WorldCameraSettings cameraSettings { get; }
 
-    /// <summary>The position at which photos of the scene are taken.</summary>
+    /// <summary>The point of the ground that is in the centre of pictures of this scene.</summary>
     public virtual Vector3 PhotoPosition => WorldController.Instance!.CameraController.WorldFocus;
 
     /// <summary>The buttons that the HUD shows in this scene.</summary>

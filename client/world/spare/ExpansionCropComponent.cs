@@ -10,7 +10,7 @@ public sealed class ExpansionCropComponent : Component, IUpdate, IEditable
     /// <summary>The position of the plane, from 0 (<see cref="startPosition"/>) to 1 (<see cref="finishPosition"/>).</summary>
     public float progress { get; set; }
 
-    /// <summary>The first position of the plane, relative to this object. The plane faces in the object's forward direction.</summary>
+    /// <summary>The position of the plane when <see cref="progress"/> is 0, relative to this object. Objects beyond the plane are hidden.</summary>
     public Vector3 startPosition { get; init; }
 
     public Vector3 finishPosition { get; init; }

@@ -5,7 +5,7 @@ public sealed class SplatManager : Component, IEditable
 {
     static readonly ShaderValueName BaseCoef = "_BaseCoef", Control = "_Control";
 
-    /// <summary>The material, or null to leave the materials of the meshes unchanged.</summary>
+    /// <summary>The material for all meshes below this object. Null leaves their own materials unchanged.</summary>
     public Material? material { get; private set; }
 
     /// <summary>The size of the land that the map covers, in world units.</summary>

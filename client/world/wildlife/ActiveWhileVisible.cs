@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>Activates an object only while its surroundings are in view, to save computing time.</summary>
 public sealed class ActiveWhileVisible : Component
 {
-    /// <param name="life">Any component of the object to activate. That object becomes a child of the new component's object.</param>
+    /// <param name="life">A component of the object to activate. This object becomes a child of the <see cref="ActiveWhileVisible"/>.</param>
     /// <param name="radius">The radius of the area that must be in view, in world units.</param>
     public ActiveWhileVisible(Component life, float radius)
     {

@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>Moves objects along a closed curve without end, each from its own starting point.</summary>
 public sealed class BezierAnimator : Component, IBezierEditor, IUpdate
 {
-    /// <summary>The squared distance to a point of the path below which an object continues to the next point.</summary>
+    /// <summary>An object continues to the next point of the path when its squared distance from the current one is below this value.</summary>
     const float MIN_DISTANCE = .1f;
 
     Vector3[] _movePath = [];

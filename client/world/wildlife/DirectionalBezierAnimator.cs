@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>Moves objects along a path, one at a time, alternately forwards and backwards. If <see cref="cycleDelay"/> is 0, only the first object moves, in a loop.</summary>
 public sealed class DirectionalBezierAnimator : Component, IUpdate
 {
-    /// <summary>The squared distance to a point of the path below which an object continues to the next point.</summary>
+    /// <summary>An object continues to the next point of the path when its squared distance from the current one is below this value.</summary>
     const float MINDist = .02f;
 
     Vector3[] _movePath = [];

@@ -74,7 +74,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
 
     public void Dispose() => animationClip = null;
 
-    /// <summary>Removes the clip after this frame, which still shows its last pose. A stopped clip would only cost time.</summary>
+    /// <summary>Removes the clip at the end of the frame, after its last pose has been applied.</summary>
     async Task ReleaseLater(PlayingClip playable)
     {
         await Wait.EndOfFrame;

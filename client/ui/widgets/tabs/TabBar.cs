@@ -84,7 +84,7 @@ public sealed class TabBar : UIObject
     /// <summary>Calls <see cref="OnTabChange"/> again with the selected tab.</summary>
     public void Refresh() => OnTabChange?.Invoke(_activeTab);
 
-    /// <summary>Sets <see cref="ActiveTabIndex"/> to -1 without changing the appearance of the tabs. Call <see cref="SetActiveTab(int, bool)"/> afterwards.</summary>
+    /// <summary>Sets <see cref="ActiveTabIndex"/> to -1 until a tab is selected again. The tabs keep their appearance.</summary>
     public void Setup() => ActiveTabIndex = -1;
 
     protected override void OnCreate() => _ = Tabs;

@@ -5,7 +5,7 @@ namespace Corvane.Gui;
 /// <summary>Ignores clicks for a moment where a button has just disappeared, because the player may still mean the button instead of the object behind it.</summary>
 static class LateClicks
 {
-    /// <summary>How far the pointer can move and still count as resting, in pixels. If it moves further, clicks are accepted again sooner.</summary>
+    /// <summary>How far the pointer can move and still count as resting, in pixels. Clicks of a resting pointer are ignored for longer.</summary>
     const float Reach = 8;
 
     public static void Catch(UIComponent button)

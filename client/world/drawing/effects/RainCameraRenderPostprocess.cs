@@ -43,7 +43,7 @@ public sealed class RainCameraRenderPostprocess(Material rain) : Component
 
     Camera? _camera;
 
-    /// <summary>Creates the material that the constructor needs. The caller must dispose it, and sets the strength of the rain with <see cref="Timing"/>.</summary>
+    /// <summary>Creates the material for the constructor. The caller sets its <see cref="Timing"/>, which is 0 at first, and must dispose it.</summary>
     public static Material CreateMaterial()
     {
         var material = new Material(Rain) { Name = "Rain" };

@@ -58,7 +58,7 @@ public sealed class RainEffect : Component
         SetTiming(0);
         _postprocess.Alive()?.DestroyComponent();
         _postprocess = null;
-        // When the object is active again, it doesn't rain until Active is set.
+        // The rain doesn't continue when the object is enabled again.
         _active = false;
     }
 

@@ -34,7 +34,7 @@ public abstract class BaseReadyEntityTooltip : EntityTooltip
             Rise().Forget();
     }
 
-    /// <summary>Fills in the content for an entity. Called before the message appears.</summary>
+    /// <summary>Sets the tooltip's content for an entity. Called before the tooltip appears.</summary>
     protected abstract void FillEntityData(EntityBehaviour entity);
 
     /// <summary>Moves the message up, then closes it.</summary>

@@ -25,7 +25,7 @@ public partial class TerrainCliffGenerator
 
         public float height;
 
-        /// <summary>The height of the cliff's foot above the polygon's points is this value minus 1, in world units.</summary>
+        /// <summary>Moves the whole cliff up or down, in world units. With 1, its foot is at the height of the polygon's points.</summary>
         public float yOffset = .5f;
 
         public PolygonPointZ[] P2TPolygon => _polygonOutline ??= ToPolygon(outline: true);

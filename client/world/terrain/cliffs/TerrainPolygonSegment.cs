@@ -25,7 +25,7 @@ public partial class TerrainCliffGenerator
         /// <summary>How far the wall bulges at this corner, as a fraction of <see cref="size"/>. It is multiplied by <see cref="bumpCoef"/>.</summary>
         public float bump;
 
-        /// <summary>The horizontal offset from the upper edge to the foot. It halves the angle between the two curves that meet here.</summary>
+        /// <summary>The horizontal offset from the cliff's upper edge to its foot, along the bisector of this corner.</summary>
         public Vector3 internalOffset
         {
             get
