@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A manifest without data. It is loaded like any other manifest but has no effect.</summary>
+/// <summary>A manifest without data. The class is only needed to load bundles that contain such a manifest.</summary>
 public sealed class BundlerAddAssetFlags : AssetManifest
 {
     public override void Initialize() { }

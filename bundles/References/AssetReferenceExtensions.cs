@@ -33,7 +33,7 @@ public static class AssetReferenceExtensions
         };
     }
 
-    /// <summary>Loads a template. If the template is a builder in code, no bundle is needed.</summary>
+    /// <summary>Loads a template. If it is registered with <see cref="TemplateAttribute"/>, no bundle is needed.</summary>
     public static Task<ObjectTemplate?> Load(this AssetReferenceGameObject reference, LabeledLog? log = null) =>
         App.Assets.FindBuilder(reference.guid) is { } builder ? Task.FromResult<ObjectTemplate?>(builder) : reference.Load<ObjectTemplate>(log);
 

@@ -5,7 +5,6 @@ namespace Engine;
 /// <summary>Finds assets by their names in all mounted packs. If several packs contain a name, the pack that was mounted last is used.</summary>
 public sealed class AssetStore
 {
-    /// <summary>The extension of files that name the builder of a scene.</summary>
     public const string SceneEnding = ".scene.json";
 
     readonly List<AssetPack> _packs = [];

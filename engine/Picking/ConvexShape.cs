@@ -42,7 +42,7 @@ readonly struct ConvexShape
 
     public static ConvexShape Triangle(Vector3 a, Vector3 b, Vector3 c) => new([a, b, c], b - a, c - b, a - c);
 
-    /// <summary>The twelve edges of a box.</summary>
+    /// <summary>The twelve edges of the shape, which must be a box.</summary>
     public IEnumerable<(Vector3 From, Vector3 To)> Lines
     {
         get

@@ -25,7 +25,7 @@ static unsafe class X11EventTimes
         SDL_AddEventWatch(&Date, 0);
     }
 
-    /// <summary>Called for each X11 event before SDL handles it. Remembers the event's time, or returns false to drop the event.</summary>
+    /// <summary>Called for each X11 event before SDL handles it. Remembers the event's time. Returns false for duplicate presses and releases, which SDL then ignores.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Read(nint _, nint e)
     {

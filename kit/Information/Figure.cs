@@ -6,7 +6,7 @@ public sealed class Figure : UIComponent
     readonly Image _picture = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     /// <param name="person">The large picture of the person.</param>
-    /// <param name="height">The height of a person without a hat.</param>
+    /// <param name="height">The width and height of the picture, in UI units.</param>
     public Figure(Sprite person, float height)
     {
         _picture.Sprite = person;

@@ -14,7 +14,7 @@ public sealed class Spotlight : Graphic
 
     List<Vector2> _points = [], _lastPoints = [];
 
-    /// <summary>The index after the last point of each hole, for the current holes and for those shown last.</summary>
+    /// <summary>Where each hole ends in <see cref="_points"/>: the index after its last point.</summary>
     List<int> _ends = [], _lastEnds = [];
 
     readonly List<float> _levels = [];

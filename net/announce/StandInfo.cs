@@ -8,7 +8,7 @@ public sealed partial class ClientNetworkTransport<TProperties>
         public string? name { get; init; }
         public EndpointInfo[]? endpoints { get; init; }
 
-        /// <summary>The packages that run on the stand. There can be several versions of the game at the same time.</summary>
+        /// <summary>The builds of the shared logic that run on the stand, for different versions of the game.</summary>
         public PackageInfo[]? versions { get; init; }
 
         public string? GetGameEndpoint() => GetEndpoint("game");

@@ -20,7 +20,7 @@ public static class SoundFile
     /// <summary>The index of the nearest factor in <see cref="Steps"/> for each difference between a sample and its prediction. The differences run from -8 to 8 step sizes.</summary>
     static readonly int[] NearestStep = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
 
-    /// <summary>The numbers that can be added to a prediction, by the index of a step size in <see cref="Sizes"/> and the index of a factor in <see cref="Steps"/>.</summary>
+    /// <summary>The products of all <see cref="Sizes"/> and <see cref="Steps"/>, rounded. Each sample is its prediction plus one of these numbers.</summary>
     static readonly int[,] Added = MakeAdded();
 
     public static void Write(Stream stream, SoundData sound)

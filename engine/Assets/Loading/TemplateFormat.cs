@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Loads a file that names a builder in code. Files for scenes have their own extension, so that the scenes of a pack can be listed.</summary>
+/// <summary>Loads a <see cref="TemplateEntry"/>. Files for scenes have their own extension, so that the scenes of a pack can be listed.</summary>
 sealed class TemplateFormat(string ending) : AssetFormat(ending, typeof(TemplateEntry))
 {
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)

@@ -78,8 +78,8 @@ public sealed class RenderTarget : Texture
         device.UseFramebuffer(_framebuffer.Id, Width, Height);
     }
 
-    /// <summary>Makes the following draws go into <see cref="_smooth"/>, for antialiasing. Then call <see cref="MarkSmooth"/>.</summary>
-    /// <returns>Whether the buffer already contains the current picture. If not, a caller that still needs the picture must copy it there before calling <see cref="MarkSmooth"/>.</returns>
+    /// <summary>Makes the following draws go into <see cref="_smooth"/>, for antialiasing. Call <see cref="MarkSmooth"/> before the texture is read.</summary>
+    /// <returns>Whether the buffer already contains the current picture. If not, a caller that draws over this picture must copy it into the buffer before calling <see cref="MarkSmooth"/>.</returns>
     internal bool UseSmooth(GpuDevice device)
     {
         if (_framebuffer?.Device != device)

@@ -46,7 +46,7 @@ sealed class PathLine
         return span > 0 ? Vector3.Lerp(_pieces[next - 1], _pieces[next], (along - _lengths[next - 1]) / span) : _pieces[next];
     }
 
-    /// <summary>Returns how many points of the path lie within a share of its length. Control points don't count.</summary>
+    /// <summary>Returns how many points an object has reached after the given share of the path. Control points don't count.</summary>
     public int CountPassed(float share)
     {
         int count = 0;

@@ -83,7 +83,7 @@ internal sealed class CanvasTable
             App.Graphics.Canvases.Add(canvas.Content);
         else
             App.Graphics.Canvases.Remove(canvas.Content);
-        // The parent canvas must be rebuilt, because it draws only those nested canvases that aren't in the list.
+        // A canvas is drawn either from the list or by its parent canvas, so the parent must be rebuilt now.
         canvas.Object.Parent?.GetAbove<Canvas>()?.MarkContent();
     }
 }

@@ -50,7 +50,7 @@ internal sealed class GlyphAtlas : IDisposable
             return default;
         float grow = key.Outline + (key.Thicken ? key.Size / 40 : 0);
         var bounds = path.Bounds;
-        // One more pixel on each side leaves space for smooth edges.
+        // Smooth edges need one more pixel on each side. The right side gets another one, because the glyph may be shifted to the right by a part of a pixel.
         int x = (int)MathF.Floor(bounds.Left - grow) - 1, y = (int)MathF.Floor(bounds.Top - grow) - 1;
         int width = (int)MathF.Ceiling(bounds.Right + grow + 1) + 1 - x, height = (int)MathF.Ceiling(bounds.Bottom + grow) + 1 - y;
 
