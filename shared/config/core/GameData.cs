@@ -27,7 +27,8 @@ public static class GameData
     public static IEnumerable<T> All<T>() where T : GameItemBase =>
         SharedLogicCore.Instance!.AllConfigs.OfType<T>().ToList().Select(item => item.ToVariant()!);
 
-    /// <summary>Returns all records that implement an interface, ordered by id. An entry is null if the player's variant lacks the interface.</summary>
+    /// <summary>Returns all records that implement an interface, ordered by id, with the changes of the current player's experiments.</summary>
+    /// <remarks>An entry is null if an experiment replaces the record with one that lacks the interface.</remarks>
     public static IEnumerable<T?> AllAsInterface<T>() where T : class =>
         SharedLogicCore.Instance!.AllConfigs.Where(item => item is GameItem and T).ToList().Select(item => item.ToVariant() as T);
 }
