@@ -22,7 +22,7 @@ public class LargeCollections
     [Benchmark]
     public void ReadTheSame() => Read(_same);
 
-    /// <summary>Reads 5,000 entries with other keys and then the original ones, so that all entries are replaced twice.</summary>
+    /// <summary>Replaces all entries twice: first with others, then with the original ones, so that each run starts with the same collection.</summary>
     [Benchmark]
     public void ReadOthers()
     {

@@ -18,7 +18,7 @@ public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl
     public string slPackageId { get; private set; } = slPackageId;
     public bool connected => _transport is { State: ETransportState.Open };
 
-    /// <summary>Sets the addresses and the package for the next connection. An open connection isn't changed.</summary>
+    /// <summary>Sets the server's addresses and the id of its shared-logic package. Call this before <see cref="Connect"/>.</summary>
     public void InitUrls(string serverUrl, string? statisticsUrl, string slPackageId) =>
         (this.serverUrl, this.statisticsUrl, this.slPackageId) = (serverUrl, statisticsUrl, slPackageId);
 

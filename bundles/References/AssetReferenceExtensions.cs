@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Loads the assets to which references point. Only icons can be read without waiting.</summary>
+/// <summary>Loads the assets to which references point.</summary>
 public static class AssetReferenceExtensions
 {
     const string Unbound = "BundlerReference is not bound to anything";
@@ -10,7 +10,6 @@ public static class AssetReferenceExtensions
         /// <summary>The number of bytes that must still be loaded for the asset. -1 while the asset list isn't loaded.</summary>
         public int loadingBytesRemaining => reference.guid.Length == 0 ? 0 : Bundler.GetLoadingBytesRemaining([reference.guid]);
 
-        /// <summary>Whether an earlier load of the asset may be reused. False for materials.</summary>
         public bool LoadAssetFromCache => reference is not AssetReferenceMaterial;
 
         /// <summary>Opens the bundle of the asset, and downloads it first if it is missing. The asset itself isn't loaded.</summary>

@@ -9,6 +9,6 @@ public interface IPackFinder
     /// <summary>Mounts the pack that contains an asset of this name, and returns the pack. Returns null if there is none.</summary>
     Task<AssetPack?> FindAsync(string name);
 
-    /// <summary>Called when an asset is loaded from a mounted pack. From then on, the pack stays mounted even if all packs that need it are unloaded.</summary>
+    /// <summary>Called when an asset is loaded from a mounted pack, so that the pack isn't unmounted together with the packs that depend on it.</summary>
     void MarkUsed(string name);
 }

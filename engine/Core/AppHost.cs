@@ -55,7 +55,7 @@ sealed class AppHost : IDisposable
         }
     }
 
-    /// <summary>The host of the running app, or null if there is none. For code that also works without an app, such as building detached trees.</summary>
+    /// <summary>Like <see cref="Current"/>, but null if no app is running.</summary>
     public static AppHost? CurrentOrNone => s_current == null ? null : Current;
 
     public static bool IsMainThread => s_current is { } host && host._thread == Thread.CurrentThread;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Gives each name a number, in the order in which the names are first used. Can be called on any thread, since static fields may be initialised there.</summary>
+/// <summary>Gives each name a number, in the order in which the names are first used. Can be called on any thread.</summary>
 sealed class NameTable(int most, params string[] first)
 {
     readonly Lock _lock = new();

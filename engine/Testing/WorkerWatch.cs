@@ -13,7 +13,7 @@ static class WorkerWatch
     /// <summary>The number of threads that are always busy, such as those of the test runner. Frames don't wait for them.</summary>
     static int s_othersBusy = int.MaxValue;
 
-    /// <summary>Counts the threads that the test runner keeps busy, so that frames don't wait for them. Must be called before the first test starts any work.</summary>
+    /// <summary>Counts the threads that the test runner keeps busy, so that <see cref="WaitUntilIdle"/> ignores them. Must be called before the first test starts any work.</summary>
     public static void Begin()
     {
         if (s_othersBusy != int.MaxValue)

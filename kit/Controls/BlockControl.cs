@@ -20,7 +20,7 @@ public abstract class BlockControl : UIComponent
         _press = MathF.Min(6, lip - 2);
         _tone = tone;
         _lip.Rect.Anchor = _face.Rect.Anchor = Anchor.Fill;
-        // The lip begins lower than the face, so that its upper corners stay hidden behind the face.
+        // The top of the lip is as low as that of the pressed face, so that the lip never shows above the face.
         _lip.Rect.Margins = new(0, _press, 0, 0);
         _face.Rect.Margins = new(0, 0, 0, lip);
         _button.StateChanged = _ => Show(State);

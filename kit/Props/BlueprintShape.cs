@@ -100,7 +100,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
         }
     }
 
-    /// <summary>Returns the visible faces of the model, the farthest first, in units of the sheet.</summary>
+    /// <summary>Returns the visible faces of the model at their positions on the sheet, the farthest first.</summary>
     List<Face> Faces()
     {
         var look = Vector3.Normalize(new(-.62f, -.62f, 1));

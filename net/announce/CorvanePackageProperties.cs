@@ -10,7 +10,7 @@ public sealed class CorvanePackageProperties
 
     public string? IOS_BUNDLE { get; init; }
 
-    /// <summary>The hash of the asset list for clients of this package, on all platforms.</summary>
+    /// <summary>The hash of the asset list for clients on all platforms, not only Android.</summary>
     public string? ANDROID_BUNDLE { get; init; }
 
     public string? BUNDLE_HASH => ANDROID_BUNDLE;

@@ -5,7 +5,8 @@ namespace Engine;
 /// <para>Each model gets its own thin slice of the depth range, in front of the slice of the model before it. On a canvas that stands in the world,
 /// the slices lie close to the canvas, so that other objects can be in front of it or behind it. On all other canvases, the slices divide the whole
 /// depth range, and the depth buffer is cleared first.</para>
-/// <para>On a plane, depth is a linear function of x, y and w in clip space. So a single vector is enough to describe a slice.</para>
+/// <para>Within a slice, the new z of a point is a linear function of its position in clip space. So a slice is described by a vector: the factors
+/// for x, y, z and w.</para>
 /// </remarks>
 struct CanvasDepth
 {

@@ -4,7 +4,7 @@ namespace Engine;
 /// <remarks>Each model is drawn into its own texture, which is only as large as the model and so costs little.</remarks>
 sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool pool) : IDisposable
 {
-    /// <summary>The sizes of textures are multiples of this number of pixels. So a model that moves or grows often fits into a texture from the pool.</summary>
+    /// <summary>The sizes of textures are rounded up to a multiple of this number of pixels, so that textures from the pool can be reused more often.</summary>
     const int Step = 64;
 
     static readonly Material Plain = new(Shader.Sprite) { Name = "Plain picture of a model" };

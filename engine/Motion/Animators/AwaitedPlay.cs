@@ -9,7 +9,7 @@ sealed class AwaitedPlay(string trigger, string tag)
     public string Tag => tag;
     public Task<bool> Task => _done.Task;
 
-    /// <summary>Whether the animator is in the awaited state. The call completes when that state ends.</summary>
+    /// <summary>Whether the animator has entered the state that <c>PlayAsync</c> waits for.</summary>
     public bool HasBegun { get; set; }
 
     public void End(bool played) => _done.TrySetResult(played);

@@ -49,7 +49,7 @@ public sealed class PlayingClip
         RaiseEvents(on);
         while (Speed > 0 ? _time >= end : _time <= end)
         {
-            // The callback may pause the clip or set its time. The while loop checks both afterwards.
+            // Updated before Ended is called, because the callback may set another time.
             _time = _loops ? _time - MathF.Sign(Speed) * Clip.Seconds : end;
             _nextEvent = _loops ? 0 : _nextEvent;
             if (Ended is { } ended)

@@ -55,7 +55,7 @@ sealed class TweenList
     /// <summary>Returns the newest tween that changes a property, even if it is still delayed. Null if there is none.</summary>
     public Tween? Find(PropertyKey key) => _tweens.FindLast(tween => tween.IsRunning && tween.Key == key);
 
-    /// <summary>Undoes <see cref="Hold"/> for a tween that has ended. For a sequence, this includes the properties of all its parts.</summary>
+    /// <summary>Unregisters an ended tween from its property, and an ended sequence from the properties of all its parts.</summary>
     public void Release(Tween root) => Release(root, root);
 
     void Release(Tween tween, Tween root)
