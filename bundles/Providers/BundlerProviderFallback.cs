@@ -10,7 +10,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
 
     public override bool Initialized => _assetList != null;
 
-    /// <summary>Loads all manifests at the same time, on worker threads.</summary>
+    /// <summary>Loads all manifests that the asset list names, in parallel.</summary>
     public override async Task Initialize()
     {
         var list = AssetList;

@@ -12,7 +12,7 @@ public sealed record SoundOptions
     public bool Loops { get; init; }
     public float FadeIn { get; init; }
 
-    /// <summary>The object from which the sound comes, or null. If the object is destroyed, a loop ends, and any other sound continues at the same position.</summary>
+    /// <summary>The object from which the sound comes, or null. If the object is destroyed, a loop ends, and any other sound continues from the object's last position.</summary>
     public SceneObject? At { get; init; }
 
     /// <summary>How strongly volume and direction depend on the position of <see cref="At"/>, from 0 (not at all) to 1 (fully).</summary>

@@ -17,7 +17,7 @@ public sealed class Ribbon : UIComponent, ITextControl
         ];
         Rect.MinWidth = minWidth;
         Rect.Size = new(minWidth, height);
-        // The ends of the ribbon extend beyond the rectangle. Counters that appear for a moment must not cover them, either.
+        // The ends of the ribbon extend beyond its rectangle, so the area that must stay visible is wider.
         Children = [_text, new Panel { With = [new KeptClear()], Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = new(-shape.Overhang.Left, 0) } }];
     }
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Information about the build of a package. The properties have the names of the build's variables.</summary>
+/// <summary>Information about the build of a package. The property names are the keys in the server's announcement.</summary>
 public sealed class CorvanePackageProperties
 {
     public string? COMMIT_SHA { get; init; }

@@ -69,7 +69,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         }
     }
 
-    /// <summary>Aborts all running downloads. Those that haven't begun yet fail with an exception.</summary>
+    /// <summary>Aborts all downloads, including those that are still waiting. Their tasks fail with an exception.</summary>
     public void Dispose()
     {
         _disposed = true;

@@ -41,7 +41,7 @@ struct CanvasDepth
     /// <summary>The depth of flat graphics. The dot product of this vector and a position in clip space is the new z of that position.</summary>
     public readonly Vector4 ForGraphics => _inWorld ? At(_slice + .5f) : Front;
 
-    /// <summary>Like <see cref="ForGraphics"/>, but for models. A small part of a model's own depth is kept, so that its front hides its back.</summary>
+    /// <summary>The depth of models, in the same form as <see cref="ForGraphics"/>. It keeps a small part of a model's own depth, so that its front hides its back.</summary>
     public readonly Vector4 ForRenderers => At(_slice);
 
     /// <summary>Moves on to the next slice of the depth range. Returns false if none was left; the caller must then clear the depth buffer before the next draw.</summary>

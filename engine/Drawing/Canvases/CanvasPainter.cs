@@ -17,9 +17,9 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         Add(content, Open, ref depth);
     }
 
-    /// <summary>Adds a canvas and all canvases nested in it.</summary>
+    /// <summary>Adds the draw calls for a canvas and all canvases nested in it.</summary>
     /// <param name="content">The canvas.</param>
-    /// <param name="around">The settings that apply around the canvas, such as the mask of an outer canvas. The mask's rectangle is in the space of this canvas.</param>
+    /// <param name="around">The settings of the outer canvas, such as its mask. The mask's rectangle is already converted to the space of <paramref name="content"/>.</param>
     /// <param name="depth">The depth for the next item. Nested canvases share it with the canvas around them, so that later items are in front of earlier ones.</param>
     void Add(CanvasContent content, CanvasSettings around, ref CanvasDepth depth)
     {

@@ -74,7 +74,7 @@ sealed class ShaderSource
         Define(variant >= ShaderVariant.HighDetail, "HIGH_DETAIL");
         for (int i = 0; i < _keywords.Count; i++)
             Define((keywords & 1u << i) != 0, _keywords[i]);
-        // Paint may use functions that exist only in fragment shaders, such as discard. So the vertex shader gets only the code before it.
+        // The shader's function Paint may contain code that only fragment shaders support, such as discard. So the vertex shader gets only the code before it.
         string own = vertex ? _text[.._paint] : _text;
         // With these line numbers, the driver's error messages refer to the lines of the shader's own source.
         return text.Append(Common).Append("\n#line 1\n").Append(own).Append("\n#line 10001\n").Append(Main).ToString();

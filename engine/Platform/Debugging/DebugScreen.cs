@@ -24,7 +24,7 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
     readonly List<DebugPanel> _shown = [];
     readonly List<CanvasVertex> _triangles = [];
 
-    /// <summary>The areas that are covered by panels, from the top left of the screen.</summary>
+    /// <summary>The areas that panels cover. Their coordinates start at the top left of the screen.</summary>
     readonly List<RectF> _covered = [];
 
     /// <summary>Whether a panel received the press of each mouse button. Null while the button is up.</summary>

@@ -81,7 +81,7 @@ internal static class ImageShapes
         }
     }
 
-    /// <summary>Returns where a clock hand points on the edge of the unit square after a turn, where 1 is a full turn.</summary>
+    /// <summary>Returns the point on the edge of the unit square to which a clock hand points. A <paramref name="turn"/> of 1 is a full turn.</summary>
     static Vector2 OnEdge(float turn, bool clockwise)
     {
         var (sin, cos) = MathF.SinCos(turn * MathF.Tau);

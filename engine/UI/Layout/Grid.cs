@@ -30,7 +30,7 @@ public sealed class Grid : LayoutGroup
     private protected override void Arrange(RectF inside)
     {
         var (columns, rows) = Cells(inside.Width, inside.Height);
-        // If there are fewer children than columns, the alignment uses the length of the real row, not of a full one.
+        // The alignment ignores columns and rows without children.
         int used = Placed.Count;
         int wide = FillsColumnsFirst ? Lines(used, rows) : Math.Min(used, columns);
         int high = FillsColumnsFirst ? Math.Min(used, rows) : Lines(used, columns);
