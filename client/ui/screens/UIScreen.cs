@@ -287,7 +287,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         Object.Active = false;
     }
 
-    /// <summary>Starts the opening animation. The player can use the screen immediately, so only <see cref="mainAnimator"/> is waited for.</summary>
+    /// <summary>Starts the opening animations. Waits only for that of <see cref="mainAnimator"/>, because the player can already use the screen while its window moves.</summary>
     protected virtual Task PlayOpenAnim()
     {
         var window = Object.GetBelow<IWindow>();

@@ -66,7 +66,7 @@ public sealed class DisplayTimer : UIComponent
     void Restart()
     {
         Stop();
-        // A handler can set a range that has already ended. It is then called again a second later, because calling it now could continue forever.
+        // If the handler itself sets a range that has already ended, it is called again a second later. Otherwise it could call itself forever.
         if (_isCallingHandler)
             progressBar.SetProgress(_range);
         else if (UpdateView())

@@ -67,7 +67,7 @@ public sealed class AnimalFollowAnimation : Component, ILateUpdate
             StopFollowing();
     }
 
-    /// <summary>Returns to the normal animation, at a random point, so that the animals of a herd don't move in step.</summary>
+    /// <summary>Continues the normal animation, from a random time, so that the animals of a herd don't move in step.</summary>
     void StopFollowing()
     {
         isFollowing = false;
