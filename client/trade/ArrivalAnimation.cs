@@ -48,7 +48,7 @@ sealed class ArrivalAnimation(float duration, float hurryFrom)
         return _isInScenario && !traveller.IsDestroyed;
     }
 
-    /// <summary>Must be called when the scenario has ended.</summary>
+    /// <summary>Must be called at the end of a scenario that uses <see cref="ArriveForScenario"/>.</summary>
     /// <returns>Whether the vehicle must now come home. False if the scenario was skipped before the vehicle left, or if the game restarts.</returns>
     public bool EndScenario()
     {

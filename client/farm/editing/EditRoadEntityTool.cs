@@ -79,7 +79,10 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     }
 
     /// <summary>Extends the road towards the pointer, by one cell per frame.</summary>
-    /// <remarks>If the drag begins in a cell that is diagonal to the road's end, the road grows only after the pointer has left that cell.</remarks>
+    /// <remarks>
+    /// If the drag begins in a cell that is diagonal to the road's end, the road grows only after the pointer has left that cell, because the
+    /// direction isn't clear before.
+    /// </remarks>
     protected override void OnDrag(Vector2 point)
     {
         var cell = CellAt(point);

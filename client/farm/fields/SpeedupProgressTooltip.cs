@@ -6,7 +6,7 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Shows the progress of a crop on which the player has used compost, and which part of the progress is due to the compost.</summary>
-/// <remarks>While a panel is open, the tooltip ignores presses, so that they reach the crops.</remarks>
+/// <remarks>While an <see cref="IWorldTool"/> is active, presses pass through the tooltip, so that they reach the crops.</remarks>
 public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFilter
 {
     readonly RecipeHostSingle _host;

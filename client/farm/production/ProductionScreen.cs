@@ -39,7 +39,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     /// <summary>The position at which the player pressed the tool's tile, in screen pixels. The pointer can be far away from it when the drag begins.</summary>
     protected Vector2 TakenAt { get; private set; }
 
-    /// <summary>Whether the tools are used on parts of the panel itself. The panel stays visible then.</summary>
+    /// <summary>Whether the tools are used on parts of the panel itself, so that the panel must stay visible while the player drags a tool.</summary>
     protected virtual bool IsUsedInPanel => false;
 
     /// <summary>Whether the panel stays hidden after a tool was used, because the screen is about to close.</summary>

@@ -33,7 +33,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>How often the tool couldn't be used, for example because the player didn't want to pay.</summary>
     int _refusals;
 
-    /// <summary>Whether to use the tool also on the buildings in <see cref="_passed"/>. True for harvests, and as soon as the pointer leaves the straight path to the selected building.</summary>
+    /// <summary>Whether the player probably wants to use the tool on the buildings in <see cref="_passed"/>, too. Otherwise, they are just on the way to the selected one.</summary>
     bool _includesPassed = tool is IHarvestTool;
 
     /// <summary>Whether the tool has been used on a building.</summary>
@@ -150,7 +150,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>Returns whether a point is so far from the straight line between the panel and a goal that the pointer is making a detour.</summary>
     /// <param name="point">The point, in screen pixels.</param>
     /// <param name="goal">The end of the line, in farm cells.</param>
-    /// <remarks>The limit is a quarter of the building's width. A path along a row of fields can be nearly straight, and one to a single field is never quite straight.</remarks>
+    /// <remarks>The limit is a quarter of the building's width: large enough to ignore an unsteady hand, small enough to notice a path along a row of fields.</remarks>
     bool IsOffStraightPath(Vector2 point, Vector2 goal)
     {
         var world = WorldController.Instance!;

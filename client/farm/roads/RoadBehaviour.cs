@@ -44,7 +44,7 @@ public sealed class RoadBehaviour : EntityBehaviour
     /// <summary>The priority of taps. It is lower than that of other entities, so that a tap reaches an entity on the road first.</summary>
     public override int tapPriority => -2;
 
-    /// <summary>Finds the type of the road in a cell.</summary>
+    /// <summary>Finds the type of the road in a cell. If the cell has no road, the type is <see cref="RoadLevel.None"/>.</summary>
     /// <returns>False if no road can be built in the cell.</returns>
     public static bool TryGetRoadLevel(Vector2Int cell, out RoadLevel level)
     {

@@ -39,7 +39,7 @@ public sealed class EntityPanel : BaseEntityPanel
         Button.Clicked = card.Take;
         _free.Object.Active = cost.Length == 0;
         _free.text = card.FromInventory ? Place : GlobalKeys.Free;
-        // Fields show no number, because nearly every new level allows more of them.
+        // For fields, the counter would tell the player little, because the limit rises at nearly every level.
         _counterContainer.Object.Active = card.CanTake && (card.FromInventory || offer.Limit != int.MaxValue && !card.PlayerData.Equals(GlobalConfigs.Instance.entities.field));
         _counter.text = card.FromInventory ? GlobalKeys.XValue[Inventory.InstanceReadonly.Count(card.PlayerData.itemId)] : GlobalKeys.Relative[offer.Current, offer.CurrentLimit];
         _cost.SetData(cost);

@@ -35,13 +35,13 @@ public sealed class ShortPath
     /// <summary>The first part of the path, or the whole path if there is enough time.</summary>
     public Vector3[] StartPath { get; }
 
-    /// <summary>The last part of the path. Empty if nothing is left out.</summary>
+    /// <summary>The last part of the path. Empty if <see cref="StartPath"/> is the whole path.</summary>
     public Vector3[] EndPath { get; } = [];
 
-    /// <summary>The path that the scooter drives while it disappears, starting at the end of <see cref="StartPath"/>.</summary>
+    /// <summary>The section after <see cref="StartPath"/>, on which the scooter disappears before it skips a part of the path. Empty if it skips nothing.</summary>
     public Vector3[] RushOff { get; } = [];
 
-    /// <summary>The path that the scooter drives while it appears again, up to the start of <see cref="EndPath"/>.</summary>
+    /// <summary>The section before <see cref="EndPath"/>, on which the scooter appears again. Empty if it skips nothing.</summary>
     public Vector3[] RushIn { get; } = [];
 
     public float StartDuration { get; }

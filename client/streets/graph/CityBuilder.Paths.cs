@@ -53,7 +53,7 @@ public sealed partial class CityBuilder
     }
 
     /// <summary>Returns the point of the streets that is nearest to an entity. For vehicles, it is the point in front of the entity's entrance, if it has one.</summary>
-    /// <remarks>All points except those in front of entrances are cached, so they stay the same if the entity moves.</remarks>
+    /// <remarks>Except in front of entrances, the point is cached, so it stays the same if the entity moves.</remarks>
     public CurvePoint GetCurvePoint(MovableMoveType moveType, EntityBehaviour entity)
     {
         if (moveType == MovableMoveType.Vehicle && entity is IHasEntrance building)

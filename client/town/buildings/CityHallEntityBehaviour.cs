@@ -11,7 +11,7 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     static bool HasCard => Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.AvatarsLevelRequired;
 
-    /// <summary>Always false. Otherwise, the city hall's own sign would rarely be visible, because the sign of an order is nearly always there.</summary>
+    /// <summary>Always false, so that the tooltip of a resident's order doesn't hide the city hall's own sign.</summary>
     protected override bool TooltipsHideSigns => false;
 
     protected override Task OnSpawn()

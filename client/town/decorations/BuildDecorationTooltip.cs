@@ -28,7 +28,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     SlotDependence? _activeDependence;
     IDefaultTapHandler? _met;
 
-    /// <summary>Whether the tooltip receives all clicks on the world, and the other free lots are marked.</summary>
+    /// <summary>Whether <see cref="Release"/> must still stop this tool and remove the marks from the other free lots.</summary>
     bool _isOffering;
 
     public BuildDecorationTooltip()

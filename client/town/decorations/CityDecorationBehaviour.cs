@@ -82,8 +82,8 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
             (activeTooltip as DecorationBubbleTooltip)?.Close();
     }
 
-    /// <summary>Removes the mark from this lot, unless the player has everything for building here. Called when another decoration is no longer offered.</summary>
-    /// <param name="active">The decoration that was offered.</param>
+    /// <summary>Removes the mark that <see cref="ShowPoint(CityDecorationBehaviour)"/> has added, unless the player can build this decoration now and pay for it.</summary>
+    /// <param name="active">The decoration that is no longer offered.</param>
     public void HidePoint(CityDecorationBehaviour active)
     {
         if (active != this && !CanShowEnoughPoint)

@@ -35,7 +35,8 @@ public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
 
     public override bool AutoHide => IsQuiet;
 
-    /// <summary>Whether opening this tooltip closes others. False if it opens automatically, because the player may be reading another one.</summary>
+    /// <summary>Whether opening this tooltip closes others.</summary>
+    /// <remarks>False for a new skin or a reward. The tooltip then opens automatically, and the player may be reading another one.</remarks>
     public override bool InfluenceOtherTips => IsQuiet;
 
     bool IsQuiet => !_isNew && !_hasReward;

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Town;
 
-/// <summary>Shows a part of a building on a screen, and passes data on to its model.</summary>
+/// <summary>A <see cref="SkinGroupUIView"/> that also passes data to its model, for example that a ship has just been bought.</summary>
 public class SkinGroupUIView<T> : SkinGroupUIView, IDataView<T>
 {
     /// <summary>The component of the model that receives the data. Null before the model has loaded, or if it has no such component.</summary>

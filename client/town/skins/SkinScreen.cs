@@ -154,7 +154,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         _slot.SetState(SlotState.Default);
         _slot.UpdateFromProfile().Forget();
         _tooltips.Object.DestroyChildren();
-        // Moves the building back to the centre. In its place above the panel, the HUD could cover it.
+        // Also centres the building, because the HUD could cover it in the upper part of the window.
         WorldController.Instance?.RestoreCameraSize(_slot.Object.WorldPosition).Forget();
         return base.OnClose();
     }

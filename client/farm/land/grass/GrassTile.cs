@@ -7,7 +7,7 @@ public sealed class GrassTile : GameTile
 {
     static readonly Vector2Int[] deltas = [new(0, -1), new(1, 0), new(0, 1), new(-1, 0)];
 
-    /// <summary>The sprite of a tile that doesn't belong to a square of four.</summary>
+    /// <summary>The default sprite, for tiles that aren't part of a round patch of four.</summary>
     public required TileSprite def;
 
     /// <summary>The sprites of the four tiles in a square, as seen on the screen: left, top, right and bottom.</summary>

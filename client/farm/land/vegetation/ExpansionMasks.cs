@@ -2,8 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane.Farm;
 
-/// <summary>Packs the states of the farm's land into numbers for shaders, with one bit for each piece of land and 15 bits in each number.</summary>
-/// <remarks>The very first bit stands for ground outside all land.</remarks>
+/// <summary>Creates bit masks that tell shaders which land is open and which is closed. Each number of a mask contains 15 bits.</summary>
+/// <remarks>Each bit stands for a piece of land, except for the very first one, which stands for ground outside all land.</remarks>
 static class ExpansionMasks
 {
     const int Bits = 15;

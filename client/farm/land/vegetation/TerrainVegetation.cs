@@ -21,7 +21,7 @@ public sealed partial class TerrainVegetation : TerrainSprites
 
     public float maxHeight { get; init; } = 1;
 
-    /// <summary>An area of closed land, or null. Locked districts of the town don't darken the plants inside it.</summary>
+    /// <summary>The area in which plants aren't darkened by locked districts of the town, or null.</summary>
     public SimpleArea? vignetteArea { get; init; }
 
     protected override float Height => maxHeight;

@@ -18,7 +18,7 @@ public sealed class FactoryReadyItemView : UIComponent, IDataView<ReadyProductio
     /// <summary>The content of the slot, as last passed to <see cref="SetData"/>.</summary>
     public ReadyProductionItem Data { get; private set; } = null!;
 
-    /// <summary>Whether there is a visible product that the player can take.</summary>
+    /// <summary>Whether the player can take a product from the slot. False while the product is still flying there.</summary>
     public bool IsReady => Data.Recipe != null && _good.Object.Active;
 
     public void SetData(ReadyProductionItem data)

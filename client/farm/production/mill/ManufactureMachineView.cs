@@ -84,7 +84,7 @@ public sealed class ManufactureMachineView : UIComponent
             Roll(fill);
     }
 
-    /// <summary>Marks the holes that would be filled if the player added a crop.</summary>
+    /// <summary>Marks the holes of the tray that a crop would fill if the player added it.</summary>
     /// <param name="grains">The number of grains that would be added.</param>
     /// <param name="portions">The number of sacks that would be finished.</param>
     public void PredictBars(int grains, int portions)

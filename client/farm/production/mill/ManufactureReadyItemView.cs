@@ -26,7 +26,7 @@ public sealed class ManufactureReadyItemView : UIComponent, IDataView<Manufactur
 
     public Data Content { get; private set; }
 
-    /// <summary>Whether there is visible feed that the player can take.</summary>
+    /// <summary>Whether the player can take feed from the slot. False while the feed is still flying there.</summary>
     public bool IsReady => Content.Goods != null && _sack.Object.Active;
 
     public void SetData(Data data)
