@@ -8,7 +8,7 @@ namespace Corvane.Farm;
 /// <param name="Distance">The distance from the start of the wall, in world units.</param>
 readonly record struct WallSection(Vector3 Right, Vector3 Left, float Distance)
 {
-    /// <summary>Returns the sections of a wall, two for each straight part. Neighbouring parts don't share sections, so that corners stay sharp.</summary>
+    /// <summary>Returns the cross-sections at both ends of each straight part of a wall. Neighbouring parts don't share them, so that corners stay sharp.</summary>
     /// <param name="points">The points that the centre line of the wall connects.</param>
     /// <param name="width">The thickness of the wall.</param>
     /// <param name="loop">Whether the wall also connects the last point with the first. See <see cref="IsLoop"/>.</param>

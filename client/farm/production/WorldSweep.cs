@@ -6,7 +6,7 @@ namespace Corvane.Gui.Farm;
 
 /// <summary>One use of a tool, from the moment when the player takes it until its release. The tool is used on buildings that the pointer passes.</summary>
 /// <param name="tool">The tool.</param>
-/// <param name="first">The selected building. The tool is used there first, even if the pointer passes other buildings earlier.</param>
+/// <param name="first">The selected building. The tool is usually used there first, even if the pointer passes other buildings earlier.</param>
 /// <param name="before">The previous sweep, or null. Its remaining work is done first.</param>
 /// <remarks>
 /// If the pointer returns to a building, the tool is used there again. A harvest can begin with another building than the selected one,

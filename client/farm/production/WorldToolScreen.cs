@@ -191,7 +191,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
             return;
         bool isHarvest = currentTool is IHarvestTool;
         Outline(currentTool, all: isHarvest);
-        // The path of the tool starts at its tile, but the tool isn't used before the pointer has left the panel.
+        // The path starts where the player pressed the tool's tile in the panel. The tool isn't used before the pointer has left the panel.
         _isOut = false;
         _sweep.SkipTo(TakenAt);
         // Tutorials show their own hints.

@@ -25,14 +25,14 @@ public sealed class ShortPath
         (StartPath, StartDuration) = CutPath(path, speed, stretch);
         (var end, EndDuration) = CutPath(back, speed, stretch);
         EndPath = [.. end.Reverse()];
-        // The scooter disappears and appears again within the part that is left out, so each of the two can take at most half of it.
+        // The scooter covers this distance twice within the part that is left out: while it disappears, and while it appears again.
         float rush = MathF.Min(RushLength, (whole - StartDuration - EndDuration) * speed / 2);
         RushOff = Rush(path, StartPath.Length - 1, rush);
         RushIn = [.. Rush(back, EndPath.Length - 1, rush).Reverse()];
         Delay = MathF.Max(0, maxDuration - StartDuration - EndDuration - 2 * RushDuration);
     }
 
-    /// <summary>The first part of the path, or the whole path if there is enough time.</summary>
+    /// <summary>The first part of the path, or the whole path if nothing is left out.</summary>
     public Vector3[] StartPath { get; }
 
     /// <summary>The last part of the path. Empty if <see cref="StartPath"/> is the whole path.</summary>
@@ -51,7 +51,7 @@ public sealed class ShortPath
     /// <summary>How long the scooter is invisible, in seconds.</summary>
     public float Delay { get; }
 
-    /// <summary>Returns the points that can be reached in time. Never includes the last point of the path, because the other end of the path is a separate part.</summary>
+    /// <summary>Returns the points that the scooter reaches within a maximum duration, and the time that it needs to the last of them.</summary>
     static (Vector3[] Path, float Duration) CutPath(IReadOnlyList<Vector3> path, float speed, float maxDuration)
     {
         var points = new List<Vector3>();

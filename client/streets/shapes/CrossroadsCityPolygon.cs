@@ -50,7 +50,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         Leg[] legs = [.. roads.Where(road => road.Curve != null).Select(CreateLeg).OrderByDescending(leg => leg.Heading)];
         if (!mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle) && legs.All(leg => leg.Road.IsBicycleRoad))
         {
-            // Nothing is drawn for bicycle paths, but bicycles still need to know where they can't turn around.
+            // Nothing is drawn for bicycle paths, but bicycles can't turn around at a crosswalk, even if it is invisible.
             Crosswalk = HasCrosswalk(desc) && legs.Length > 1 && GetAxis(legs) != null;
             return;
         }

@@ -32,10 +32,10 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     public (Vector3 point, float t)[] Points { get; private set; } = [];
 
-    /// <summary>The raised edge on the left. Its <see cref="Porebrik.Points"/> are the edge around the corner at the start of the road.</summary>
+    /// <summary>The raised edge along the left side. <see cref="Porebrik.Points"/> contains another one, around a corner at the start of the road.</summary>
     public Porebrik Left { get; private set; } = new();
 
-    /// <summary>The raised edge on the right. Its <see cref="Porebrik.Points"/> are the edge around the corner at the end of the road.</summary>
+    /// <summary>The raised edge along the right side. <see cref="Porebrik.Points"/> contains another one, around a corner at the end of the road.</summary>
     public Porebrik Right { get; private set; } = new();
 
     /// <summary>Half the width of the road, in world units.</summary>
@@ -103,7 +103,12 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         Dirty = true;
     }
 
-    /// <summary>Returns the points at both edges of a band along the road, between two curve parameters that are counted from a crossroads.</summary>
+    /// <summary>Returns a band along a part of the road.</summary>
+    /// <param name="crossroads">The end of the road at which the curve parameters begin with 0.</param>
+    /// <param name="fromT">The curve parameter at which the band begins.</param>
+    /// <param name="toT">The curve parameter at which the band ends.</param>
+    /// <param name="radius">Half the width of the band, in world units.</param>
+    /// <returns>Pairs of edge points, with their distance along the band and their curve parameter. Seen from the crossroads, the point named <c>right</c> is on the left.</returns>
     public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
         CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 

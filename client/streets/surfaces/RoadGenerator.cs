@@ -30,7 +30,7 @@ public static class RoadGenerator
         return new(vector.X * cos - vector.Y * sin, vector.X * sin + vector.Y * cos);
     }
 
-    /// <summary>Returns the point of a road at this parameter. Zero if the node isn't a road.</summary>
+    /// <summary>Returns the point of a road at the curve parameter <paramref name="T"/>, from 0 to 1. Returns zero if the node isn't a road.</summary>
     public static Vector3 RoadPosition(Node node, float T) => node.ToCurve()?[T] ?? default;
 
     /// <summary>Adds a raised edge along a line of points.</summary>

@@ -47,7 +47,7 @@ public abstract class SurfaceDescription
     }
 }
 
-/// <summary>The surface of a paved area, and the base class of all other surfaces.</summary>
+/// <summary>The surface of a paved area. All other kinds of surfaces derive from this class.</summary>
 public class AreaSurfaceDescription : SurfaceDescription
 {
     /// <summary>How often the surface's picture is repeated per world unit.</summary>

@@ -65,9 +65,9 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
                 other.StopMove().Forget();
     }
 
-    /// <summary>Removes the vehicles on a path. Used for vehicles that don't wait for others.</summary>
+    /// <summary>Removes all vehicles from the first part of a path.</summary>
     /// <param name="path">The points of the path, in the world.</param>
-    /// <param name="length">The length of the part that must be free, from the start of the path, in world units.</param>
+    /// <param name="length">The length of the first part, in world units.</param>
     public Task ClearPath(IReadOnlyList<Vector3> path, float length) => Task.WhenAll(
         _movables!.Object.AllBelow<TrafficBehaviour>().ToArray().Where(vehicle => IsOn(path, length, vehicle.Object.WorldPosition)).Select(vehicle => vehicle.StopMove()));
 

@@ -18,7 +18,7 @@ public sealed class AdvertisementEntityTooltip : PinTooltip
         if (data.GetRewardData()?.Rewards.FirstOrDefault() is { exists: true } reward && reward.GetIcon() is var icon)
         {
             Pin.Add(new Pill(40, new Amount(icon, $"+{reward.amount}", 26)).Around(130, 74));
-            // The label with the amount is a part of the pin. This empty panel covers the same area, so that other signs keep away from it.
+            // Reserves the space of the label. Other signs keep away only from direct children of the tooltip, but the label is a child of the pin.
             this.Add(new Panel().Around(80, -46, 120, 40));
         }
         return Show(entity);

@@ -24,7 +24,7 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
 
-    /// <summary>Shows the sign if there is a new avatar. Players who have hidden the avatar in the HUD also see the sign until they open the citizen card here.</summary>
+    /// <summary>Shows the sign if there is a new avatar, or if the player has hidden the avatar in the HUD but never opened the citizen card at the city hall.</summary>
     void UpdateTooltip()
     {
         var storage = ProfileScreen.StorageData.Data;

@@ -45,7 +45,7 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
     /// <summary>Whether the tooltip shows the dog's dream.</summary>
     public bool DreamStateActive => _dreamStateTimer is { IsCompleted: false };
 
-    /// <summary>Whether the tooltip closes when the player presses something else. False for rewards and dreams.</summary>
+    /// <summary>Whether the tooltip closes when the player presses something else. False while it shows a reward or the dog's dream.</summary>
     public override bool AutoHide => _autoHide;
 
     static Anchor Bottom => Anchor.Center with { Pivot = new(.5f, 0) };

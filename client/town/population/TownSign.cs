@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A picture of the town's sign, with an icon and a number, such as the population. Can also show how much is missing.</summary>
+/// <summary>A picture of the town's sign, with an icon and a number, such as the population.</summary>
 public sealed class TownSign : UIComponent
 {
     const float FigureWidth = 92, FigureHeight = 126;

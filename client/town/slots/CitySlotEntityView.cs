@@ -5,7 +5,7 @@ namespace Corvane.Town;
 /// <summary>The model on a lot in the town. Adds smoke to its chimney and gulls to its roof. Parts of the model can have their own skins.</summary>
 public class CitySlotEntityView(SceneObject model) : EntityView(model)
 {
-    /// <summary>Objects that were added to the model, such as smoke. They are active only while the lot is spawned.</summary>
+    /// <summary>Effects that were added to the model, such as smoke. They are only visible while the lot is part of a scene.</summary>
     readonly List<SceneObject> _parts = [];
 
     public SkinGroupView[] skinViews { get; } = model.AllBelow<SkinGroupView>(inactive: true).ToArray();

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>An item in the chest of a plane, with a label. Its picture is a separate object, because it is between the layers of the chest.</summary>
+/// <summary>An item in the chest of a plane, with its amount and experience points.</summary>
 public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.AwardStack>
 {
     public const float GoodSize = 300;
@@ -14,7 +14,7 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
     readonly Panel _label;
 
     /// <param name="index">The index of the item in the plane's cargo.</param>
-    /// <param name="goods">The container for the item's picture.</param>
+    /// <param name="goods">The container for the item's picture, between the back and the front of the chest.</param>
     public HydroAwardStackView(int index, UIComponent goods)
     {
         Index = index;

@@ -19,7 +19,6 @@ public sealed class HydroplaneReadyTooltip : ClickableEntityTooltip
 
     public override bool DestroyOnClose => true;
 
-    /// <summary>Always false, because the sign must stay visible until the plane is unloaded, even while other tooltips are open.</summary>
     public override bool InfluenceOtherTips => false;
 
     public void UpdateCargo()

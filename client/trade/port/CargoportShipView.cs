@@ -47,7 +47,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     /// <summary>Whether the ship has returned and isn't completely unloaded.</summary>
     bool _isUnloading;
 
-    /// <summary>The creation time of the required items that were last reported to analytics. Prevents reporting them again.</summary>
+    /// <summary>The creation time of the order that was last reported to analytics. Prevents reporting it again.</summary>
     Timestamp _trackedOrder;
 
     public CargoportShipView(CargoportScreen screen)

@@ -112,7 +112,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     static async Task LeadToMill()
     {
         var screens = ScreenController.Instance;
-        // If the player has clicked something else, its screen opens shortly after this one has closed.
+        // Waits a few frames, because the click that closed this panel may also open another screen.
         for (int quiet = 0; quiet < QuietFrames; quiet = screens.InTransition ? 0 : quiet + 1)
             await 0f;
         if (screens.Peek() is MainScreen or LevelUpScreen)

@@ -48,12 +48,12 @@ public sealed class FactoryMachine : UIComponent
     public bool IsReadyAnimation => _readyRecipe?.recipeData != null;
 
     /// <param name="recipe">The recipe in the machine, or null.</param>
-    /// <param name="isFullStorage">Whether the shelf is full, so that the product must wait in the machine.</param>
+    /// <param name="isFullStorage">Whether the shelf is full, so that production has stopped.</param>
     /// <param name="skipAnimations">Whether to show the new state without animation.</param>
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)
     {
         (_readyRecipe, _fullfillRecipe) = (null, null);
-        // If the shelf was full, the finished product waited in the machine. Its move to the shelf isn't animated.
+        // Production stops while the shelf is full, and continues without an animation.
         bool hasMovedOn = _isFull && !isFullStorage;
         if (!skipAnimations && !hasMovedOn && !IdRecipeData.IsEqual(recipe, _recipe))
             (_readyRecipe, _fullfillRecipe) = (_recipe, recipe);

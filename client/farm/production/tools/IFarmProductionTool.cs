@@ -25,7 +25,7 @@ public interface IFarmProductionTool : IProductionTool
     Task<bool> Apply(ProductionEntityBehaviour entity, int slotId);
 }
 
-/// <summary>A tool that collects finished products. Unlike other tools, it is used on all suitable buildings that the pointer passes.</summary>
+/// <summary>A tool that collects finished products, such as the sickle.</summary>
 public interface IHarvestTool : IFarmProductionTool
 {
     /// <summary>Returns whether the barn has space for the finished products of both buildings.</summary>

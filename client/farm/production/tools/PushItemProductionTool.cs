@@ -43,8 +43,8 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
             await MessageBoxPopup.ShowMessage(ProductionItemTooltip.LevelIsRequired[recipe.level]);
             return false;
         }
-        // The price includes the whole batch, which isn't paid for yet. What is missing is calculated only once, because the batch may be paid
-        // for while the player decides.
+        // The price includes the whole batch, which isn't paid for yet. The missing items are calculated only once: if the batch is paid for while the
+        // player decides, a new calculation would ask for its items a second time.
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(recipe.cost.Multiply(batching.Length + 1))];
         if (missing.Length > 0 && !await UserGlobal.ConfirmSpend(missing, withInventory: false, LocationType.Recipe))
             return false;
