@@ -9,7 +9,7 @@ namespace Corvane.Farm;
 /// <summary>The scene in which the game starts: the farm and the town.</summary>
 public sealed class HomeScene : GameScene
 {
-    /// <summary>The window width below which the initial view shows a larger area, in UI units.</summary>
+    /// <summary>The window width below which the camera starts farther away, so that the same width of land is visible. In UI units.</summary>
     const float UsualWidth = 1920;
 
     /// <summary>The camera's position and zoom when the player last left the scene, or null.</summary>

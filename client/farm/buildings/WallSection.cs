@@ -31,7 +31,7 @@ readonly record struct WallSection(Vector3 Right, Vector3 Left, float Distance)
         return sections;
     }
 
-    /// <summary>Returns whether a wall forms a closed ring. This needs at least three points.</summary>
+    /// <summary>Returns <paramref name="wanted"/>, or false if the wall has too few points for a closed ring.</summary>
     public static bool IsLoop(Vector3[] points, bool wanted) => wanted && points.Length > 2;
 
     /// <summary>Adds the surface of a wall to a mesh. The texture's first coordinate runs along the wall, the second from one side over the top to the other.</summary>

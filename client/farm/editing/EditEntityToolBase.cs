@@ -47,7 +47,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
 
     public BlockButton CancelButton { get; } = new BlockButton(Tone.Milk, radius: 28) { FontSize = 34, Rect = { Anchor = Anchor.BottomRight, Position = new(-382, 36), Size = new(220, 98) } }.Localized(GlobalKeys.Cancel);
 
-    /// <summary>Whether a drag moves the camera. False if the player has grabbed the edited object, which moves instead.</summary>
+    /// <summary>Whether a drag ends the gesture and moves the camera. False if the player has grabbed the edited object, which moves instead.</summary>
     public bool stopOnDrag => !_holds;
 
     protected TitleBoard Title { get; }

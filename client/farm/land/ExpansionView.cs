@@ -47,7 +47,7 @@ sealed class ExpansionView : Component
         Shaded,
         ForSale,
 
-        /// <summary>The land around a building is being cleared. It is neither dark nor covered with tools.</summary>
+        /// <summary>The land is being cleared, but shows no tools, because a building stands on it.</summary>
         Bare,
 
         /// <summary>Moving tools show that the land is being cleared.</summary>

@@ -69,7 +69,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
         return null;
     }
 
-    /// <summary>Whether a drag moves the camera. False while the player is using a tool.</summary>
+    /// <summary>Whether a drag ends the gesture and moves the camera. False while the player is using a tool.</summary>
     bool IGestureControl.stopOnDrag => !DragActive;
 
     void IGestureControl.StartGestureControl(Vector2 point)
@@ -122,7 +122,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     /// <summary>Called when the player presses the world. Overrides can start a tool.</summary>
     protected virtual void StartPress(Vector2 point) { }
 
-    /// <summary>Whether the tool that <see cref="StartPress"/> started has been used on a building. Only called while a tool is in use.</summary>
+    /// <summary>Whether the tool that the player is holding has been used on a building.</summary>
     protected virtual bool HasUsedTool => true;
 
     protected virtual void TapWorld(Press press) => Entity.Scene!.TapBesideSubject(press.Target);

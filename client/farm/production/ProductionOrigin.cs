@@ -17,7 +17,7 @@ public sealed class ProductionOrigin : Origin
         return ItemFinderUtils.ShowPlayerBuilding(building, needTap, recipe);
     }
 
-    /// <summary>Returns a random building of the player that belongs to this source. If there is none, returns the first one in the configuration.</summary>
+    /// <summary>Returns a random field, tree, pen or factory of the player, depending on <see cref="Origin.Source"/>. If there is none, returns the first one in the configuration.</summary>
     ProductionBuildingData? FindAny()
     {
         bool Fits(ProductionBuildingData data) => data.recipes?.ItemSource == Source;

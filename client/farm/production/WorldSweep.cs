@@ -42,7 +42,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>Returns whether the panel covers a point of the screen.</summary>
     public required Func<Vector2, bool> IsInPanel { get; init; }
 
-    /// <summary>Returns whether the selected building no longer needs the tool. The tool can then be used on other buildings immediately.</summary>
+    /// <summary>Returns whether the selected building no longer needs the tool.</summary>
     public required Func<bool> IsFirstServed { get; init; }
 
     /// <summary>Called when the tool is about to be used for the first time.</summary>
@@ -85,7 +85,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         for (int i = 1; i <= steps; i++)
         {
             var position = Vector2.Lerp(from, point, i / (float)steps);
-            // Also adds the points between two frames, so that the path begins at the edge of the panel even if the pointer is fast.
+            // The path includes the positions between two frames. Otherwise, the path of a fast pointer would begin too far from the panel.
             if (!HasBegun && (_path.Count > 0 || !IsInPanel(position)))
                 _path.Add(position);
             if (!_includesPassed && !HasBegun && _path.Count > 0 && IsOffStraightPath(position, FieldSpace.FromWorld(first.Object.WorldPosition)))
@@ -129,8 +129,8 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         }
     }
 
-    /// <summary>Called when the player releases the tool. Uses it on the buildings that the pointer has passed, unless the player wanted only the selected one.</summary>
-    /// <remarks>The player wants all of them if the pointer made a detour, or if it never reached the selected building and is over another one now.</remarks>
+    /// <summary>Called when the player releases the tool. Also uses it on the buildings in <see cref="_passed"/>, unless the player wanted only the selected one.</summary>
+    /// <remarks>The passed buildings are included in a harvest, after a detour, or if the pointer never reached the selected building and is over another one now.</remarks>
     public void LetGo()
     {
         if (_hasMetFirst ? _includesPassed && !IsPathStraight : _harvest != null || _under != null)

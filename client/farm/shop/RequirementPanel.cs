@@ -30,7 +30,7 @@ public sealed class RequirementPanel : BaseEntityPanel
             counter.SetData(card.Requirement!);
     }
 
-    /// <summary>Shows a requirement as an icon with a number, or as text. Hidden if this instance isn't for the requirement's type.</summary>
+    /// <summary>Shows requirements of certain types, as an icon with a number or as text. Hidden for other types.</summary>
     sealed class RequirementCount : UIComponent
     {
         readonly Requirement.Type[] _requirements;

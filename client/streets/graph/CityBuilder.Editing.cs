@@ -11,7 +11,7 @@ public sealed partial class CityBuilder
     /// <summary>Adds a node to the graph.</summary>
     /// <param name="position">The position, relative to this object.</param>
     /// <param name="description">The surface of the node.</param>
-    /// <param name="reset">Whether the node gets its initial shape. A road needs its neighbours for that.</param>
+    /// <param name="reset">Whether to call <see cref="Node.Reset"/>. Must be false for a road, which has no neighbours yet.</param>
     /// <returns>The index of the node.</returns>
     public int AddNode(Vector3 position, SurfaceDescription description, bool reset)
     {

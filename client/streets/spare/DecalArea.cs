@@ -36,7 +36,7 @@ public sealed class DecalArea : RuntimeGeneratedMesh
         FreeCopies();
     }
 
-    /// <summary>Builds the mesh. Each group has a submesh, even if it is empty.</summary>
+    /// <summary>Builds the mesh, with one submesh for each element of <see cref="decals"/>.</summary>
     protected override void Recalculate()
     {
         base.Recalculate();

@@ -190,9 +190,9 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _pauseFade = PlayFadeAnim(fadeOut: isRunning);
     }
 
-    /// <summary>Stops this vehicle for at most a second. Then it continues in spite of the other vehicle. Called if <see cref="CanWait"/> is false.</summary>
+    /// <summary>Makes this vehicle wait for another one, for at most a second. Called if <see cref="CanWait"/> is false.</summary>
     /// <param name="other">The other vehicle.</param>
-    /// <param name="isAhead">True if the other vehicle is directly ahead. It is then removed. False if it is on a crossroads.</param>
+    /// <param name="isAhead">Whether the other vehicle is directly ahead, so that it must disappear. Otherwise, it is on a crossroads.</param>
     void Push(TrafficBehaviour other, bool isAhead)
     {
         const float Patience = 1;

@@ -7,7 +7,7 @@ namespace Corvane.Gui.Town;
 /// <summary>The sign of the city hall. Shows the player's avatar, which can be changed there.</summary>
 public sealed class CityHallToolTip() : PinTooltip("question")
 {
-    /// <summary>Keeps the sign in front of the sign of an order.</summary>
+    /// <summary>Keeps the sign in front of the city hall's other tooltips.</summary>
     public override int ReverseSiblingIndex => 0;
 
     protected override void OnEnable()

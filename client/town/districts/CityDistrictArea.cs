@@ -11,7 +11,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     /// <summary>Half the width of the border's mesh, in world units. The shader draws a rope on it, and flags that hang from the rope.</summary>
     const float BORDER_SIZE = .25f;
 
-    /// <summary>How far the border is below the translucent cover, in world units. This keeps it above the grass, but below all streets and shores.</summary>
+    /// <summary>How far the border is below the district's translucent cover, in world units. The border stays above the grass, but below streets and shores.</summary>
     const float BorderDepth = .045f;
 
     static readonly ShaderValueName Tint = "_Color";

@@ -7,7 +7,7 @@ sealed class CutBand : UIComponent
 {
     const float Height = 52, FallTime = .6f;
 
-    /// <summary>The space for the bow above and below the ribbon, in UI units.</summary>
+    /// <summary>The height that the bow needs above the ribbon, and again below it, in UI units.</summary>
     const float BowHeight = 140;
 
     readonly CanvasGroup _group = new() { TakesPointers = false };
@@ -30,7 +30,7 @@ sealed class CutBand : UIComponent
 
     public Task Fall() => this.Animate(0, 1, FallTime, Show, Ease.Linear).InRealTime().Ended;
 
-    /// <summary>Sets the state of the animation, from 0 (uncut) to 1 (fallen). The cut ends are lower than the outer ends.</summary>
+    /// <summary>Sets the state of the animation, from 0 (uncut) to 1 (fallen).</summary>
     void Show(float time)
     {
         float fall = time * time;

@@ -5,7 +5,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The tooltip above the dog. Shows its reward, its dream of a bone, or its name and the time until the next reward.</summary>
+/// <summary>The tooltip above the dog: a reward to collect, a thought bubble with a bone, or the dog's name and the time until the next reward.</summary>
 public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
 {
     static readonly Duration DreamDuration = Duration.Seconds(15);

@@ -15,7 +15,7 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
         Population = 0,
         Level = 2,
 
-        /// <summary>Shows only the icon of the population, without a number.</summary>
+        /// <summary>Unlike <see cref="Population"/>, shows only the icon, without the number.</summary>
         CurrentPopulation = 3,
         Prosperity = 4,
         CurrentExp = 5,

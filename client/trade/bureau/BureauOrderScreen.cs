@@ -82,7 +82,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     /// <summary>The button with which the player pays diamonds to start the next series of orders immediately.</summary>
     public BlockButton SpeedupButton { get; }
 
-    /// <summary>The button that leads the player to the bureau, where compasses can be spent.</summary>
+    /// <summary>The button that leads the player to the building of the architecture bureau, where chests are sold.</summary>
     public RoundButton ShowButton { get; } = new(Tone.Sky, "map");
 
     public BureauOrderProgressView ProgressView => _progressView;

@@ -9,10 +9,10 @@ public sealed class CargoRewardItem : UIComponent, IDataView<CargoRewardItem.Dat
 
     public CargoRewardItem() => Rect.Size = new(CargoportShipView.CrateWidth);
 
-    /// <summary>An award of a ship.</summary>
+    /// <summary>An award that a ship has brought.</summary>
     /// <param name="Stack">The award. Its amount is 0 when it has been collected.</param>
     /// <param name="SlotId">The index of the award.</param>
-    /// <param name="Ship">The ship that has brought it.</param>
+    /// <param name="Ship">The view of the ship.</param>
     public readonly record struct Data(ItemStack Stack, int SlotId, CargoportShipView Ship);
 
     /// <summary>The award. Only available after <see cref="SetData"/> was called.</summary>

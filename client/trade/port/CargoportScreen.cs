@@ -49,7 +49,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     Task _loading = Task.CompletedTask;
     Vector2 _lastGatherDragPoint;
 
-    /// <summary>Whether the player has bought a ship since the screen was opened. If so, the next ship is offered only if the player can buy it now.</summary>
+    /// <summary>Whether the player has bought a ship since the screen was opened. The next ship is then hidden if it requires a higher level.</summary>
     bool _shipBought;
 
     bool _buyAnimation;

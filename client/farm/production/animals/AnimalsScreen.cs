@@ -21,7 +21,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     /// <summary>The margin around the list of feeds, in UI units. It leaves space for the shadows of the tiles, which the list would otherwise clip.</summary>
     const float Shadow = 16;
 
-    /// <summary>The number of frames without a screen transition after which no other screen is expected to open.</summary>
+    /// <summary>How many frames <see cref="LeadToMill"/> waits for another screen to open.</summary>
     const int QuietFrames = 3;
 
     readonly HorizontalScrollRectEx _feeds = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(26 - Shadow, Shadow - 34) } };
@@ -97,7 +97,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         _collectTool.OnDeactivate();
         Entity.SetOutline(false);
         var done = base.OnDeactivate(pop);
-        // The base method sends the changes of the current tool. The update that follows can start the timer again.
+        // Stops the timer only now, because the base method can refresh the panel, which starts the timer again.
         _timer?.Stop();
         return done;
     }

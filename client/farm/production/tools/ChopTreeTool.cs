@@ -15,7 +15,7 @@ public sealed class ChopTreeTool(ProductionToolData toolData, TreeEntityBehaviou
 
     public override bool Suits(ProductionEntityBehaviour entity) => entity == tree && tree.Recipes is { IsDecayed: true };
 
-    /// <returns>Always false, because the tree no longer exists.</returns>
+    /// <returns>Always false, even if the tree was removed, so the picture of the tool never swings.</returns>
     public override async Task<bool> Apply(ProductionEntityBehaviour entity, int slotId)
     {
         if (!Suits(entity))
