@@ -74,7 +74,7 @@ public interface IEventWithAccumulatableItemBehaviour : IEventPromoBehavior
 {
     bool CanCollectFreeCurrency { get; }
 
-    /// <summary>The amount of the free item that the player gets each time.</summary>
+    /// <summary>The amount that the player gets each time they collect the free item.</summary>
     int AccumulationCount { get; }
 
     Duration AccumulationDuration { get; }

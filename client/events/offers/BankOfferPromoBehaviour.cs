@@ -73,7 +73,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
         });
     }
 
-    /// <summary>Lets the offer open automatically again when a season ends and the barn becomes smaller, because a perk of the season had enlarged it.</summary>
+    /// <summary>Lets the offer for a larger barn open automatically again when the player loses the extra barn space of a season.</summary>
     void FollowSeason() => _undo += EventManager.Instance.AddHandler<GameSceneSeasonPass.Finished>(season =>
     {
         if (season.storagePerkReceived)
@@ -93,7 +93,7 @@ public sealed class DailyOfferMaterialsPromoBehaviour(DailyOfferMaterialsPromoDa
     /// <summary>Whether the offer is active. True even after its end, because the old package stays on sale until a new one replaces it.</summary>
     public override bool IsActivePromo => HasProgressData;
 
-    /// <summary>Opens the offer. When it ends soon, its page asks for attention again, but the main screen shows no tip.</summary>
+    /// <summary>Opens the offer. After that, the main screen no longer tells the player that the offer ends soon.</summary>
     public override Task<UIScreen?> ShowScreen(bool autoshow = false)
     {
         HidePromoTipInHud();

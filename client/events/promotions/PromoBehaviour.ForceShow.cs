@@ -3,7 +3,7 @@ namespace Corvane.Events;
 // Limits how often the promotion opens automatically.
 public partial class PromoBehaviour
 {
-    /// <summary>Whether the promotion may open automatically, because it hasn't reached the limit of the current period.</summary>
+    /// <summary>Whether the promotion may open automatically. It may do so only a few times in each period.</summary>
     public bool CanForceShow => !data.DryRun && (!IsForceShowPeriod || ForceShowLimit.forceShowCount < MostForceShows);
 
     Duration ForceShowPeriod => data.EnabledForceShow ? data.forceShow.forceShowTimeoutPerPeriod : GlobalConfigs.Instance.ForceShowTimeoutPerPeriod;

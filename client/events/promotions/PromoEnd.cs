@@ -39,7 +39,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
     }
 
     /// <summary>Calls a method when the promotion ends. The newest subscriptions are called first, one after another.</summary>
-    /// <param name="leaves">The method to call. Its task completes when the subscriber no longer covers the promotion's results.</param>
+    /// <param name="leaves">The method to call. The promotion's results are shown only after its task has completed.</param>
     /// <returns>An action that ends the subscription.</returns>
     public Action Follow(Func<Task> leaves)
     {

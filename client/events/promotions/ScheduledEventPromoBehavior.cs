@@ -121,7 +121,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     /// <returns>The screen, or null if there is nothing to show.</returns>
     protected virtual Task<UIScreen?> FinalizeEventInternal() => Task.FromResult<UIScreen?>(null);
 
-    /// <summary>Ends the event and shows its results. Does nothing while the player is busy, since both happen when the main screen opens again.</summary>
+    /// <summary>Ends the event and shows its results. If the player is busy, the event ends later, when screens may open automatically again.</summary>
     protected override void OnCompleteTimer()
     {
         if (!ScreenController.Instance.IsScreen<MainScreen>() || AutoScreenSystem.Locked)

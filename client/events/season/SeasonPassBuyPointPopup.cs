@@ -52,7 +52,7 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
 
     public BlockButton BuyButton { get; }
 
-    /// <summary>Whether the banner is visible or appearing.</summary>
+    /// <summary>Whether this banner is visible or appearing.</summary>
     public bool Opened { get; private set; }
 
     /// <summary>Shows the banner.</summary>

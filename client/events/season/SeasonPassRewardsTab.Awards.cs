@@ -58,7 +58,7 @@ public sealed partial class SeasonPassRewardsTab
     }
 
     /// <summary>An award that consists of items, such as goods, a skin or a chest.</summary>
-    /// <param name="award">The items that the player would get now.</param>
+    /// <param name="award">The items that the player gets.</param>
     public sealed record AwardStackData(ItemStack award) : AwardItemBaseData
     {
         public override LString Text => Count;

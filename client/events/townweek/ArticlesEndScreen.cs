@@ -50,7 +50,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         ItemStack[] stacks = [.. awards.Group()];
         (_fakeStack, _isGiven) = (new(stacks), false);
         _awardsRoot.Object.DestroyChildren();
-        // Without coupons, the page ends below the headline.
+        // Without awards, the page ends below the headline.
         _page.Rect.Size = new(Width, stacks.Length > 0 ? Height : Height - CouponHeight);
         _scissors.Object.Active = stacks.Length > 0;
         CollectButton.Localized(stacks.Length > 0 ? CutOut : GlobalKeys.Ok);

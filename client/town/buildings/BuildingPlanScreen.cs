@@ -53,7 +53,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <summary>The building that the panel describes, or null if it was destroyed.</summary>
     public EntityBehaviour? Building => _entity.Alive();
 
-    /// <summary>The button that accepts the offer. Only visible if no requirement is unmet.</summary>
+    /// <summary>The button that accepts the offer. Only visible when all requirements are met.</summary>
     public BlockButton ApplyButton { get; }
 
     /// <summary>The button that leads the player to the unmet requirement. Replaces <see cref="ApplyButton"/> while there is one.</summary>

@@ -8,7 +8,7 @@ public sealed class AwardTrail : UIComponent
 {
     const float Width = 1306, Height = 768;
 
-    /// <summary>The indices of two points on the path. The player is between them: the first is the last award reached, the second the next award.</summary>
+    /// <summary>The indices of the path's points at the last reached award and at the next award. The player is between them.</summary>
     const int From = 2, To = 3;
 
     /// <summary>How strongly the picture that marks the progress is tilted, as a share of the path's slope.</summary>

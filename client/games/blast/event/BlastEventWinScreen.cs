@@ -58,7 +58,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         return Task.CompletedTask;
     }
 
-    /// <summary>Does nothing. The player may have clicked a tile, just before this screen opened.</summary>
+    /// <summary>Does nothing, because the click may have been meant for a tile on the board.</summary>
     public override void OutsideClick()
     {
     }

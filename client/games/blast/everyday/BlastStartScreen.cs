@@ -63,7 +63,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
 
     public RoundButton Cross { get; }
 
-    /// <summary>Whether the tutorial of the sorting yard hasn't ended yet. The daily rewards are hidden until then.</summary>
+    /// <summary>Whether one of the first two tutorials of the sorting yard is in progress. The daily rewards are hidden during that time.</summary>
     public static bool TutorInProgress => Modules.Tutorial.InstanceReadonly.AnyInProgress(TutorialId.Blast, TutorialId.BlastChest);
 
     public Task Setup() => Setup(null);

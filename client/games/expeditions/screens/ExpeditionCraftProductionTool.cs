@@ -15,7 +15,7 @@ public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour no
     /// <summary>The name of the node. It describes the player's task better than the name of the product.</summary>
     public LString Name => node.Node.caption;
 
-    /// <summary>How many of the product the player has. For currencies such as energy, how much the recipe gives.</summary>
+    /// <summary>The number on the recipe's tile: how much the recipe gives if the product is a currency, otherwise how many of it the player has.</summary>
     public int? Count => Item.stackType == StackType.Currency ? Item.amount : Inventory.InstanceReadonly.Count(Item);
 
     public bool CanDrag => true;

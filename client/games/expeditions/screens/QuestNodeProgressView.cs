@@ -11,7 +11,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     /// <summary>The scale of the previous and the next page, which are visible beside the open one.</summary>
     const float ScaleFactor = .8f;
 
-    /// <summary>The arguments <c>bounce</c> and <c>edge</c> for <see cref="SwipeList.BouncyPosition"/>.</summary>
+    /// <summary>Where the previous page is, and how far out pages move while they change places. 0 is the start of the list, 1 its end.</summary>
     const float Neighbours = .16f, Edge = .06f;
 
     readonly NewestLoad _figures = new();

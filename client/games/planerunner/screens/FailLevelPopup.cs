@@ -73,7 +73,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         public bool HasMoreVideos => redeemCount + promo.Progress!.GetAdsRedeemIndex() < promo.Data.redeemAdvCountInLevel;
     }
 
-    /// <summary>Does nothing. The player may have clicked to steer the plane, just before the popup opened.</summary>
+    /// <summary>Does nothing, because the click may have been meant to steer the plane.</summary>
     public override void OutsideClick()
     {
     }

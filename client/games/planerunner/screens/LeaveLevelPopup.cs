@@ -42,7 +42,7 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
     /// <param name="photo">The picture of the flying plane. The popup disposes it.</param>
     public readonly record struct Data(float progress, int points, bool doublePoints, RenderTarget photo);
 
-    /// <summary>Does nothing. The player may have clicked to steer the plane, just before the popup opened.</summary>
+    /// <summary>Does nothing, because the click may have been meant to steer the plane.</summary>
     public override void OutsideClick()
     {
     }

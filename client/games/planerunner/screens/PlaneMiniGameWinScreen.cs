@@ -51,7 +51,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         PlaneMiniGameTutorial.StartRaceAward(this).Forget();
     }
 
-    /// <summary>Does nothing. The player may have clicked to steer the plane, just before this screen opened.</summary>
+    /// <summary>Does nothing, because the click may have been meant to steer the plane.</summary>
     public override void OutsideClick()
     {
     }
