@@ -16,7 +16,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     /// <summary>The number of open tooltips that offer to build a decoration.</summary>
     int _offers;
 
-    /// <summary>Whether the player is being offered a decoration. All other free lots for decorations are marked then.</summary>
+    /// <summary>Whether a tooltip that offers to build a decoration is open. The other free lots for decorations are then marked.</summary>
     public bool ArePointsShown => _offers > 0;
 
     public IEnumerable<CityDistrictBehaviour> Districts => _districtById.Values;

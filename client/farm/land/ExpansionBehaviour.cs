@@ -68,7 +68,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     public Timestamp UnlockTimer => State.GetUnlockTimer(Id);
 
-    /// <summary>The requirements for buying the land, or null if it is open.</summary>
+    /// <summary>The requirements for buying the land. Can be null if the land is already open.</summary>
     public FarmExpansionRequirements? Requirements => State.GetRequirements(Id);
 
     /// <summary>Whether any neighbouring piece of land is open. Otherwise, the player can't buy this one.</summary>

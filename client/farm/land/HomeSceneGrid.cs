@@ -154,7 +154,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
             flags &= ~remove;
         }
 
-        /// <summary>Adds or removes a road. After the removal, the player can build in the cell, unless an old profile has another entity there.</summary>
+        /// <summary>Adds or removes a road. After the removal, the cell is free if no other entity covers it.</summary>
         public void SetRoad(RoadBehaviour road, bool remove)
         {
             bool isRoad = HasFlag(Flags.Road);

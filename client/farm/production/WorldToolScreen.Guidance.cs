@@ -5,7 +5,7 @@ namespace Corvane.Gui.Farm;
 // Shows the player what a tool is for and where it can be used.
 public abstract partial class WorldToolScreen<T>
 {
-    /// <summary>The minimum distances between the selected building and the edges of the window, as fractions of its size. The panel covers the bottom.</summary>
+    /// <summary>The minimum distances between the selected building and the edges of the window, as fractions of the window's size. The panel covers the bottom.</summary>
     const float SideMargin = .12f, TopMargin = .12f, PanelMargin = .48f;
 
     /// <summary>How long the hint above the selected building remains after the tool was released, in seconds.</summary>

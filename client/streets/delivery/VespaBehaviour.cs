@@ -92,7 +92,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         return true;
     }
 
-    /// <summary>Follows the traffic rules, except during <see cref="Rush"/>, when the scooter is above the other vehicles.</summary>
+    /// <summary>Follows the traffic rules, except during <see cref="Rush"/>, when the scooter jumps over the other vehicles.</summary>
     public override void Update()
     {
         if (!_isRushing)

@@ -13,7 +13,8 @@ public class AreaNode : IArea
     /// <summary>The surface, which determines the type and the size of the node.</summary>
     [JsonIgnore] public SurfaceDescription? surf { get => field ??= CityBuilderConfig.instance!.Find(SurfaceName); set; }
 
-    /// <summary>The outline of an area: three points for each corner, the corner itself between two control points. For a road, the tangents at its two ends.</summary>
+    /// <summary>The points that determine the shape of an area or a road.</summary>
+    /// <remarks>An area has three points for each corner: the corner itself between two control points. A road has the tangents at its two ends.</remarks>
     public Vector3[] points = [];
 
     [JsonIgnore] public CityPolygon? Polygon { get; private protected set; }

@@ -5,7 +5,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
 {
     AreaCityPolygon? _polygon;
 
-    /// <summary>The area. If it is null, a small square is drawn.</summary>
+    /// <summary>The area to draw. If it is null, <see cref="Init"/> creates a small square.</summary>
     public AreaNode? area { get; set; }
 
     public bool generateOnAwake { get; init; }
@@ -68,7 +68,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
 
     protected override void OnDestroy() => Free();
 
-    /// <summary>Frees the mesh, but keeps the object, which belongs to this component.</summary>
+    /// <summary>Destroys the polygon, but not the scene object of this component, which the polygon uses.</summary>
     void Free()
     {
         _polygon?.SceneObject = null;

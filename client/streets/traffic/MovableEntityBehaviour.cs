@@ -58,7 +58,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <summary>The box around the model, as if the entity were at the origin without rotation.</summary>
     public Bounds Bounds { get; private set; }
 
-    /// <summary>The current movement, which can be paused, or the previous one if the entity isn't moving. Null if it has never moved.</summary>
+    /// <summary>The animation of the current movement, or of the previous one if the entity isn't moving. Null if it has never moved.</summary>
     protected Tween? MoveSequence => _moveSequence;
 
     /// <summary>Sets the record of the entity. Must be called exactly once.</summary>

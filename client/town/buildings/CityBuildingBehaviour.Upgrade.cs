@@ -25,7 +25,7 @@ public partial class CityBuildingBehaviour
     string _site = "";
     Timer? _constructTimer;
 
-    /// <summary>The new building, which is visible inside the scaffolding when the time is up. It is destroyed together with the construction site.</summary>
+    /// <summary>A temporary view of the new building inside the scaffolding. Shown when the time is up, until the player finishes the upgrade.</summary>
     EntityView? _finishUpgradeView;
 
     bool _finishUpgradeViewLoading;

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The sign of the city hall. Shows the player's avatar, which can be changed there.</summary>
+/// <summary>The sign of the city hall. Shows the player's avatar, which the player can change in the <see cref="ProfileScreen"/>.</summary>
 public sealed class CityHallToolTip() : PinTooltip("question")
 {
     /// <summary>Keeps the sign in front of the city hall's other tooltips.</summary>

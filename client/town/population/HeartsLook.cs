@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Town;
 
-/// <summary>Returns the icon, name and description of prosperity when it is shown like an item.</summary>
+/// <summary>Provides the icon, name and description of prosperity.</summary>
 public sealed class HeartsLook : IStackLook
 {
     public Sprite? GetIcon(ItemStack stack) => Requirement.Type.Prosperity.GetIconSprite();

@@ -27,7 +27,7 @@ public sealed partial class ProfileScreen
         /// <summary>An avatar and its state.</summary>
         /// <param name="avatarData">The avatar.</param>
         /// <param name="showNewTooltip">Whether the avatar is new, so that it has a mark.</param>
-        /// <param name="seasonAward">The season's award with this avatar, or null if the player already has it.</param>
+        /// <param name="seasonAward">The season's award that contains the avatar. Null if the player already has the avatar.</param>
         public readonly record struct Data(AvatarData avatarData, bool showNewTooltip, SeasonPassProgress.SearchAwardData? seasonAward = null)
         {
             public bool isAvailable => seasonAward == null;

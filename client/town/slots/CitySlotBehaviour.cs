@@ -190,7 +190,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         TryFadeIn();
     }
 
-    /// <summary>Lets a new view grow out of the ground, but only on lots that become available when other buildings reach a level.</summary>
+    /// <summary>Lets a new view grow out of the ground if the lot depends on other buildings, because such a lot can appear during the game.</summary>
     protected virtual void TryFadeIn()
     {
         if (sceneSlot.dependence.Length > 0)

@@ -9,7 +9,7 @@ public sealed class BureauOrderButton() : PlaceButton<BureauDeskEntityBehaviour>
 {
     static readonly Lkey Bureau = "Bureau";
 
-    /// <summary>Whether there are orders. The bureau's desk, to which the board leads, has none before the bureau itself is built.</summary>
+    /// <summary>False until the bureau is built, because its desk has no orders before that.</summary>
     protected override bool IsInUse => !ArchitectureBureau.InstanceReadonly.endTime.IsNull;
 
     protected override bool HasNews => ArchitectureBureau.InstanceReadonly.CanComplete;

@@ -286,8 +286,8 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         return this.Animate(from, to, SailTime, x => _berth.Rect.Shift = new(x, PassingDistance * GetNearness(x)), ease).InRealTime();
     }
 
-    /// <summary>Returns how close the ship is to another one: 1 directly beside it, 0 at the usual distance.</summary>
-    /// <param name="shift">The horizontal distance from the ship's own place, in UI units.</param>
+    /// <summary>Returns how far the ship must move aside to pass other ships, as a fraction of <see cref="PassingDistance"/>.</summary>
+    /// <param name="shift">The horizontal distance of the ship from its usual position, in UI units.</param>
     float GetNearness(float shift)
     {
         float most = 0;

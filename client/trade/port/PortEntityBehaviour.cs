@@ -18,7 +18,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
 
     public override bool HasSkinScreen => true;
 
-    /// <summary>The berths with the ships. They aren't parts of the building's model, because the ships leave the port.</summary>
+    /// <summary>The berths, which show the ships with their skins.</summary>
     public override SkinGroupView[] SkinGroupViews => _berths;
 
     static Cargoport Module => Cargoport.InstanceReadonly;

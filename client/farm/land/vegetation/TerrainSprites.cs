@@ -46,7 +46,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
     /// <param name="Animated">Whether it moves in the wind.</param>
     protected readonly record struct Instance(Vector3 Position, Sprite Look, Vector2 Size, bool Animated);
 
-    /// <summary>Must be called when the farm and the town have loaded, before <see cref="Refresh"/>. The meshes then store the land and the district of each plant.</summary>
+    /// <summary>Prepares <see cref="Refresh"/>, so that plants can look different on closed land. Must be called when the farm and the town have loaded.</summary>
     public void OnWorldLoaded() => _land = GameScenePlayerMap.Get() == null ? null : new(lockedCityEnabled);
 
     public void Refresh()
