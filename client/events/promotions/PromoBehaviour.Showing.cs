@@ -14,7 +14,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the promotion should open at the next opportunity, because it has just started or has something new.</summary>
     bool _needToShow;
 
-    /// <summary>Whether an action of the player has triggered the promotion again while it was already running. Its page then needs attention.</summary>
+    /// <summary>Whether an action of the player has triggered the running promotion again since the player last saw its page.</summary>
     bool _isCalledAgain;
 
     bool _isTippedInHud, _isTippedInWindow;
@@ -62,7 +62,7 @@ public partial class PromoBehaviour
         return ShowScreenInternal(autoshow);
     }
 
-    /// <summary>Replaces the content of an offer if it is outdated, and allows the offer to open automatically again.</summary>
+    /// <summary>If the offer's content is outdated, replaces it and allows the offer to open automatically again.</summary>
     public void Refresh()
     {
         if (Progress is not { NeedRefresh: true })

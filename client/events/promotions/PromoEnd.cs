@@ -12,7 +12,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
 {
     readonly List<(object Who, Func<Task> Leaves)> _followers = [];
 
-    /// <summary>Whether the player is looking at a reward or waiting for the store to confirm a purchase. No screen closes during that time.</summary>
+    /// <summary>Whether the player is looking at a reward or waiting for the store to confirm a purchase. Meanwhile, the end of a promotion closes no screens.</summary>
     static bool IsPlayerOwed => IAPManager.Instance.IsWaitForPurchaseResult || ScreenController.Instance.HasInStack<IRewardScreen>();
 
     /// <summary>Closes the screen and all screens above it when the promotion ends. Screens with rewards stay open until the player has closed them.</summary>
@@ -47,8 +47,8 @@ public sealed class PromoEnd(PromoBehaviour promo)
         return () => Remove(leaves);
     }
 
-    /// <summary>Closes all screens above a screen and ends a running tutorial. Waits until the player has closed screens with rewards.</summary>
-    /// <returns>False if the screen itself has been closed in the meantime.</returns>
+    /// <summary>Closes all screens above the given one and ends a running tutorial. Waits until the player has closed screens with rewards.</summary>
+    /// <returns>False if the given screen has been closed in the meantime.</returns>
     public static async Task<bool> Uncover(UIScreen window)
     {
         var screens = ScreenController.Instance;

@@ -13,7 +13,7 @@ public static class PromoSystem
     /// <summary>The events that are running or still have something to show after their end. The oldest comes first.</summary>
     public static IEnumerable<PromoBehaviour> GameEvents => AllEvents.Where(promo => promo.IsActivePromo || promo.CanShowAfterFinish);
 
-    /// <summary>The running events, at home and on expeditions. Events with <c>DryRun</c> are left out, because they are never shown.</summary>
+    /// <summary>All running events, except those with <c>DryRun</c>, which are never shown.</summary>
     public static IEnumerable<PromoBehaviour> ActiveGameEvents =>
         GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition).Where(promo => promo.Data is EventData { DryRun: false });
 

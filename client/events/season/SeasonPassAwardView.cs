@@ -151,7 +151,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
         }
     }
 
-    /// <summary>Returns the golden awards of all completed stages, or null if the player hasn't missed the golden award of this stage.</summary>
+    /// <summary>Returns the golden awards that the player would get by buying the golden pass, or null if the player already has it.</summary>
     static SeasonPassRewardsTab.AwardItemBaseData[]? GetGoldenAwards(SeasonPassProgress season, int stage) => season.HasGoldenPass || season.IsReceived(stage, isGolden: true)
         ? null
         : [.. Enumerable.Range(0, season.lastCompletedStage + 1).Select(lit => SeasonPassRewardsTab.AwardItemBaseData.Create(season, lit, isGold: true))];

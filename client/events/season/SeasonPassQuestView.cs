@@ -88,7 +88,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     }, Ease.OutBack).InRealTime().Ended;
 
     /// <summary>Animates how the points of a finished task fly to the progress bar and how the card falls.</summary>
-    /// <param name="awards">The task's points. The counters don't show them until they fly.</param>
+    /// <param name="awards">The task's points, which the counters leave out until the player has seen them.</param>
     public async Task AnimateComplete(FakeStack awards)
     {
         if (data is not { CanComplete: true })

@@ -3,7 +3,7 @@ namespace Corvane.Gui.Events;
 // The data that the views of the season's awards show.
 public sealed partial class SeasonPassRewardsTab
 {
-    /// <summary>An award of the season, as its views show it.</summary>
+    /// <summary>The data that views need to show an award of the season.</summary>
     public abstract record AwardItemBaseData
     {
         /// <summary>The index of the award's stage.</summary>
@@ -89,7 +89,7 @@ public sealed partial class SeasonPassRewardsTab
     /// <param name="simpleAward">The free award.</param>
     /// <param name="goldenAward">The award for players with the golden pass.</param>
     /// <param name="stageIndex">The index of the stage.</param>
-    /// <param name="showLocker">Whether this is the current stage, which is marked with a character. It is the last completed stage.</param>
+    /// <param name="showLocker">Whether a character marks the stage, because it is the last one that the player has completed.</param>
     /// <param name="completed">Whether the player has reached the stage.</param>
     /// <param name="section">The section of the season to which the stage belongs. It decides the stage's colour.</param>
     /// <param name="wire">The player's progress to the next stage, from 0 to 1.</param>

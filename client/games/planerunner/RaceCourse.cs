@@ -194,7 +194,7 @@ public sealed class RaceCourse : Component
         Fit();
     }
 
-    /// <summary>Adapts the camera to the size of the window, so that the course fits the UI in front of it.</summary>
+    /// <summary>Adapts the camera to the size of the window, so that a UI unit on the course is as long as one on the screen.</summary>
     void Fit()
     {
         _camera.Size = HalfWidth / (App.Window.Size.X / App.Window.Size.Y) / Unit;

@@ -9,7 +9,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     /// <summary>The number of lines that are visible above the player's own line when the list opens.</summary>
     const int LinesBefore = 2;
 
-    /// <summary>The distance over which the list's soft edge fades out while the player's line scrolls out of view, in UI units.</summary>
+    /// <summary>The scroll distance over which the list's soft edge fades out so that it doesn't cover <see cref="PlayerBlock"/>, in UI units.</summary>
     const float HiderWay = 50;
 
     static readonly Lkey defaultRatingHeader = "Competition Results";

@@ -18,7 +18,7 @@ public sealed class BlastExpendableModeView : UIComponent
         this.Add(_icon.Around(66, 54, 104, 104), _caption.At(140, 10, 740, 40), _description.At(140, 48, 740, 58), RoundButton.Close(cancel).Around(926, 54));
     }
 
-    /// <summary>The selected item, or null if the bar is hidden.</summary>
+    /// <summary>The selected item, or null if no item is selected.</summary>
     public BlastExpendableItemData? Expendable { get; private set; }
 
     public void Show(BlastExpendableItemData expendable)

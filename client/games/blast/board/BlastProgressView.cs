@@ -84,7 +84,7 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
         Count(level);
         if (ScoreLeft > 0)
         {
-            // When the goal is reached, the number is 0 until the removed tiles start to fly to the crate, because flying tiles don't count. The lid must then open again.
+            // The lid may have begun to close just before the last tiles started to fly. The crate stays open until they arrive.
             _lid?.Kill();
             _crate.ShowAmount(ScoreLeft);
         }

@@ -136,7 +136,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
 
     public void OnPointerExit(PointerEvent e) => _board.PointAt(null);
 
-    /// <summary>Returns whether two neighbouring tiles are drawn as one block. They must be equal, and neither may move on its own.</summary>
+    /// <summary>Returns whether two neighbouring tiles are drawn as one block. They must be equal and must not be moving separately.</summary>
     public bool IsJoined(BlastTileView other) => Tile.Id == other.Tile.Id && _fall == other._fall && !_isAlone && !other._isAlone && Data is BlastScoreTileData;
 
     /// <summary>Shows on which sides the tile is joined to others of its block.</summary>

@@ -74,7 +74,7 @@ public static class BlastEventTutorial
             await TutorialSystem.Start(TutorialId.BlastEventStreakLose, () => StepsStreak(character, firstLose));
     }
 
-    /// <summary>Tells the player that this lost round can be continued for free, once per event. The tutorial isn't saved, so it returns in the next event.</summary>
+    /// <summary>Tells the player that this lost round can be continued for free. That is possible once per event, and each event explains it again.</summary>
     public static Task ShowFreeRedeemTutorial(BlastEventMovesScreen screen, CharacterData character) => TutorialSystem.Start(async () =>
     {
         await 0f;

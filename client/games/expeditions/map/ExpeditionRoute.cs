@@ -60,7 +60,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         if (blocked < 0)
             return null;
         var cell = path[blocked];
-        // The cell may be blocked only by clouds, because obstacles before it make the path too narrow. So the search goes back towards the start.
+        // If only clouds block the cell, the obstacle to clear is nearer to the start: it narrows the path, so the land behind it stays hidden.
         var back = (blocked > 0 ? path[blocked - 1] : from) - cell;
         for (int i = 0; i < passSize; i++)
             if (GridHelper.GetQuad(cell + back * i, passSize).Select(position => (Place: position, Obstacle: GetObstacle(position))).Where(found => found.Obstacle != null)

@@ -118,7 +118,7 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
             ClearQueue();
     }
 
-    /// <summary>Empties the queue and offers more energy if the player's energy was only enough for a part of an obstacle.</summary>
+    /// <summary>If the player's energy was only enough for a part of the obstacle, offers more energy and empties the queue.</summary>
     void OnObstacleClear(ExpeditionObstacleBehaviour.ClearObstacleEvent change)
     {
         if (change.fullClear)

@@ -10,7 +10,7 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
 {
     readonly Action _undo;
 
-    /// <summary>The targets that were revealed, as one bit for each.</summary>
+    /// <summary>The node's targets that have been revealed. Each bit stands for the target with the same index.</summary>
     int _uncovered;
 
     public ENodeUncoverObjectBehaviour(ENodeUncoverObject node, ActiveExpedition expedition) : base(node, expedition) =>

@@ -23,7 +23,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     readonly Panel _card = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9), TakesPointers = false }] };
     readonly Panel _character = new(), _stamps = new(), _awardsState = new();
 
-    /// <summary>The map of the boat's route. It is scaled down, so that it has room for all lanterns.</summary>
+    /// <summary>The map of the boat's route, drawn large and then scaled down, so that the pictures of all stages fit.</summary>
     readonly RiverMap _map = new(new(1000, 680)) { Object = { Scale = new(.62f) } };
     Data? _data;
     bool _promoShowed;
@@ -69,7 +69,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
             : Task.CompletedTask;
     }
 
-    /// <summary>Closes the screen. If the player has completed the quest that the event's record names, first shows an invitation to another game.</summary>
+    /// <summary>Closes the screen. If the player has completed the quest <c>neededQuestOnFinish</c>, first shows a <see cref="FarrowindMigrationScreen"/>.</summary>
     public override void Close()
     {
         if (Locked)

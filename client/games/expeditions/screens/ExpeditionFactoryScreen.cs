@@ -135,7 +135,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
             _timer = Timer.SetTimeout(OnRefresh, next);
     }
 
-    /// <summary>Returns the slots, starting at the end of the stream: finished products, the current one, waiting ones and free slots.</summary>
+    /// <summary>Returns the slots of the queue from right to left: finished products, the current one, waiting ones and free slots.</summary>
     static IEnumerable<CraftSlotView.Data> GetSlots(ENodeNeedResourcesBehaviour node)
     {
         var product = node.GetRewardsStack();

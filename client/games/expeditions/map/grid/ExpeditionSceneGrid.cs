@@ -82,7 +82,6 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
 
         public Flags Flags { get; private set; }
 
-        /// <summary>The entity on the cell, or null. An entity that is added later doesn't replace it.</summary>
         public EntityBehaviour? Entity { get; private set; }
 
         /// <summary>Whether the avatar can stand on the cell.</summary>
