@@ -39,7 +39,7 @@ public static class ViewedOffers
         return true;
     }
 
-    /// <summary>Returns the offers that the player hasn't seen. Those that enlarge the barn count only after <see cref="AnnounceForBarn"/>.</summary>
+    /// <summary>Returns the offers that the player hasn't seen. Leaves out offers that enlarge the barn until <see cref="AnnounceForBarn"/> is called.</summary>
     static IEnumerable<BankOfferPromoData> GetNew(BankType bank) => PromoSystem.GetActiveBankPromos(bank).Select(offer => offer.Data)
         .Where(offer => (offer is not BankBarnOfferPromoData || Wanted.Value.Contains(offer.itemId)) && !IsViewed(offer));
 

@@ -64,7 +64,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         return Task.CompletedTask;
     }
 
-    /// <summary>Called when the player has received the awards. The counters leave them out until the screen closes and the awards fly there.</summary>
+    /// <summary>Leaves the received awards out of the counters until the screen closes and the awards fly there.</summary>
     public void HoldAwards()
     {
         _isGiven = true;

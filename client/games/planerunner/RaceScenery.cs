@@ -51,7 +51,7 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
     readonly float[] _places = [.. layer.Things.Select(thing => thing.X)];
     int _first;
 
-    /// <summary>Moves scenery that has left the view to the far end of its layer.</summary>
+    /// <summary>Moves objects that have left the view on the left to the right end of the layer, so that they appear again.</summary>
     /// <param name="middle">The centre of the view, on the course.</param>
     /// <param name="halfWidth">Half the width of the view.</param>
     public void MoveTo(float middle, float halfWidth)

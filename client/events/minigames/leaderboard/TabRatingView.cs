@@ -15,7 +15,7 @@ public sealed class TabRatingView : UIComponent
         UpdateView(0);
     }
 
-    /// <param name="ratingOffset">The number of ranks gained. Negative if ranks were lost; 0 hides the sign.</param>
+    /// <param name="ratingOffset">The number of ranks gained. Negative if ranks were lost. If it is 0, the view is hidden.</param>
     public void UpdateView(int ratingOffset)
     {
         Object.Active = ratingOffset != 0;

@@ -78,7 +78,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             _won.Object.Active = false;
     }
 
-    /// <summary>Returns the index of the final stage on the trail that shows the given stage. If the stages repeat in rounds, each round has its own trail.</summary>
+    /// <summary>Returns the index of the last stage. If the stages repeat, returns the last one of the round that contains the given stage.</summary>
     int GetEnd(int stage)
     {
         int count = Data.AwardAmount;

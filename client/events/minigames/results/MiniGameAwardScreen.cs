@@ -65,7 +65,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         return Task.CompletedTask;
     }
 
-    /// <summary>Closes and shuffles the boxes. The screen stays open, because the player must see the award.</summary>
+    /// <summary>Closes and shuffles the boxes instead of closing the screen, because the player must still choose a box.</summary>
     public override void OutsideClick() => StartBlend();
 
     public void OnPointerClick(PointerEvent e) => StartBlend();

@@ -17,7 +17,7 @@ public interface IEventWithShopBehavior : IEventPromoBehavior
     Task<AwardsScreen> HandOverGoods(IList<ItemStack> goods);
 }
 
-/// <summary>An event that gives away some of its lives for free.</summary>
+/// <summary>An event with a shop for its lives. The shop also gives the player free lives at regular intervals.</summary>
 public interface IEventWithLifeShopBehaviour
 {
     EventCurrencyShopData CurrencyShopData { get; }

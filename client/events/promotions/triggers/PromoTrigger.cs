@@ -1,6 +1,6 @@
 namespace Corvane.Events;
 
-/// <summary>Watches for an action of the player that can start promotions, from login to restart.</summary>
+/// <summary>Watches for actions of the player that can start promotions. Created at login and disposed at a restart.</summary>
 public interface IPromoTrigger : IDisposable;
 
 /// <inheritdoc/>

@@ -56,7 +56,7 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
     }
 
     /// <summary>Updates the goals and the moves.</summary>
-    /// <param name="level">The level that the panel already shows, in its current state from the profile.</param>
+    /// <param name="level">The current state of the level that was passed to <see cref="Setup"/>.</param>
     public void UpdateView(BlastLevel level)
     {
         Level = level;

@@ -237,7 +237,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     protected async Task EndRound()
     {
         _completed = true;
-        // Close locks all screens until the board is on top. The player could then never answer a dialog above the board, so such dialogs are closed first.
+        // Close locks all screens and waits until the board is on top. The player couldn't close a dialog above it during that time, so dialogs are closed first.
         await PromoEnd.Uncover(this);
         Close();
         await this;

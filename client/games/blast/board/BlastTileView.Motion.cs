@@ -39,7 +39,7 @@ public sealed partial class BlastTileView
         return Remove(share => _container.Rect.Shift = offset * share);
     }
 
-    /// <summary>Fades out the current state of an obstacle. The caller must set the new state right after this call.</summary>
+    /// <summary>Fades from an obstacle's current state to the next one. The caller must set the next state right after this call.</summary>
     public Task PlayChangeStateAnim()
     {
         _old.DestroyObject();

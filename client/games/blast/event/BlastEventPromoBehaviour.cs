@@ -46,7 +46,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.BlastMiniGameBuyLifeTicket(
         Progress!.CurrentLevelIndex, Progress.CurrentStage, Progress.blastLevel?.data.itemId ?? ItemId.None, amount, Progress.AnalyticsGuidJson);
 
-    /// <summary>Plays the next round. If the program closed before the player got the rewards of the last win, completes that round instead, for free.</summary>
+    /// <summary>Plays the next round, which costs a life. If the program closed before the player got the rewards of the last win, gives those instead.</summary>
     public override async Task<bool> PlayMinigame() => IsOpen && Progress is { blastLevel.IsWon: true } ? await PlayLevel() : await base.PlayMinigame();
 
     protected override Task StartIntroTutorial() => BlastEventTutorial.TryStartIntro();

@@ -7,7 +7,7 @@ namespace Corvane.Games;
 /// <summary>Shows the town after a won round: the full truck leaves the sorting yard, and Avani cheers. Disposing it restores the camera.</summary>
 sealed class YardParade : IDisposable
 {
-    /// <summary>The size of the camera's view in world units, and how far the yard is left of and above the view's centre, as shares of half its width and height.</summary>
+    /// <summary>The camera's size, and the yard's offsets from the middle of the screen, to the left and up. An offset of 1 reaches the edge.</summary>
     const float Size = 2.7f, Left = .5f, Up = .06f;
 
     /// <summary>The speed of the truck, in world units per second.</summary>

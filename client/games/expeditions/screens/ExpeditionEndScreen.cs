@@ -95,7 +95,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     protected override void OnDestroy() => _figures.Cancel();
 
-    /// <summary>Shows the boat at the position that the player last saw in the logbook.</summary>
+    /// <summary>Shows the river map with the progress that the player saw last.</summary>
     void ShowWay(ExpeditionEventPromoBehaviour journey)
     {
         int seen = ExpeditionAwardProgressView.StorageData.Data.LastScore, score = Math.Min(seen, journey.Progress?.Score ?? seen);
