@@ -347,7 +347,7 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void SeedsDraggedInACurveAreSownOnBothFields()
     {
-        // With many crops in the panel, the first one is far to the side, so the path has only a slight turn.
+        // At this level, the first of many crops is far to the side of the panel. The drag from there turns only slightly at the neighbouring field.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30);
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);

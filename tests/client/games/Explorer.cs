@@ -35,7 +35,7 @@ sealed class Explorer(StartedGame game)
             App.Click(awards.CollectButton.Rect);
         else if (Top is not MainScreen)
             App.Await(ScreenController.Instance.CloseAllScreens());
-        // While the game is still showing what the player has just built, this method only waits.
+        // Continues only when the game has finished showing what the player has just built.
         else if (!ScreenController.Instance.InTransition && !ScreenController.Instance.IsSceneBlocked && !AutoScreenSystem.Locked)
         {
             // Waits, since the game completes the quest as soon as the last rewards have arrived.
@@ -112,7 +112,7 @@ sealed class Explorer(StartedGame game)
             _hidden.Add(thing);
     }
 
-    /// <summary>Moves the camera to an entity, and clicks a point where nothing in the world covers it. Signs can still be in front of it.</summary>
+    /// <summary>Moves the camera to an entity, and clicks a point of it that no other object in the world covers.</summary>
     void Click(ExpeditionEntityBehaviour thing)
     {
         WorldController.Instance!.CameraController.SetCameraPosition(thing.Object.WorldPosition);

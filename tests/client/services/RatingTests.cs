@@ -110,7 +110,7 @@ public sealed class RatingTests : GameTests
         App.Advance(1);
     }
 
-    /// <summary>Keeps the log messages about web pages. Without a display, the game logs them instead of opening them.</summary>
+    /// <summary>Keeps the log messages about opened web pages. Without a display, the game only logs the addresses.</summary>
     void Keep(LogEntry entry)
     {
         if (entry.Message.Contains("isn't opened"))

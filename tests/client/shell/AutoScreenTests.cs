@@ -42,7 +42,7 @@ public sealed class AutoScreenTests
         }
     }
 
-    /// <summary>Before the login, the screen could request something that the server has already completed. The server would refuse such a request.</summary>
+    /// <summary>While the connection is lost, the client's profile can be outdated. The server could refuse the request of a screen that opened then.</summary>
     [Fact]
     public void AutomaticScreenWaitsForTheNextLogin()
     {

@@ -73,7 +73,7 @@ public sealed class WrongClockTests : GameTests
         }
     }
 
-    /// <summary>At a login, the clock is earlier than at the end of the last session, but later than at its start. The game must notice that, too.</summary>
+    /// <summary>The game must notice that the device's clock was set back, even if the clock is still later than at the previous login.</summary>
     [Fact]
     public void WrongClockProlongsNoWaitAfterALongSession()
     {

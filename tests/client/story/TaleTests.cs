@@ -177,7 +177,7 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(end + _sample.Tale.extraTime, Tales.InstanceReadonly.GetProgress(hurry)!.finishTime);
     }
 
-    /// <summary>The deadline of a timed action passes while the game is minimised. The player then opens the tale before anything else.</summary>
+    /// <summary>The deadline of an action passes while the game is minimised. The action gets extra time, even if the player then opens the tale immediately.</summary>
     [Fact]
     public void ExtraTimeIsGivenWhenTheTaleIsOpenedFirst()
     {

@@ -126,7 +126,7 @@ public sealed class TownTutorialTests : GameTests
         Assert.IsType<AnimalsScreen>(ScreenController.Instance.Peek());
     }
 
-    /// <summary>A new house waits for a click before its citizens count. If no house is waiting, the tutorial leads to one that can be upgraded.</summary>
+    /// <summary>The tutorial leads to a finished house that only waits for a click. If there is none, it leads to a house that can be upgraded.</summary>
     [Fact]
     public void TutorialAboutCitizensLeadsToAFinishedHouse()
     {

@@ -6,7 +6,7 @@ public sealed class AnimationTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>The wait for a clip always takes one second, whatever the length of the clip, and even if the game's clock is stopped.</summary>
+    /// <summary>Every clip counts as finished after one second, regardless of its length, and even if the game's clock is stopped.</summary>
     /// <param name="seconds">The length of the clip.</param>
     /// <param name="pose">The position in the clip after one second, from 0 to 1.</param>
     [Theory]

@@ -180,7 +180,7 @@ public sealed class SmallEffectTests : IDisposable
         Assert.All(balloons, balloon => Assert.Equal(new(new(-3.5f, -1.5f, -3.5f), new(3.5f, 1.5f, 3.5f)), balloon.WorldBounds));
     }
 
-    /// <summary>Mirroring the mesh replaces a negative scale. The model must look the same afterwards, also where its parts are rotated. Equal models share the mesh.</summary>
+    /// <summary>Models with a negative scale get mirrored meshes and a positive scale. They must look the same as before, and equal models must share the meshes.</summary>
     [Fact]
     public void MirroredModelHasNoNegativeScale()
     {

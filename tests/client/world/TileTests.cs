@@ -25,9 +25,10 @@ public class TileTests
     [InlineData(".s. .p. .s.", "def")]
     [InlineData(".s. .f. .s.", "PathVUpwards")]
     [InlineData(".t. .p. .t.", "def")]
-    // A tile with a parent can also use the parent's fitting sprites, but no default sprite.
+    // A tile with a parent uses the parent's variants, too. If none fits, it shows no sprite.
     [InlineData(".c. .c. .c.", "PathVUpwards")]
     [InlineData("... .c. ...", null)]
+    // A cell for roads shows the sprite of its road.
     [InlineData(".p. .r. .p.", "PathVUpwards")]
     public void PathTileJoinsItsNeighbours(string rows, string? look)
     {
@@ -60,7 +61,7 @@ public class TileTests
         var (cell, building, road) = (new HomeSceneGrid.Cell { flags = HomeSceneGrid.Flags.Free }, new ObstacleBehaviour("shed"), new RoadBehaviour(new()));
         cell.Add(building);
         cell.SetRoad(road, remove: false);
-        // The same road can be set twice, as when it is upgraded.
+        // Upgrading a road adds it to the cell again.
         cell.SetRoad(road, remove: false);
         cell.SetRoad(road, remove: true);
         Assert.False(cell.HasFlag(HomeSceneGrid.Flags.Unoccupied));

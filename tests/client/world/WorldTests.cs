@@ -199,7 +199,7 @@ public sealed class WorldTests : GameTests
         for (int step = 1; step <= 10; step++)
             Spread(step * 10);
         Assert.True(camera.Size < size * .8f, $"{size} became {camera.Size}.");
-        // The mouse moves only the first finger, so the point between the two fingers moves, too.
+        // With a mouse, the second finger stays in place, so the point in the middle moves.
         var middle = (first + second) / 2 - new Vector2(areReal ? 0 : 100, 0);
         Assert.True(Vector2.Distance(ground, world.ScreenToFieldPos(middle)) < .1f);
 
