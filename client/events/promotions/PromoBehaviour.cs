@@ -229,7 +229,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         bool wasRunning = TimeRange is { passed: false };
         Timer.SetTimeout(ref _completeTimer, () => End().Forget(), timed.EndTime.Passed ? null : timed.EndTime - TimerDelay);
         TimeRange = new(Progress.started, timed.EndTime);
-        // No timer runs for an end in the past, as after operators have shortened the promotion. So the promotion is ended directly.
+        // No timer runs if operators have moved the end of the promotion into the past, so the promotion is ended here.
         if (wasRunning && TimeRange is { passed: true })
             End().Forget();
         return true;

@@ -18,9 +18,9 @@ public sealed class PromoEnd(PromoBehaviour promo)
     /// <summary>Closes the screen and all screens above it when the promotion ends. Screens with rewards stay open until the player has closed them.</summary>
     public void Follow(UIScreen window) => Follow(window, () => Close(window));
 
-    /// <summary>Calls a method when the promotion ends, instead of closing the screen.</summary>
-    /// <param name="window">The screen. Its subscription ends when it closes. If the promotion is already over, the method is called at once.</param>
-    /// <param name="leaves">The method to call. To keep the screen open, it calls <see cref="Uncover"/> and then shows the promotion as ended.</param>
+    /// <summary>Calls a method when the promotion ends, or at once if it is already over. The method decides whether the screen closes.</summary>
+    /// <param name="window">The screen. The subscription ends when the screen closes.</param>
+    /// <param name="leaves">The method to call. It should first close the screens above <paramref name="window"/> with <see cref="Uncover"/>.</param>
     public void Follow(UIScreen window, Func<Task> leaves)
     {
         // Setup may run again while the screen is open. The new subscription then replaces the old one.

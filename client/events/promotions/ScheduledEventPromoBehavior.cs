@@ -79,7 +79,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     {
     }
 
-    /// <summary>Plays the tutorial <see cref="EventPromoBehaviour{T, TP}.IntroTutorialId"/>.</summary>
+    /// <summary>Plays the tutorial that introduces the event. Events without such a tutorial don't override this.</summary>
     protected virtual Task StartIntroTutorial() => Task.CompletedTask;
 
     /// <summary>Opens the event's main screen, or shows the results if the event is over.</summary>

@@ -52,9 +52,8 @@ public sealed partial class CoreEventPromoBehaviour
             return last > 0 && deltaPoints > 0;
         }
 
-        /// <summary>Stores the event run that the player sees now.</summary>
-        /// <param name="currentPromoId">The start time of the run.</param>
-        /// <returns>True if an earlier run was stored before.</returns>
+        /// <summary>Stores the current run of the event, and returns whether it replaces an earlier run.</summary>
+        /// <param name="currentPromoId">The start time of the current run.</param>
         public bool CheckLastPromoId(int currentPromoId)
         {
             bool isOlder = IsOlderThan(currentPromoId);

@@ -17,7 +17,7 @@ sealed class YardTransition : UIComponent
         With = [canvas, new CanvasGroup { TakesPointers = false }];
     }
 
-    /// <summary>The shared parts and their copies. The fading picture of the first screen must not contain them.</summary>
+    /// <summary>The components that don't fade out with the first screen: the parts that both screens share, and their moving copies.</summary>
     public UIComponent[] Parts => [this, .. _parts.Select(part => part.Here)];
 
     /// <summary>Adds a part that both screens share.</summary>

@@ -49,7 +49,7 @@ public sealed class ExpeditionTerrain : Component
         }
     }
 
-    /// <summary>The visible land, in squares. It extends beyond the map.</summary>
+    /// <summary>The land that the camera can show, in world units. It extends beyond the map.</summary>
     public RectF Reach { get; }
 
     /// <summary>Returns the height of the highest cliff or tree in an area, in world units.</summary>

@@ -23,10 +23,10 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
         /// <summary>The number of tiles that the level requires.</summary>
         Goal = 0,
 
-        /// <summary>The number of tiles that are still missing.</summary>
+        /// <summary>The number of tiles that the player still has to collect.</summary>
         Progress = 1,
 
-        /// <summary>The number of tiles that are still missing. A tile that flies to the crate counts as missing until it arrives.</summary>
+        /// <summary>The number of tiles that the player still has to collect. Tiles that are flying to the crate don't count as collected yet.</summary>
         FakeProgress = 2,
     }
 

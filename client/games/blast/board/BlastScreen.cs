@@ -120,7 +120,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     protected abstract Task<bool> ShowCompleteScreen();
 
     /// <summary>Ends the round in the profile.</summary>
-    /// <returns>The result, or null if the round doesn't count.</returns>
+    /// <returns>The result, or null if the event ended too early for the round to count.</returns>
     protected abstract Task<GameResult?> CompleteGame();
 
     protected abstract BlastProgressPanelView.Data CreateProgressData();

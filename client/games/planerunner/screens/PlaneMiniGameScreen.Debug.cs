@@ -6,7 +6,7 @@ namespace Corvane.Gui.Games;
 // Shows the data of the race to developers, and offers cheats.
 public sealed partial class PlaneMiniGameScreen : IDebugWidget
 {
-    /// <summary>Start values for a booster's timer, in seconds. With <c>Endless</c>, the booster never ends. With <c>Normal</c>, it has its usual duration.</summary>
+    /// <summary>The values from which a booster's timer counts up, in seconds. Positive values count as 0, so <c>Normal</c> gives the booster its usual duration.</summary>
     const float Endless = -9999, Normal = 9999;
 
     /// <summary>Whether developers see the data of the race, and where each section of the track begins.</summary>
