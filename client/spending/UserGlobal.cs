@@ -77,7 +77,7 @@ public static partial class UserGlobal
         return false;
     }
 
-    /// <summary>Returns whether the items fit into the barn. If not, lets the player enlarge it, but still returns false.</summary>
+    /// <summary>Returns whether the items fit into the barn. If not, opens the screen that enlarges it. The player then has to repeat the action.</summary>
     public static async Task<bool> EnsureEnoughStorageSpace(IEnumerable<ItemStack>? items, LocationType location)
     {
         if (items == null || Inventory.InstanceReadonly.EnoughStorageLimit(items))

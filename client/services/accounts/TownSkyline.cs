@@ -5,7 +5,7 @@ namespace Corvane.Gui.Services;
 /// <summary>A picture of a town that isn't loaded. Which buildings it shows depends only on the player's level in that town.</summary>
 public sealed class TownSkyline : UIComponent
 {
-    /// <summary>The height of a picture in which the buildings have exactly the sizes in <see cref="Buildings"/>, in UI units. Otherwise they are scaled.</summary>
+    /// <summary>The height of the picture to which the sizes in <see cref="Buildings"/> refer, in UI units.</summary>
     const float DrawnHeight = 452;
 
     /// <summary>The buildings from back to front, with the level at which each appears. X and Y are fractions of the picture's width and height.</summary>

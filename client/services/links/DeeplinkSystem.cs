@@ -40,7 +40,7 @@ public static class DeeplinkSystem
         {
             Log.Error($"Invalid deeplink format: {link} (v{AppVersion.App.Version}): {failure.Message}");
         }
-        // If the game is still loading, the actions run when it has finished.
+        // A game that is still loading doesn't need a restart: the actions run when it has loaded.
         if (isAny && Initialization.Initialized)
             RestartGame().Forget();
     }

@@ -25,9 +25,9 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
 
     NamedPipeServerStream? _pipe;
 
-    /// <summary>Tries to pass a link to a game that is already open. Call this before the app starts, so that no second window appears.</summary>
+    /// <summary>Passes the link to a game that is already open, if there is one. Call this before the app starts, so that no second window appears.</summary>
     /// <param name="link">The link with which this process was started. Empty if there is none.</param>
-    /// <returns>False if another game has received the link, so that this process must end. Otherwise true.</returns>
+    /// <returns>Whether this process should continue. False if another game has received the link.</returns>
     public async Task<bool> TryOpen(string link)
     {
         try

@@ -6,7 +6,7 @@ public sealed partial class RateUsScreen
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>Whether the player has answered the question for a review, or has refused several times. The next question then comes only after a new level.</summary>
+        /// <summary>Whether the player is asked for a review again only after reaching a new level. True after an answer or several refusals.</summary>
         public bool isRateUs;
 
         public Timestamp lastShowTime;

@@ -88,7 +88,7 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
         return plan;
     }
 
-    /// <summary>Returns the reminders of all providers. If several have the same text, only the last one is included.</summary>
+    /// <summary>Returns the reminders of all providers, but only one for each text.</summary>
     ICollection<NotificationInfo> GetNotifications()
     {
         var byText = new OrderedDictionary<string, NotificationInfo>();

@@ -24,6 +24,7 @@ sealed class Purchase(IProduct product, LocationType? location, Action<PurchaseR
     public LockInstance? Screens { get; set; }
 
     /// <summary>Ends the purchase and passes its result to the callback.</summary>
+    /// <param name="result">The result, or null if the purchase was cancelled.</param>
     /// <returns>A task that completes when the player has seen the result.</returns>
     public Task Decide(PurchaseResult? result)
     {

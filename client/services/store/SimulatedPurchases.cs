@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>Simulated purchases whose products the player hasn't received yet. The game tries again after the next login.</summary>
+/// <summary>Stores simulated purchases whose products the player hasn't received yet, so that they can be completed after the next login.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class SimulatedPurchases
 {

@@ -107,7 +107,7 @@ public static partial class AutoScreenSystem
             EventManager.Instance.Dispatch(new Complete());
     }
 
-    /// <summary>Opens the most urgent screen that has something to show. If there is none, runs a job.</summary>
+    /// <summary>Opens the most urgent screen that has something to show. If there is none, runs an <see cref="IAutoScreenJob"/>.</summary>
     /// <returns>A task that completes when the screen has closed, or null if there is nothing to show.</returns>
     public static Task? TryShowScreen()
     {

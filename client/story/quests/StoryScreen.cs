@@ -45,7 +45,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     bool _isAnimationLocked;
     int _lastChapterSent = -1;
 
-    /// <summary>The time on the app's clock until which the list isn't refreshed.</summary>
+    /// <summary>The end of the current <see cref="RefreshDelay"/>, in seconds of <see cref="App.Clock"/>.</summary>
     double _noRefreshUntil;
 
     public StoryScreen() : base(Header, Evening)

@@ -90,7 +90,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         if (_tale is not { } tale)
             return;
         Fill().Forget();
-        // The step also ends if the player skips the tutorial.
+        // Don't await the step itself: that throws an exception if the player skips the tutorial.
         await Wait.Until(() => step.IsCompleted);
         _fillTween?.Kill();
         rewardTooltip.Close();

@@ -20,7 +20,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>The height of the area with the cards, in UI units.</summary>
     const float CardsHeight = 784;
 
-    /// <summary>The space above the first card, in UI units. The card's timer hops into this space during the extra time.</summary>
+    /// <summary>The space above the first card, in UI units. The animation of the card's timer needs it.</summary>
     const float Headroom = 44;
 
     readonly WoodPanel _window = new() { Rect = { Anchor = Anchor.Center, Position = new(0, -66), Size = new(Width, Height) } };

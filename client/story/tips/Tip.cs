@@ -37,7 +37,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     public bool Cooldown => _cooldownTime.IsActive;
 
-    /// <summary>A task that completes when the tip's character has disappeared and is visible at its usual position again.</summary>
+    /// <summary>The animation that returns the tip's character to its usual position. The next tip waits for its end.</summary>
     public Task CharacterReturned { get; private set; } = Task.CompletedTask;
 
     /// <summary>The position of the character, or null if the tip isn't visible.</summary>

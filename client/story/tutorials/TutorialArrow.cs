@@ -76,8 +76,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     /// <summary>Returns the side of the target where the arrow hides the least. Prefers the side that the tutorial has set, and then the current one.</summary>
     Pivot FindSide()
     {
-        // The arrow moves to another side only if it hides less there, by at least this share of its area: Allowed applies to the side that the tutorial has
-        // set, Stay to the arrow's current side.
+        // At its preferred sides, the arrow may hide more, by this share of its area: Allowed at the side that the tutorial has set, Stay at the current one.
         const float Allowed = .12f, Stay = .05f;
         TutorialTargets.FindContents(_target!, _contents);
         var (best, least) = (_wanted, GetHidden(_wanted) - Allowed);

@@ -321,7 +321,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         else if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
             // The world handles presses itself and never receives a click event, so recognize the click here.
             filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
-        // Log clicks that have no effect. In a step that ends at any click, every click has one.
+        // Log ignored clicks. A step that ends at any click ignores none.
         if (!isAllowed && !_finishOnAnyTap && kind is PointerKind.Down or PointerKind.Click)
             App.Pointers.Ignore(taker, "the tutorial doesn't allow it");
         // These two events always reach the object: otherwise it would stay pressed or highlighted.

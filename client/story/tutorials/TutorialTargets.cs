@@ -9,7 +9,7 @@ static class TutorialTargets
 {
     static readonly Vector2[] Corners = new Vector2[8];
 
-    /// <summary>Returns a point of an object, where the pivot (0, 0) is its bottom left corner.</summary>
+    /// <summary>Returns the position of an object's pivot on the screen, in pixels. The pivot (0, 0) is the object's bottom left corner.</summary>
     public static Vector2 GetPoint(SceneObject target, Pivot pivot)
     {
         if (pivot.type == Pivot.Type.Position && !target.HasRect)

@@ -94,7 +94,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         if (areCountersNeeded)
             _countersStayUntil = App.Clock.Now + CounterStay;
         ShowCounters(areCountersNeeded || IsOpen && !IsInterlude && !isBetween || App.Clock.Now < _countersStayUntil && !IsSpokenAbove);
-        // Between two steps and while the veil fades out, the highlighted areas don't change, unless the camera moves.
+        // Between two steps, the highlighted areas only move with the camera. When no targets are left, the areas stay until the veil has faded out.
         if (isBetween ? !isCameraMoving : _targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0)
             return;
         _spotlight.Begin();
@@ -133,7 +133,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>Whether the player only has to look at something: any click ends the step, and there is no arrow.</summary>
     static bool IsWatched => TutorialBehaviour.Instance is { WaitsForAnyTap: true, Arrows.Count: 0 };
 
-    /// <summary>Whether the player uses a screen during a tutorial. The counters stay hidden then, since they would soon disappear again.</summary>
+    /// <summary>Whether the player is using a screen during a tutorial. The counters then stay hidden, instead of appearing for a short time.</summary>
     bool IsInterlude => HidesCounters && TutorialSystem.active && !ScreenController.Instance.IsScreen<MainScreen>();
 
     static bool IsCounter(SceneObject target) => MainScreen.Instance is { } main && target.Alive()?.IsBelow(main) == true;

@@ -12,7 +12,7 @@ public sealed class TimepressNotificationProvider : NotificationProvider
     /// <summary>The time between the reminder and the deadline of the action.</summary>
     public Duration timepressTime = Duration.Minutes(15);
 
-    /// <summary>The minimum time from now until the reminder. If the deadline of an action is even earlier, there is no reminder.</summary>
+    /// <summary>The minimum time from now until the reminder. Actions that end sooner get no reminder.</summary>
     public Duration nearTime = Duration.Minutes(5);
 
     public override IEnumerable<NotificationInfo> Notifications()
