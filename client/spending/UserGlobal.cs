@@ -48,7 +48,7 @@ public static partial class UserGlobal
             return false;
         ItemStack[] things = [.. cost.Where(stack => !stack.IsCurrency(CurrencyType.Cash) && !stack.IsCurrency(CurrencyType.Money))];
         var found = things.ToLookup(stack => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem);
-        // Items from an expedition aren't for sale. If any of them is missing, buying the others would be useless.
+        // Items from an expedition aren't for sale. If one is missing, don't sell the other missing items, because the player still couldn't pay.
         if (!withInventory && found[true].Any() || !Inventory.InstanceReadonly.Enough(found[true]))
             return await ExpeditionResourcesPopup.Show(new(found[true]));
         things = [.. found[false]];

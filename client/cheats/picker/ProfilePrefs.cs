@@ -63,7 +63,7 @@ public sealed class ProfilePrefs
     void Flush() => App.Platform.Settings.Set(Key, JsonSerializer.Serialize(this, Format));
 }
 
-/// <summary>A player as whom a developer can log in.</summary>
+/// <summary>An entry in the list from which a developer chooses a player.</summary>
 public sealed class ProfileInfo
 {
     public string deviceId = "";

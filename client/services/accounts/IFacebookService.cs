@@ -19,7 +19,7 @@ public interface IFacebookService
     /// <summary>Reports that the game has started.</summary>
     void ActivateApp();
 
-    /// <summary>Reports the player's progress, such as a purchase, to measure the success of advertisements.</summary>
+    /// <summary>Reports an event, such as a purchase, to measure the success of advertisements.</summary>
     void LogAppEvent(string name, float value, IReadOnlyDictionary<string, object>? parameters = null);
 
     /// <summary>The result of a login.</summary>

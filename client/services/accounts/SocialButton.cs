@@ -29,7 +29,7 @@ public sealed class SocialButton : UIComponent
 
     public BlockButton Button { get; } = new(Tone.Leaf, radius: 26) { FontSize = 38, IgnoresDoubleClicks = true };
 
-    /// <summary>Sets the service. Hides the card if this platform doesn't support the service.</summary>
+    /// <summary>Shows a service on this card, or hides the card if the platform doesn't support the service.</summary>
     public void SetData(SocialType type)
     {
         (_type, _platform) = (type, SocialController.GetPlatform(type));

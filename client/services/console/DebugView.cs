@@ -35,7 +35,7 @@ public sealed partial class DebugView : Component
 
     string? _lastFailure;
 
-    /// <summary>The controls at the top of the console. They don't change while the console is open, since everything below them would move.</summary>
+    /// <summary>The value of <see cref="LastWidget"/> when the console opened. Its controls stay at the top until the console closes.</summary>
     Action<DebugGui>? _firstWidget;
 
     /// <summary>The event that is dispatched when the console opens or collapses.</summary>

@@ -20,13 +20,13 @@ public sealed partial class IronSourceHandler : IVideoListener
     /// <summary>Whether a video has been requested and the request hasn't ended yet. Further requests are refused until then.</summary>
     bool _isTaken;
 
-    /// <summary>The offer of the last video, until its revenue has been reported. Otherwise null.</summary>
+    /// <summary>The video whose revenue hasn't been reported to analytics yet, or null.</summary>
     AdvertisementDataBase? _currentAdData;
 
     /// <summary>The result of the current video, which is true if the player has earned the reward. Null while no video is playing.</summary>
     TaskCompletionSource<bool>? _reward;
 
-    /// <summary>Completes when the last video has closed. Null afterwards.</summary>
+    /// <summary>Completes when the current video closes. Null while no video is open.</summary>
     TaskCompletionSource? _close;
 
     public static IronSourceHandler Instance => Run.Value;

@@ -118,7 +118,7 @@ public static partial class AutoScreenSystem
             Run.Value.HasShownDemanding |= screen.IsDemanding;
             return shown;
         }
-        // Jobs never run during a tutorial. A job may start a tutorial itself, and then each would wait for the other.
+        // Don't run jobs during a tutorial. If a job started a second tutorial, the two tutorials would wait for each other.
         return IsMainScreen && !TutorialSystem.active ? RunJob() : null;
     }
 

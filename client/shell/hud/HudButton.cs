@@ -18,7 +18,7 @@ public abstract class HudButton<T> : ProfileWidget<T> where T : Module<T>
         protected set => (Body.Object.Active, Rect.IgnoresLayout) = (value, !value);
     }
 
-    /// <summary>The button with all its contents. It is inactive while the button is hidden.</summary>
+    /// <summary>The visible part of the button, to which derived classes add their contents.</summary>
     protected Panel Body { get; }
 
     /// <summary>Called when the player clicks the button.</summary>

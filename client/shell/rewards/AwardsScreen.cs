@@ -86,7 +86,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
 
     protected override Task PlayOpenAnim()
     {
-        // The progress bars above all screens would cover the rewards.
+        // Hide the progress bars, because they would cover the rewards.
         ProgressWidgets.Instance?.Hide();
         _panel.Open();
         return base.PlayOpenAnim();

@@ -191,7 +191,7 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
     }
 }
 
-/// <summary>A screen above which the player can open chests.</summary>
+/// <summary>Lets the screen behind an open chest decide whether the rewards fly to the counters.</summary>
 public interface IUnderChestScreen
 {
     /// <summary>Whether the rewards fly to the counters when the screen of the chest closes.</summary>

@@ -52,7 +52,7 @@ public sealed class GDPRScreen : UIScreen, IScreenSetup
 
     public async Task Setup() => _meylin.Person = await App.Assets.LoadAsync<Sprite>("meylinFigure");
 
-    /// <summary>Does nothing, because the player must agree with the button.</summary>
+    /// <summary>Does nothing, because the player must click the button to agree.</summary>
     public override void OutsideClick() { }
 
     protected internal override Task OnOpen()

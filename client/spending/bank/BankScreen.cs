@@ -11,7 +11,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
 {
     const float Gap = 22, Left = 24, Width = 1632, Widest = 400, Narrowest = 306;
 
-    /// <summary>The number of cards for packages that fit beside no offer, one offer and two offers.</summary>
+    /// <summary>The number of package cards that fit on the screen, indexed by the number of offers beside them.</summary>
     static readonly int[] MaxProducts = [8, 6, 4];
 
     /// <summary>The total amount that players must have spent to be shown larger offers, in dollars.</summary>
@@ -31,7 +31,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     {
         _scroll.Content = _cards.Rect;
         Content.Add(_scroll);
-        // The bank also closes after a purchase through this link.
+        // The link opens the offer's own screen. After a purchase there, the bank closes, too.
         Sale = new() { Decided = Close, Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f) }, Position = new(70, 10) } };
         Window.Add(Sale);
         // Both counters have the same position, because only that of the currency on sale is visible.

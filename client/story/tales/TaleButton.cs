@@ -37,7 +37,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneTales.Changed>(_ => Invalidate()));
-        // Update this button with the inventory and the town, because actions cost items and may require buildings.
+        // The button shows whether an action can be completed, which depends on the inventory and the town.
         OwnWhileEnabled(Inventory.Follow(Invalidate));
         OwnWhileEnabled(PlayerCity.Follow(Invalidate));
         OwnWhileEnabled(() => _actionTimer?.Stop());

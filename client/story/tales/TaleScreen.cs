@@ -54,7 +54,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         SubscribeWhenActive(OnInventoryChanged).To<Inventory>();
     }
 
-    /// <summary>Determines when the screen ends expired actions, which are timed actions whose time is over.</summary>
+    /// <summary>Whether the screen ends expired timed actions when it opens and when it closes.</summary>
     enum ExpireState
     {
         /// <summary>The screen ends expired actions when it opens and when it closes.</summary>

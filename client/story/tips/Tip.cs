@@ -45,7 +45,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     protected virtual CharacterData CharacterData => GlobalConfigs.Instance.characters.lisa;
 
-    /// <summary>Whether the character can appear at its usual position again after the tip.</summary>
+    /// <summary>Whether the character reappears at its usual position after the tip. False if it is busy, for example delivering an order.</summary>
     protected virtual bool IsFree => true;
 
     /// <summary>Shows the tip. Completes when its speech bubble is visible.</summary>

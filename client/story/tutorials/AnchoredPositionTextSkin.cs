@@ -34,7 +34,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>The time during which the character's position is still corrected after a new text, in seconds. The step's targets may still be moving then.</summary>
     const float Settling = .6f;
 
-    /// <summary>The maximum time by which one frame shortens <see cref="Settling"/>, in seconds. With long frames, the targets need more time to stop, too.</summary>
+    /// <summary>The maximum time that one frame counts towards <see cref="Settling"/>, in seconds, so that a single long frame doesn't end it.</summary>
     const float LongestFrame = .05f;
 
     readonly Image _figure = new() { KeepsAspect = true, Rect = { Size = new(1060), Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) } } };
@@ -132,7 +132,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>Collects the areas that should stay visible: the targets, arrows and hands of the step, and with less weight the open screen.</summary>
     void FindNeeded()
     {
-        // The margins around targets, around the path of a hand, and around bottom panels, because tooltips appear above their tools.
+        // The margins around targets, hand paths and bottom panels, in UI units. Tooltips appear above bottom panels.
         const float Light = 30, Hand = 50, Explained = 110;
         _needed.Clear();
         foreach (var target in TutorialBehaviour.Instance.Targets)

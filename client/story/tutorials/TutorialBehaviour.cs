@@ -389,7 +389,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     static bool IsLockedList(SceneObject taker) => TutorialSystem.currentStep is { listScrollLocked: true }
         && (taker.Get<ScrollView>() is { } and not HorizontalScrollRectEx || taker.Get<CustomList>() != null);
 
-    /// <summary>Returns the filter for an object, or else that of a descendant, so that a list with an allowed item can scroll. Null if there is none.</summary>
+    /// <summary>Returns the filter that decides about the events of an object, or null. For a list, this can be the filter of an item in it.</summary>
     GraphicsEventInterceptor? Find(SceneObject taker)
     {
         foreach (var filter in _filters)

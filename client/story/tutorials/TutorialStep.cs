@@ -306,7 +306,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         slot = first == null ? added : (what, about) => first(what, about) | added(what, about);
     }
 
-    /// <summary>Combines two filters: the decision with the higher value counts.</summary>
+    /// <summary>Combines two filters. The higher <see cref="Result"/> counts: a filter that ends the step overrules one that only allows the event.</summary>
     static void CombineFilters<T>(ref Filter<T>? slot, Filter<T> added)
     {
         var first = slot;
@@ -351,7 +351,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         }
         catch (Exception failure)
         {
-            // A condition that throws never becomes true, so end the step here.
+            // After an exception, the condition isn't checked again, so the step might never end.
             if (!_completed)
                 Abort(failure);
         }

@@ -35,7 +35,7 @@ public static class TutorialSteps
         .KeepInReach(target.GetAbove<UIScreen>())
         .FilterUIEvents((what, _) => what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
 
-    /// <summary>Waits until the player clicks an object that passes the test. Call <see cref="ITutorialStep.AllowUIObject"/> for these objects, too.</summary>
+    /// <summary>Waits until the player clicks an object that passes the test. The object must also be allowed with <see cref="ITutorialStep.AllowUIObject"/>.</summary>
     public static ITutorialStep FilterUIClick(Predicate<SceneObject> predicate) => TutorialStep.Start().FilterUIEvents((what, e) =>
         e.Pressed is not { } pressed || !predicate(pressed) ? TutorialStep.Result.Deny
         : what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);

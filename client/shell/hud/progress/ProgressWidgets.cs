@@ -120,7 +120,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
 
     public Vector2 GetFlyDestination() => _storage.Data == null && Counter is { } counter ? counter.GetFlyDestination() : _storage.GetFlyDestination();
 
-    /// <summary>Fades out all bars without a delay, and drops the goals that haven't appeared yet.</summary>
+    /// <summary>Fades out all bars immediately, and removes the goals that haven't appeared yet.</summary>
     public void Hide()
     {
         _widgetsToShow.Clear();
