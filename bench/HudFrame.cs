@@ -19,9 +19,9 @@ public class HudFrame
     public void Open()
     {
         _game = new(draws: true);
-        _game.StartWith(new Grow());
+        _game.StartWith(new SetLevel());
         // The start of the season has reset the season's tutorial. This request completes it again.
-        App.Await(new Grow().WaitForServerApprove());
+        App.Await(new SetLevel().WaitForServerApprove());
         App.Await(Corvane.Gui.ScreenController.Instance.CloseAllScreens());
         App.Advance(5);
         if (!SeasonPass.InstanceReadonly.IsActive || MainScreen.Instance is not { active: true })
@@ -49,7 +49,7 @@ public class HudFrame
         App.Frames();
     }
 
-    sealed class Grow : Module<Inventory>.Request
+    sealed class SetLevel : Module<Inventory>.Request
     {
         protected override void Process(Inventory wallet)
         {

@@ -20,7 +20,7 @@ public class JourneyFrame
     public void Open()
     {
         _game = new(draws: true);
-        _game.StartWith(new Grow());
+        _game.StartWith(new SetLevel());
         App.Await(ExpeditionSystem.ActiveExpeditions.Single(journey => journey.Event == null).LoadCurrentLocation());
         App.Advance(5);
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -36,7 +36,7 @@ public class JourneyFrame
     [Benchmark]
     public void Frame() => App.Frames();
 
-    sealed class Grow : Module<Inventory>.Request
+    sealed class SetLevel : Module<Inventory>.Request
     {
         protected override void Process(Inventory wallet)
         {

@@ -36,7 +36,7 @@ public class TownFrame
     public void Open()
     {
         _game = new(draws: true);
-        _game.StartWith(new Grow());
+        _game.StartWith(new BuildEverything());
         if (Where == Place.MadeUpTown)
             Crowd();
         App.Advance(20);
@@ -81,7 +81,7 @@ public class TownFrame
     }
 
     /// <summary>Gives the player all buildings of the farm and the town, and completes all tutorials.</summary>
-    sealed class Grow : Module<PlayerMap>.Request
+    sealed class BuildEverything : Module<PlayerMap>.Request
     {
         protected override void Process(PlayerMap map)
         {

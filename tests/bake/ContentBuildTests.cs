@@ -7,7 +7,7 @@ public sealed class ContentBuildTests : IDisposable
     public void Dispose() => Directory.Delete(_root, recursive: true);
 
     /// <summary>A build step for tests. It converts the text files of a folder to capital letters.</summary>
-    sealed class Shouting(Action made) : IBakeStep
+    sealed class CapitalLetters(Action made) : IBakeStep
     {
         public string Name => "shouting";
         public IReadOnlyList<string> Code => [];
@@ -34,7 +34,7 @@ public sealed class ContentBuildTests : IDisposable
     public void OnlyFilesWithChangedSourcesAreBuiltAgain()
     {
         int made = 0;
-        var step = new Shouting(() => made++);
+        var step = new CapitalLetters(() => made++);
         Source("a.txt", "one");
         Source("b.txt", "two");
         Build(step);

@@ -186,7 +186,7 @@ sealed class StartedGame : IDisposable
         App.Advance(1);
         App.Click(Top.Object.AllBelow<BlockButton>().ToArray().Single(button => button is { IsRunning: true, Object.IsLive: true }).Rect);
         App.Until(() => Top is BankScreen { Locked: false });
-        App.Await(new Gift { stacks = stacks }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = stacks }.WaitForServerApprove());
         App.Advance(1);
         App.Press(Key.Escape);
         App.Until(() => Top is not BankScreen && !ScreenController.Instance.IsBusy);

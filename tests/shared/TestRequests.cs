@@ -31,7 +31,7 @@ static class TestRequests
     }
 
     /// <summary>Develops the player's farm and town as far as a level allows.</summary>
-    public sealed class GrowUp : Module<PlayerMap>.Request
+    public sealed class BuildTown : Module<PlayerMap>.Request
     {
         public int level;
 
@@ -40,14 +40,14 @@ static class TestRequests
 
     public sealed class SetCityLevel : Module<PlayerCity>.Request
     {
-        public SceneId place;
+        public SceneId sceneId;
         public int level;
 
-        protected override void Process(PlayerCity city) => ((PlayerCitySlotBuilding)city.slots[place]!).level = level;
+        protected override void Process(PlayerCity city) => ((PlayerCitySlotBuilding)city.slots[sceneId]!).level = level;
     }
 
-    /// <summary>Develops farm and town like <see cref="GrowUp"/>, and adds what players usually have at the given level, such as production slots.</summary>
-    public sealed class SettleDown : Module<PlayerMap>.Request
+    /// <summary>Develops farm and town like <see cref="BuildTown"/>, and adds what players usually have at the given level, such as production slots.</summary>
+    public sealed class BuildFullTown : Module<PlayerMap>.Request
     {
         public int level;
         public int storage;
@@ -86,7 +86,7 @@ static class TestRequests
     }
 
     /// <summary>Reports an action of the player to the quests: either a trigger or collected goods.</summary>
-    public sealed class Did : Module<Inventory>.Request
+    public sealed class ReportAction : Module<Inventory>.Request
     {
         public Quests.QuestTrigger trigger;
 

@@ -7,7 +7,7 @@ sealed class TestServices : IServiceLocator
 {
     public static readonly TestServices Instance = new();
 
-    static readonly object[] Defaults = [NullStatisticEventReceiver.Instance, StandIn.For<ISlGlobalDataReader>(new NoGlobalData())];
+    static readonly object[] Defaults = [NullStatisticEventReceiver.Instance, FakeService.For<ISlGlobalDataReader>(new NoGlobalData())];
 
     static readonly AsyncLocal<Dictionary<Type, object>?> Services = new();
 

@@ -70,7 +70,7 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
 
     /// <summary>Starts the tutorial that introduces the event, and waits for its first arrow.</summary>
     /// <returns>Always null: no click follows.</returns>
-    private protected Action? BeIntroduced(TutorialId id)
+    private protected Action? StartIntroduction(TutorialId id)
     {
         App.Await(new ForgetTutorial { id = id }.WaitForServerApprove());
         AutoScreenSystem.TryShowScreens().Forget();
@@ -98,7 +98,7 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
     {
         for (int i = 0; !reached(); i++)
         {
-            Assert.True(i < 60, $"Stuck at {Pupil.Describe()}");
+            Assert.True(i < 60, $"Stuck at {TutorialPlayer.Describe()}");
             App.Advance(.5f);
             if (reached() || ScreenController.Instance.IsBusy)
                 continue;

@@ -77,7 +77,7 @@ public sealed class LastMinuteTests : GameTests
     [Fact]
     public void PurchaseConfirmedAfterTheEndOfTheSeasonStillCounts()
     {
-        LightLamps();
+        CompleteStages();
         Game.RestartLater(Season.endTime - GameTime.time - Duration.Seconds(3));
         IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(_store));
         App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
@@ -118,7 +118,7 @@ public sealed class LastMinuteTests : GameTests
 
     void CollectLastAwards()
     {
-        LightLamps();
+        CompleteStages();
         Game.RestartLater(Season.endTime - GameTime.time + Duration.Hours(1));
         IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(_store));
         App.Until(() => Top is SeasonPassEndScreen);
@@ -126,7 +126,7 @@ public sealed class LastMinuteTests : GameTests
         App.Click(((SeasonPassEndScreen)Top).CollectButton.Rect);
     }
 
-    void LightLamps()
+    void CompleteStages()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
         Game.RestartLater(Duration.Minutes(1), quests: quests =>

@@ -59,7 +59,7 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
     private protected static Dictionary<string, Func<T, Action?>> With(Dictionary<string, Func<T, Action?>> own) => new(own)
     {
         ["on the farm"] = _ => null,
-        ["being introduced"] = test => test.BeIntroduced(test.Event.IntroTutorialId),
+        ["being introduced"] = test => test.StartIntroduction(test.Event.IntroTutorialId),
         ["looking at the event"] = test => Do(() => test.Open()),
         ["going to play"] = test => test.ClickLater(test.Open().PlayButton.Button.Rect),
         ["beginning to play"] = test => Do(test.ClickLater(test.Open().PlayButton.Button.Rect)),
@@ -80,7 +80,7 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
         return (MinigamesMainScreen)Top;
     }
 
-    private protected void Give(ItemStack stack) => App.Await(new Gift { stacks = [stack] }.WaitForServerApprove());
+    private protected void Give(ItemStack stack) => App.Await(new ChangeInventory { stacks = [stack] }.WaitForServerApprove());
 
     UIRect FindLives()
     {

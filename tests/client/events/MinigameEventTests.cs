@@ -86,7 +86,7 @@ public sealed class MinigameEventTests : GameTests
         }
         AutoScreenSystem.TryShowScreens().Forget();
         App.Until(() => TutorialSystem.IsTutorialActive(Race.Introduction));
-        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
         App.Until(() => Top is MinigamesMainScreen);
         Assert.True(Race.FinishedIntroTutorial);
         Assert.False(AutoScreenSystem.Locked || TutorialSystem.locked);
@@ -96,7 +96,7 @@ public sealed class MinigameEventTests : GameTests
     public void EventShopSellsUntilThePlayerCantPay()
     {
         var yogurt = ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "yogurt"), 8);
-        App.Await(new Gift { stacks = [yogurt] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [yogurt] }.WaitForServerApprove());
         var dig = PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
         App.Await(ScreenController.Screen<GoldDiggerShopScreen>().Show(dig));
         App.Advance(1);

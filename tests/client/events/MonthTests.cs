@@ -15,9 +15,9 @@ public sealed class MonthTests : GameTests
     /// <summary>The types of all screens that have opened automatically.</summary>
     readonly HashSet<Type> _seen = [];
 
-    readonly Pupil _pupil;
+    readonly TutorialPlayer _tutorialPlayer;
 
-    public MonthTests() : base(new(events: true, frameTime: .1f)) => _pupil = new(App) { Waits = () => { } };
+    public MonthTests() : base(new(events: true, frameTime: .1f)) => _tutorialPlayer = new(App) { OnIdle = () => { } };
 
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
     static CoreEventPromoData WeekData => GameData.All<CoreEventPromoData>().Single();
@@ -49,7 +49,7 @@ public sealed class MonthTests : GameTests
             App.Until(() => Top is SuccessBuyScreen);
             Assert.False(ScreenController.Instance.GetScreenNow<ArticlesScreen>()!.StagesList[day].StageBar!.Object.Active);
             Visit();
-            LightLamps();
+            VisitSeasonScreen();
         }
         // The newspaper is open when the week ends.
         App.Click(Newspaper!.Rect);
@@ -64,7 +64,7 @@ public sealed class MonthTests : GameTests
             Game.GoTo(GameTime.time + Duration.Days(1));
             Visit();
             Work();
-            LightLamps();
+            VisitSeasonScreen();
         }
         Assert.Equal((20, buysTicket ? 20 : 0), (Season.receivedAwardIndexes.Count, Season.receivedGoldAwardIndexes.Count));
         Assert.Equal(cash, Inventory.InstanceReadonly.cash);
@@ -100,14 +100,14 @@ public sealed class MonthTests : GameTests
     {
         for (int quiet = 0, seconds = 0; quiet < 2; seconds++)
         {
-            Assert.True(seconds < 300, $"Stuck at {Pupil.Describe()}");
+            Assert.True(seconds < 300, $"Stuck at {TutorialPlayer.Describe()}");
             App.Advance(1);
             if (Top is not { Locked: false } top || top is SeasonPassScreen { IsWatched: true } || ScreenController.Instance.Locked || ScreenController.Instance.InTransition || DropSystem.Active)
                 continue;
             // If the player has received a skin, a tutorial shows the building for which it is made.
             if (TutorialSystem.active)
             {
-                _pupil.Act();
+                _tutorialPlayer.Act();
                 continue;
             }
             _seen.Add(top.GetType());
@@ -142,7 +142,7 @@ public sealed class MonthTests : GameTests
         return button != null ? App.Center(button.Rect) : new(640, 100);
     }
 
-    void LightLamps()
+    void VisitSeasonScreen()
     {
         App.Click(Lantern);
         App.Until(() => Top is SeasonPassScreen);
@@ -166,13 +166,13 @@ public sealed class MonthTests : GameTests
     /// <summary>Completes all tasks of the season, and adds points in the town week.</summary>
     void Work(int points = 0)
     {
-        App.Await(new DoTasks().WaitForServerApprove());
+        App.Await(new CompleteSeasonTasks().WaitForServerApprove());
         if (points > 0)
-            App.Await(new MakeNews { points = points }.WaitForServerApprove());
+            App.Await(new AddTownWeekPoints { points = points }.WaitForServerApprove());
         App.Advance(1);
     }
 
-    sealed class DoTasks : Module<Quests>.Request
+    sealed class CompleteSeasonTasks : Module<Quests>.Request
     {
         protected override void Process(Quests quests)
         {
@@ -181,7 +181,7 @@ public sealed class MonthTests : GameTests
         }
     }
 
-    sealed class MakeNews : Module<Promotions>.Request
+    sealed class AddTownWeekPoints : Module<Promotions>.Request
     {
         public int points;
 

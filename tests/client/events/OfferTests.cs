@@ -21,7 +21,7 @@ public sealed class OfferTests : GameTests
 
         Allow("diamondDays");
         PromoSystem.Init();
-        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        App.Await(new SetSpentMoney { ltv = 1 }.WaitForServerApprove());
         App.Until(() => Top is PromoScreen);
         App.Advance(1);
         App.Press(Key.Escape);
@@ -45,7 +45,7 @@ public sealed class OfferTests : GameTests
     public void OfferForMissingCoinsDoesntExceedTheMissingAmount()
     {
         Allow("missingCoins");
-        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        App.Await(new SetSpentMoney { ltv = 1 }.WaitForServerApprove());
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         App.Advance(3);
         Assert.IsType<MainScreen>(Top);
@@ -64,7 +64,7 @@ public sealed class OfferTests : GameTests
     {
         Allow("diamondDays");
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
-        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        App.Await(new SetSpentMoney { ltv = 1 }.WaitForServerApprove());
         App.Until(() => Top is PromoScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
         int cash = Inventory.InstanceReadonly.cash;
@@ -84,7 +84,7 @@ public sealed class OfferTests : GameTests
     public void MissingBoardsLeadToTheDailyOfferUntilItIsSold()
     {
         Allow("boardsOfTheDay");
-        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        App.Await(new SetSpentMoney { ltv = 1 }.WaitForServerApprove());
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Until(() => Button.Shown != null);
         var load = ((DailyOfferMaterialsPromoBehaviour)Button.Shown!).Data.Items.First().item;
@@ -112,7 +112,7 @@ public sealed class OfferTests : GameTests
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         Assert.Null(FindGoldenFeed());
         Allow("goldenSacks");
-        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        App.Await(new SetSpentMoney { ltv = 1 }.WaitForServerApprove());
         Game.RestartLater(Duration.Days(8));
         App.Until(() => PromoSystem.GetActivePromosForMainScreen(PromoLocationType.Home).Any());
 
@@ -154,7 +154,7 @@ public sealed class OfferTests : GameTests
     public void ExpiredSeasonPackCantBeBoughtFromItsTip()
     {
         var tip = ReadAboutThePack();
-        App.Await(new Stop { offer = "goldenStart" }.WaitForServerApprove());
+        App.Await(new EndOffer { offer = "goldenStart" }.WaitForServerApprove());
         App.Click(tip.BuyButton.Rect);
         App.Advance(2);
         Assert.False(IAPManager.Instance.IsPurchaseInProgress);
@@ -168,7 +168,7 @@ public sealed class OfferTests : GameTests
     public void OfferThatEndsDuringAPurchaseIsntSoldAnyMore(string name)
     {
         Allow(name);
-        App.Await(new Pay { ltv = name == "welcomeBasket" ? 0 : 1 }.WaitForServerApprove());
+        App.Await(new SetSpentMoney { ltv = name == "welcomeBasket" ? 0 : 1 }.WaitForServerApprove());
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Until(() => Top is PromoScreen || PromoSystem.GetActiveBankPromos(BankType.Cash).Any());
         if (Top is not PromoScreen)
@@ -178,7 +178,7 @@ public sealed class OfferTests : GameTests
         IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(store));
         App.Click(((UIComponent?)Top.Object.GetBelow<PromoBuyButtonRenderer>()?.Button ?? ((BankScreen)Top).Offers.Single().BuyButton).Rect);
         App.Until(() => store.Asked != null);
-        App.Await(new Stop { offer = name }.WaitForServerApprove());
+        App.Await(new EndOffer { offer = name }.WaitForServerApprove());
         App.Advance(1);
         store.Refuse();
         App.Advance(2);
@@ -195,7 +195,7 @@ public sealed class OfferTests : GameTests
         trial.dryRun = true;
         // Removes the requirements with which these two offers exclude each other.
         trial.purchasePromoRequirements.promoRequirements = next.purchasePromoRequirements.promoRequirements = [];
-        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        App.Await(new SetSpentMoney { ltv = 1 }.WaitForServerApprove());
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Until(() => Promotions.InstanceReadonly.progress.ContainsKey(trial));
         App.Until(() => Top is PromoScreen);
@@ -233,7 +233,7 @@ public sealed class OfferTests : GameTests
     SeasonPassOfferTipScreen ReadAboutThePack()
     {
         Allow("goldenWalk", "goldenStart");
-        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        App.Await(new SetSpentMoney { ltv = 1 }.WaitForServerApprove());
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Until(() => Button.Shown != null && PromoSystem.GetActiveBankPromos(BankType.Cash).Any());
         App.Advance(3);
@@ -248,7 +248,7 @@ public sealed class OfferTests : GameTests
     }
 
     /// <summary>Ends an offer as if its time had run out.</summary>
-    sealed class Stop : Module<Promotions>.Request
+    sealed class EndOffer : Module<Promotions>.Request
     {
         public string offer = "";
 
@@ -256,7 +256,7 @@ public sealed class OfferTests : GameTests
     }
 
     /// <summary>Sets how much real money the player has spent so far.</summary>
-    internal sealed class Pay : Module<Payments>.Request
+    internal sealed class SetSpentMoney : Module<Payments>.Request
     {
         public float ltv;
 

@@ -51,7 +51,7 @@ public sealed class RaceScoreTests : GameTests
     public void GameStartsAfterAVisitToTheBankForALife()
     {
         App.Await(new LoseLives().WaitForServerApprove());
-        App.Await(new Gift { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
         var game = Race.PlayMinigame();
         App.Until(() => Top is AddEventLifeScreen { Locked: false });
         App.Advance(1);

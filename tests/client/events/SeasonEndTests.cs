@@ -9,13 +9,13 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
     static readonly Dictionary<string, Func<SeasonEndTests, Action?>> Steps = new()
     {
         ["on the farm"] = _ => null,
-        ["being introduced"] = test => test.BeIntroduced(TutorialId.SeasonPassIntroTutorial),
+        ["being introduced"] = test => test.StartIntroduction(TutorialId.SeasonPassIntroTutorial),
         ["going to look at the season"] = test => test.ClickLater(Button),
         ["looking at the tasks"] = test => Do(() => test.Open(SeasonPassScreen.TabType.Tasks)),
         ["doing a task"] = test =>
         {
             test.Open(SeasonPassScreen.TabType.Tasks);
-            return () => new Work().Run();
+            return () => new CompleteDailyTasks().Run();
         },
         ["looking at the awards"] = test => Do(() => test.Open(SeasonPassScreen.TabType.Awards)),
         ["taking an award"] = test => test.ClickLater(test.Open(SeasonPassScreen.TabType.Awards).RewardsTab.GetFirstAwardView().TakeButton.Rect),
@@ -52,7 +52,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         Game.RestartLater(Season.endTime.TimeLeft - Duration.Hours(3));
-        App.Await(new Work().WaitForServerApprove());
+        App.Await(new CompleteDailyTasks().WaitForServerApprove());
         App.Await(new SeasonPass.FinishReadyQuests().WaitForServerApprove());
         // The season's screen opens automatically to show the completed stage.
         App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
@@ -107,7 +107,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
     }
 
     /// <summary>Completes all tasks of the day.</summary>
-    sealed class Work : Module<Quests>.Request
+    sealed class CompleteDailyTasks : Module<Quests>.Request
     {
         protected override void Process(Quests quests)
         {

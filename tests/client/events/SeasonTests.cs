@@ -62,7 +62,7 @@ public sealed class SeasonTests : GameTests
             App.Until(() => Top is not MainScreen || TutorialSystem.active, 8);
             // If the player doesn't have the building for the task, a tutorial shows it in the shop.
             if (TutorialSystem.active)
-                new Pupil(App).PlayUntil(() => !TutorialSystem.active);
+                new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
             App.Await(ScreenController.Instance.CloseAllScreens());
         }
     }
@@ -74,7 +74,7 @@ public sealed class SeasonTests : GameTests
         App.Until(() => SeasonPass.InstanceReadonly.IsActive);
         var task = Quests.InstanceReadonly.progress.Values.First(quest => quest.data.elements[0] is EarnResourcesStep);
         var wanted = ((EarnResourcesStep)task.data.elements[0]).stack;
-        App.Await(new Gift { stacks = [wanted.WithAmount(2 * (int)task.GetTargetValue())] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [wanted.WithAmount(2 * (int)task.GetTargetValue())] }.WaitForServerApprove());
         App.Until(() => ProgressWidgets.Instance!.Shown.Any());
         var shown = ProgressWidgets.Instance!.Shown.First();
         Assert.Equal((int)task.GetTargetValue(), shown.CurrentProgress);
@@ -86,7 +86,7 @@ public sealed class SeasonTests : GameTests
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 7, knowsSeason: false);
         App.Advance(3);
         Assert.False(SeasonPass.InstanceReadonly.IsActive);
-        App.Await(new Learn().WaitForServerApprove());
+        App.Await(new RaiseLevel().WaitForServerApprove());
         App.Until(() => Top is SeasonPassStartEventScreen);
         App.Advance(1);
     }
@@ -235,7 +235,7 @@ public sealed class SeasonTests : GameTests
         return (SeasonPassScreen)Top;
     }
 
-    sealed class Learn : Module<Inventory>.Request
+    sealed class RaiseLevel : Module<Inventory>.Request
     {
         protected override void Process(Inventory wallet) => wallet.level++;
     }

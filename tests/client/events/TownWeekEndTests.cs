@@ -48,7 +48,7 @@ public sealed class TownWeekEndTests : EventEndTests<TownWeekEndTests>
         },
         ["being about to get something"] = test => Do(() =>
         {
-            test.App.Await(new Deeds().WaitForServerApprove());
+            test.App.Await(new AddPoints().WaitForServerApprove());
             CoreEventPromoBehaviour.Current!.AutoTask().Forget();
             test.App.Until(() => Top is ArticlesScreen { active: true });
         }),
@@ -107,7 +107,7 @@ public sealed class TownWeekEndTests : EventEndTests<TownWeekEndTests>
     }
 
     /// <summary>Gives the player 60 points in the town week.</summary>
-    sealed class Deeds : Module<Promotions>.Request
+    sealed class AddPoints : Module<Promotions>.Request
     {
         protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<CoreEventPromoProgress>().Single().AddPoints(60);
     }

@@ -19,14 +19,14 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     public void TutorialsExplainTheTownWeekStepByStep()
     {
         BeginAnew();
-        new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventTasks));
+        new TutorialPlayer(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventTasks));
         // The last click of the tutorial takes the player to the first task, where an arrow points at what the task needs.
         App.Until(() => TutorialSystem.active && Top is MainScreen);
-        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
-        App.Await(new Deeds { points = 60 }.WaitForServerApprove());
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
+        App.Await(new AddPoints { points = 60 }.WaitForServerApprove());
         App.Await(ScreenController.Instance.CloseAllScreens());
         CoreEventPromoBehaviour.Current!.AutoTask().Forget();
-        new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventLongTerm));
+        new TutorialPlayer(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventLongTerm));
         Assert.All(Tutorials, id => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id)));
     }
 
@@ -35,7 +35,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     public void ClickEndsTheTutorialStepAboutTheProgressBar()
     {
         BeginAnew();
-        new Pupil(App).PlayUntil(() => IsAboutTheBar);
+        new TutorialPlayer(App).PlayUntil(() => IsAboutTheBar);
         App.Advance(.5f);
         App.Click(new Vector2(200, 300));
         App.Advance(.1f);
@@ -116,7 +116,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
 
         var feed = GlobalConfigs.Instance.items.feed!;
         int before = Inventory.InstanceReadonly.Count(feed);
-        App.Await(new Deeds { points = 60 }.WaitForServerApprove());
+        App.Await(new AddPoints { points = 60 }.WaitForServerApprove());
         App.Advance(3);
         // If the player closes the newspaper immediately, its awards wait for the next visit.
         App.Click(Icon!.Rect);
@@ -152,7 +152,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Game.RestartLater(Duration.Days(1) + Duration.Minutes(1));
         WaitFor(() => Top is ArticlesScreen { StagesList: [_, _, { TasksButton: not null }, ..] });
         App.Await(ScreenController.Instance.CloseAllScreens());
-        App.Await(new Deeds { points = 60 }.WaitForServerApprove());
+        App.Await(new AddPoints { points = 60 }.WaitForServerApprove());
         var plank = GameData.All<ItemData>().Single(item => item.name == "plank");
         int planks = Inventory.InstanceReadonly.Count(plank);
 
@@ -176,7 +176,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         for (int award = 0; award < 2; award++)
         {
             App.Await(ScreenController.Instance.CloseAllScreens());
-            App.Await(new Deeds { points = 60 }.WaitForServerApprove());
+            App.Await(new AddPoints { points = 60 }.WaitForServerApprove());
             CoreEventPromoBehaviour.Current!.AutoTask().Forget();
             App.Until(() => Top is SuccessBuyScreen);
             App.Advance(1);
@@ -231,7 +231,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     });
 
     /// <summary>Gives the player points in the town week.</summary>
-    sealed class Deeds : Module<Promotions>.Request
+    sealed class AddPoints : Module<Promotions>.Request
     {
         public int points;
 

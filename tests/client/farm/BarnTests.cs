@@ -44,10 +44,10 @@ public sealed class BarnTests : GameTests
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.items.Clear();
-            wallet.Give(2, "wheat");
-            wallet.Give(9, "milk");
-            wallet.Give(8, "bread");
-            wallet.Give(7, "egg");
+            wallet.SetItems(2, "wheat");
+            wallet.SetItems(9, "milk");
+            wallet.SetItems(8, "bread");
+            wallet.SetItems(7, "egg");
         });
         App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
         App.Advance(1);

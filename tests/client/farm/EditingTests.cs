@@ -351,7 +351,7 @@ public sealed class EditingTests : GameTests
     public void SearchForSpaceOnAFullFarmIsFast()
     {
         FillFarm();
-        Assert.InRange(Speed.Of(() => Assert.False(EntityPlaceChecker.TryFindPositionNear(Field, 50, out _))), 0, 5);
+        Assert.InRange(CpuTime.Measure(() => Assert.False(EntityPlaceChecker.TryFindPositionNear(Field, 50, out _))), 0, 5);
     }
 
     /// <summary>Occupies every second cell of the farm, so that there is no room for any building.</summary>

@@ -371,7 +371,7 @@ public sealed class FarmTests : GameTests
         Game.RestartLater(Duration.Minutes(3), wallet =>
         {
             wallet.items.Clear();
-            wallet.Give(100 - room, "milk");
+            wallet.SetItems(100 - room, "milk");
         });
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);

@@ -112,7 +112,7 @@ public sealed class LandTests : GameTests
     {
         wallet.level = 4;
         wallet.currency[CurrencyType.Money].Award(500, info: null);
-        wallet.Give(2, "plank");
+        wallet.SetItems(2, "plank");
     }
 
     static DistrictTooltip Sign => Behaviour.ui.GetEntityTooltip<DistrictTooltip>()!;

@@ -70,7 +70,7 @@ public sealed class ProductionTests : GameTests
     [Fact]
     public void TooltipShowsTheNameUnderThePointer()
     {
-        Game.RestartLater(Duration.Zero, wallet => wallet.Give(3, "feed"));
+        Game.RestartLater(Duration.Zero, wallet => wallet.SetItems(3, "feed"));
         Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First().Tap();
         App.Advance(1.5f);
         ProductionItemView[] crops = [.. ((FarmScreen)Top).Tools];
@@ -176,7 +176,7 @@ public sealed class ProductionTests : GameTests
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.currency[CurrencyType.Cash].Award(50, info: null);
-            wallet.Give(20, "wheat");
+            wallet.SetItems(20, "wheat");
         });
         var bakery = Game.BuildBakery();
         var screen = (FactoryScreen)Top;
@@ -203,7 +203,7 @@ public sealed class ProductionTests : GameTests
     [Fact]
     public void DraggedFeedReachesAnimalsBetweenTwoPointerPositions()
     {
-        Game.RestartLater(Duration.Zero, wallet => wallet.Give(3, "feed"));
+        Game.RestartLater(Duration.Zero, wallet => wallet.SetItems(3, "feed"));
         var pen = Open<AnimalsEntityBehaviour>();
         var screen = (AnimalsScreen)Top;
         AnimalUIItemView[] cows = [.. screen.Animals];
@@ -217,7 +217,7 @@ public sealed class ProductionTests : GameTests
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
-            wallet.Give(2, "feed");
+            wallet.SetItems(2, "feed");
             wallet.currency[CurrencyType.Cash].Award(10, info: null);
         });
         var pen = Open<AnimalsEntityBehaviour>();
@@ -329,7 +329,7 @@ public sealed class ProductionTests : GameTests
         {
             wallet.level = 11;
             wallet.currency[CurrencyType.Money].Award(1000, info: null);
-            wallet.Give(1, "paper");
+            wallet.SetItems(1, "paper");
         });
         var bakery = Game.BuildBakery();
         ScreenController.Screen<UpgradesScreen>().Show(bakery).Forget();

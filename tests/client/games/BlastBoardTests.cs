@@ -141,12 +141,12 @@ public sealed class BlastBoardTests : GameTests
     public void PriceOfARakeIsRedUntilThePlayerCanPay()
     {
         var rake = ItemStack.BlastExpendable(GameData.All<BlastExpendableItemData>().Single(item => item.name == "rake"), 3);
-        App.Await(new Gift { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
         App.Await(ScreenController.Screen<BlastEventBuyScreen>().Show(((IEventPromoBehavior?)null, rake)));
         var screen = (BlastEventBuyScreen)Top;
         Assert.True(screen.BuyButton.IsTooExpensive);
         App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
-        App.Await(new Gift { stacks = [ItemStack.Cash(20)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [ItemStack.Cash(20)] }.WaitForServerApprove());
         Top.Close();
         App.Until(() => screen.active);
         Assert.False(screen.BuyButton.IsTooExpensive);

@@ -19,24 +19,24 @@ public sealed class BlastTutorialTests : GameTests
         });
         AutoScreenSystem.TryShowScreens().Forget();
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.Blast));
-        var pupil = new Pupil(App);
-        pupil.PlayUntil(() => !TutorialSystem.active);
+        var player = new TutorialPlayer(App);
+        player.PlayUntil(() => !TutorialSystem.active);
         Assert.IsType<BlastEcoScreen>(Top);
 
         for (int round = 1; round <= BlastData.Instance.requiredPlays; round++)
         {
             WinRound();
             App.Until(() => Top is not BlastScreen);
-            pupil.PlayUntil(IsOver);
+            player.PlayUntil(IsOver);
             // After the animation of the daily rewards, another screen with rewards can open.
             App.Advance(2);
-            pupil.PlayUntil(IsOver);
+            player.PlayUntil(IsOver);
             if (round < BlastData.Instance.requiredPlays)
                 App.Click(((BlastStartScreen)Top).StartButton.Rect);
         }
         App.Advance(1);
         App.Click(Top.Object.GetBelow<Kit.RoundButton>()!.Rect);
-        pupil.PlayUntil(() => Top is BlastStartScreen && !TutorialSystem.active, most: 10);
+        player.PlayUntil(() => Top is BlastStartScreen && !TutorialSystem.active, most: 10);
         Assert.All(Tutorials, id => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id)));
         Assert.True(Blast.InstanceReadonly.daily);
         App.Press(Key.Escape);
@@ -54,7 +54,7 @@ public sealed class BlastTutorialTests : GameTests
         GameScenePlayerCity.Get()!.GetSlot<GarbageTruckEntityBehaviour>()!.Tap();
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.Blast));
         Assert.IsType<BlastStartScreen>(Top);
-        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
         Assert.IsType<BlastEcoScreen>(Top);
     }
 

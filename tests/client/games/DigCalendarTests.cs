@@ -18,7 +18,7 @@ public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: 
         GoToDig(First, Duration.Hours(1));
         App.Until(() => Promotions.InstanceReadonly.progress.ContainsKey(First));
         int atFirst = Shovels;
-        App.Await(new Gift { stacks = [First.eventCurrencyCost.WithAmount(20)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [First.eventCurrencyCost.WithAmount(20)] }.WaitForServerApprove());
 
         int money = Inventory.InstanceReadonly.money;
         GoToDig(Second, Duration.Hours(1));

@@ -10,7 +10,7 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
     static readonly Dictionary<string, Func<DigEndTests, Action?>> Steps = new()
     {
         ["on the farm"] = _ => null,
-        ["being introduced"] = test => test.BeIntroduced(TutorialId.GoldDiggerEventIntro),
+        ["being introduced"] = test => test.StartIntroduction(TutorialId.GoldDiggerEventIntro),
         ["digging"] = test => test.DigLater(keys: 0),
         ["digging, and never out of shovels"] = test =>
         {
@@ -63,7 +63,7 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
         ["watching a video"] = test =>
         {
             // Raises the player's level, because new players get no rewarded videos.
-            test.App.Await(new Grow().WaitForServerApprove());
+            test.App.Await(new RaiseLevel().WaitForServerApprove());
             test.App.Click(test.FindShovels(ItemUIStateType.Ads));
             test.App.Until(() => Top is AdvertisementConfirmScreen { Locked: false });
             test.App.Advance(.5f);
@@ -130,9 +130,9 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
         return ((GoldDiggerShovelsScreen)Top).Rows.First(row => row.StateType == source).CurrentState!.BuyButton.Rect;
     }
 
-    void Give(params ItemStack[] stacks) => App.Await(new Gift { stacks = stacks }.WaitForServerApprove());
+    void Give(params ItemStack[] stacks) => App.Await(new ChangeInventory { stacks = stacks }.WaitForServerApprove());
 
-    sealed class Grow : Module<Inventory>.Request
+    sealed class RaiseLevel : Module<Inventory>.Request
     {
         protected override void Process(Inventory inventory) => inventory.level = 12;
     }

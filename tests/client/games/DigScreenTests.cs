@@ -23,7 +23,7 @@ public sealed class DigScreenTests : GameTests
     [Fact]
     public void ThreeKeysGiveTheMainRewardAndUnlockTheNextField()
     {
-        LiftTheGreatFind();
+        DigOutMainReward();
         App.Until(() => Top is GoldDiggerMainScreen { Locked: false });
         App.Advance(2);
         App.Click(Screen.NextFieldButton.Rect);
@@ -45,7 +45,7 @@ public sealed class DigScreenTests : GameTests
     public void NextFieldCanBeOpenedWhileTheTutorialPointsAtIt(bool clicksIt)
     {
         App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerMainReward }.WaitForServerApprove());
-        LiftTheGreatFind();
+        DigOutMainReward();
         App.Until(() => TutorialBehaviour.Instance.WaitsForAnyTap);
         App.Advance(2);
         var position = App.Center(Screen.Field.FindClosedTile()!.Rect);
@@ -93,7 +93,7 @@ public sealed class DigScreenTests : GameTests
     [Fact]
     public void DiggingWithoutShovelsOffersMore()
     {
-        App.Await(new Grow().WaitForServerApprove());
+        App.Await(new RaiseLevel().WaitForServerApprove());
         Open(shovels: 0);
         while (Promo.Life.amount > 0)
             Dig();
@@ -122,10 +122,10 @@ public sealed class DigScreenTests : GameTests
     [Fact]
     public void DigIconIsMarkedForFreeShovelsAndReceivesFlyingOnes()
     {
-        App.Await(new Grow().WaitForServerApprove());
-        App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(-Promo.Life.amount)] }.WaitForServerApprove());
+        App.Await(new RaiseLevel().WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [Promo.Data.eventCurrencyCost.WithAmount(-Promo.Life.amount)] }.WaitForServerApprove());
         App.Await(new Promotions.EventCollectAccumulatedCurrency { eventData = Promo.Data }.WaitForServerApprove());
-        App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(-Promo.Life.amount)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [Promo.Data.eventCurrencyCost.WithAmount(-Promo.Life.amount)] }.WaitForServerApprove());
         var icon = MainScreen.Instance!.EventList.Elements<EventIconView>().Single(icon => icon.Mediator!.Behaviour == Promo);
         var mark = icon.Object.GetBelow<NotifyMark>(inactive: true)!;
         GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity = Timestamp.Maximum;
@@ -154,7 +154,7 @@ public sealed class DigScreenTests : GameTests
         Open(shovels: 0);
         var mark = Screen.ShopButton.Object.GetBelow<NotifyMark>(inactive: true)!;
         Assert.False(mark.Object.Active);
-        App.Await(new Gift { stacks = [ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "yogurt"), 4)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "yogurt"), 4)] }.WaitForServerApprove());
         App.Frames(2);
         Assert.True(mark.Object.Active);
     }
@@ -164,7 +164,7 @@ public sealed class DigScreenTests : GameTests
     public void TutorialAboutShovelsWaitsUntilThePlayerReturns()
     {
         App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerScoop }.WaitForServerApprove());
-        App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(1 - Promo.Life.amount)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [Promo.Data.eventCurrencyCost.WithAmount(1 - Promo.Life.amount)] }.WaitForServerApprove());
         Open(shovels: 0);
         App.Click(Screen.Field.FindClosedTile()!.Rect);
         App.Until(() => Progress.openedCellsThisField == 1);
@@ -174,7 +174,7 @@ public sealed class DigScreenTests : GameTests
         Assert.False(TutorialSystem.active);
         Open(shovels: 0);
         App.Click(Screen.Field.FindClosedTile()!.Rect);
-        new Pupil(App).PlayUntil(() => Top is GoldDiggerShovelsScreen);
+        new TutorialPlayer(App).PlayUntil(() => Top is GoldDiggerShovelsScreen);
     }
 
     /// <summary>The tutorials lead from the first click on the event's icon to the first free shovels.</summary>
@@ -184,9 +184,9 @@ public sealed class DigScreenTests : GameTests
         TutorialId[] ids = [TutorialId.GoldDiggerEventIntro, TutorialId.GoldDiggerEventStart, TutorialId.GoldDiggerScoop, TutorialId.GoldDiggerScoopTake];
         foreach (var id in ids)
             App.Await(new ForgetTutorial { id = id }.WaitForServerApprove());
-        App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(2 - Promo.Life.amount)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [Promo.Data.eventCurrencyCost.WithAmount(2 - Promo.Life.amount)] }.WaitForServerApprove());
         App.Until(() => TutorialSystem.IsTutorialActive(ids[0]));
-        new Pupil(App).PlayUntil(() => ids.All(Tutorial.InstanceReadonly.IsFinished));
+        new TutorialPlayer(App).PlayUntil(() => ids.All(Tutorial.InstanceReadonly.IsFinished));
         Assert.All(ids, id => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id)));
     }
 
@@ -285,7 +285,7 @@ public sealed class DigScreenTests : GameTests
     [Fact]
     public void MainRewardFromTheShopUnlocksTheNextField()
     {
-        App.Await(new Gift { stacks = [Progress.MainRewardCost] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [Progress.MainRewardCost] }.WaitForServerApprove());
         Open(shovels: 0);
         App.Click(Screen.ShopButton.Rect);
         App.Until(() => Top is GoldDiggerShopScreen { Locked: false });
@@ -303,7 +303,7 @@ public sealed class DigScreenTests : GameTests
     [Fact]
     public void KeysLeftAtTheEndGiveAMainReward()
     {
-        App.Await(new Gift { stacks = [Progress.MainRewardCost] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [Progress.MainRewardCost] }.WaitForServerApprove());
         Game.GoTo(Progress.EndTime + Duration.Minutes(1));
         var finish = PromoSystem.TryFinishEvent()!;
         App.Until(() => Top is MainRewardScreen { Locked: false });
@@ -323,13 +323,13 @@ public sealed class DigScreenTests : GameTests
     void Open(int shovels)
     {
         if (shovels > 0)
-            App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(shovels)] }.WaitForServerApprove());
+            App.Await(new ChangeInventory { stacks = [Promo.Data.eventCurrencyCost.WithAmount(shovels)] }.WaitForServerApprove());
         App.Await(Promo.ShowMainScreen(null));
         App.Advance(1);
     }
 
     /// <summary>Digs until the player has found enough keys for the main reward, and collects it.</summary>
-    void LiftTheGreatFind()
+    void DigOutMainReward()
     {
         Open(shovels: 30);
         while (!Progress.finishedField)
@@ -349,7 +349,7 @@ public sealed class DigScreenTests : GameTests
     }
 
     /// <summary>Raises the player to the level at which rewarded videos start.</summary>
-    sealed class Grow : Module<Inventory>.Request
+    sealed class RaiseLevel : Module<Inventory>.Request
     {
         protected override void Process(Inventory inventory) => inventory.level = 12;
     }

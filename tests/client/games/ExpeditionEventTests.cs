@@ -15,7 +15,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         App.Until(() => PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Any());
         var promo = PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Single();
         App.Await(ScreenController.Instance.CloseAllScreens());
-        new Pupil(App) { Waits = () => { } }.Learn(TutorialId.ExpeditionIntro, () => AutoScreenSystem.TryShowScreens().Forget());
+        new TutorialPlayer(App) { OnIdle = () => { } }.PlayTutorial(TutorialId.ExpeditionIntro, () => AutoScreenSystem.TryShowScreens().Forget());
         App.Until(() => WorldController.Instance is { CurrentScene: ExpeditionScene });
         Game.SkipScene();
         Assert.Equal(NodeState.InProgress, Expeditions.InstanceReadonly.GetNodeState(Event.expedition![(FileId)10]));
@@ -45,15 +45,15 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Game.RestartLater(Event.NearestSchedule.startTime + Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
         new FinishTutorials().Run();
         App.Until(() => Icon != null);
-        App.Await(new Tire().WaitForServerApprove());
+        App.Await(new RemoveEnergy().WaitForServerApprove());
         App.Until(() => !Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active);
         Game.GoTo(Timestamp.Now + Duration.Minutes(5));
         App.Until(() => Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
 
         // After the last quest, full energy no longer puts a mark on the icon. Awards that can be collected still do.
-        App.Await(new Finish { score = 1 }.WaitForServerApprove());
+        App.Await(new CompleteQuests { score = 1 }.WaitForServerApprove());
         App.Until(() => !Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
-        App.Await(new Finish { score = 1000 }.WaitForServerApprove());
+        App.Await(new CompleteQuests { score = 1000 }.WaitForServerApprove());
         App.Until(() => Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
     }
 
@@ -91,13 +91,13 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
     static string PlanReminders() => string.Join(' ', new ExpeditionNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / 60).Order());
 
     /// <summary>Removes all energy for expeditions.</summary>
-    sealed class Tire : Module<Inventory>.Request
+    sealed class RemoveEnergy : Module<Inventory>.Request
     {
         protected override void Process(Inventory inventory) => inventory.Spend(ItemStack.ExpeditionEnergy(inventory.expeditionEnergy), TransactionSource.Cheat);
     }
 
     /// <summary>Completes all quests of the expedition, and sets the score that counts for the event's awards.</summary>
-    sealed class Finish : Module<Promotions>.Request
+    sealed class CompleteQuests : Module<Promotions>.Request
     {
         public int score;
 

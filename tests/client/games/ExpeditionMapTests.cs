@@ -18,7 +18,7 @@ public sealed class ExpeditionMapTests
     public void TwoClicksClearAnObstacleAndOpenTheLandBehindIt()
     {
         using var game = new StartedGame();
-        new Traveller(game).SetOff();
+        new ExpeditionTrip(game).GoToExpedition();
         int energy = Inventory.InstanceReadonly.expeditionEnergy;
         var thing = Nearest.First();
         Click(thing);
@@ -27,7 +27,7 @@ public sealed class ExpeditionMapTests
         Click(thing);
         game.App.Until(() => !thing.Spawned, 20);
         Assert.Equal(energy - thing.Data.EnergyCost.amount, Inventory.InstanceReadonly.expeditionEnergy);
-        Assert.True(ExpeditionScenes.InstanceReadonly.IsCleared(Traveller.Scene.SceneData, thing.SceneId));
+        Assert.True(ExpeditionScenes.InstanceReadonly.IsCleared(ExpeditionTrip.Scene.SceneData, thing.SceneId));
         Assert.All(thing.Cells, cell => Assert.True(ExpeditionSceneGrid.Get()![cell].CanMoveAvatar));
 
         // The avatar can walk to where the obstacle was.
@@ -44,7 +44,7 @@ public sealed class ExpeditionMapTests
     public void ClickOnAnObstacleTooltipReachesNothingBehindIt()
     {
         using var game = new StartedGame();
-        new Traveller(game).SetOff();
+        new ExpeditionTrip(game).GoToExpedition();
         var thing = Nearest.First();
         thing.Tap();
         game.App.Frames();
@@ -66,8 +66,8 @@ public sealed class ExpeditionMapTests
     public void OfferForEnergyIgnoresClicksRightAfterItOpens()
     {
         using var game = new StartedGame();
-        new Traveller(game).SetOff(energy: 0, all: true);
-        game.App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.Cash(1000)] }.WaitForServerApprove());
+        new ExpeditionTrip(game).GoToExpedition(energy: 0, all: true);
+        game.App.Await(new QuestPlayer.GiveStacks { stacks = [ItemStack.Cash(1000)] }.WaitForServerApprove());
         var thing = Nearest.First(thing => thing.Data.EnergyCost.amount > 0);
         thing.Tap();
         game.App.Advance(.5f);
@@ -91,7 +91,7 @@ public sealed class ExpeditionMapTests
     public void AvatarTurnsBackImmediately(int cellsBesideTheStart)
     {
         using var game = new StartedGame(frameTime: .05f);
-        new Traveller(game).SetOff();
+        new ExpeditionTrip(game).GoToExpedition();
         var start = Avatar.LastPosition!.Value;
         var far = ExpeditionSceneGrid.Get()!.gridRect.Cells.Where(cell => ExpeditionSceneGrid.Get()![cell].CanMoveAvatar && GridHelper.GetDistance(cell, start) < 100).MaxBy(cell => GridHelper.GetDistance(cell, start));
         var going = Avatar.MoveTo(far);
@@ -114,14 +114,14 @@ public sealed class ExpeditionMapTests
     public void UnreachableObstacleSaysThatItCantBeReached()
     {
         using var game = new StartedGame(frameTime: .1f);
-        new Traveller(game).SetOff();
+        new ExpeditionTrip(game).GoToExpedition();
         var thing = ExpeditionPlayerMap.Get()!.Entities.OfType<ExpeditionObstacleBehaviour>().First(thing => !thing.IsDiscovered);
         // Removes all other obstacles, as if the player had cleared them.
         foreach (var other in ExpeditionPlayerMap.Get()!.Entities.Where(other => other != thing).ToArray())
             other.Despawn();
         thing.Show();
         thing.Tap();
-        game.App.Until(() => Traveller.Scene.UI.Object.AllBelow<Label>().ToArray().Any(label => label.Text.StartsWith("Nobody has been there")), 10);
+        game.App.Until(() => ExpeditionTrip.Scene.UI.Object.AllBelow<Label>().ToArray().Any(label => label.Text.StartsWith("Nobody has been there")), 10);
     }
 
     /// <summary>A task can have hundreds of obstacles, most of them hidden under clouds. The hint marks only a few that are near.</summary>
@@ -133,8 +133,8 @@ public sealed class ExpeditionMapTests
     public void HintForATaskMarksOnlyNearbyObstacles(int task, bool isInSight)
     {
         using var game = new StartedGame(frameTime: .1f);
-        new Traveller(game).SetOff();
-        ExpeditionSceneGoalHint.Get()!.ShowNode((IENodeWithHint)Traveller.Scene.ExpeditionData![(FileId)task]!).Forget();
+        new ExpeditionTrip(game).GoToExpedition();
+        ExpeditionSceneGoalHint.Get()!.ShowNode((IENodeWithHint)ExpeditionTrip.Scene.ExpeditionData![(FileId)task]!).Forget();
         game.App.Advance(4);
         ExpeditionEntityBehaviour[] signed = [.. ExpeditionPlayerMap.Get()!.Entities.Where(thing => thing.ui.GetEntityTooltip<ExpeditionHintTooltip>() != null || thing is ExpeditionObstacleBehaviour { IsDiscovered: true, ObstacleTooltip.Shown: true })];
         Assert.InRange(signed.Length, 1, 5);
@@ -146,7 +146,7 @@ public sealed class ExpeditionMapTests
     public void RouteLeadsToTheEasierObstacle()
     {
         using var game = new StartedGame();
-        new Traveller(game).SetOff();
+        new ExpeditionTrip(game).GoToExpedition();
         ExpeditionObstacleBehaviour[] things = [.. Nearest];
         var hard = things[0].Data;
         Assert.Equal(hard, FindWay());
@@ -168,15 +168,15 @@ public sealed class ExpeditionMapTests
     public void HintStaysWhileTasksProgress()
     {
         using var game = new StartedGame(frameTime: .1f);
-        new Traveller(game).SetOff();
-        game.App.Await(new Reach { nodes = [10, 11, 12] }.WaitForServerApprove());
-        var task = Traveller.Scene.ExpeditionData![(FileId)21]!;
+        new ExpeditionTrip(game).GoToExpedition();
+        game.App.Await(new CompleteNodes { nodes = [10, 11, 12] }.WaitForServerApprove());
+        var task = ExpeditionTrip.Scene.ExpeditionData![(FileId)21]!;
         game.App.Until(() => Expeditions.InstanceReadonly.GetNodeState(task) == NodeState.InProgress);
         game.App.Await(ScreenController.Instance.CloseAllScreens());
         var hint = ExpeditionSceneGoalHint.Get()!;
         var showing = hint.ShowNode((IENodeWithHint)task);
         game.App.Advance(.2f);
-        game.App.Await(new Reach { nodes = [22] }.WaitForServerApprove());
+        game.App.Await(new CompleteNodes { nodes = [22] }.WaitForServerApprove());
         game.App.Await(showing);
         game.App.Advance(1);
         Assert.True(hint.HintShown);
@@ -189,13 +189,13 @@ public sealed class ExpeditionMapTests
     public void ClickAnywhereOnACellHitsItsObstacle()
     {
         using var game = new StartedGame();
-        new Traveller(game).SetOff();
+        new ExpeditionTrip(game).GoToExpedition();
         foreach (var thing in Nearest.Take(5).ToArray())
         {
             WorldController.Instance!.CameraController.SetCameraPosition(thing.Object.WorldPosition);
             game.App.Frames(2);
             foreach (var cell in thing.Cells)
-                Assert.NotNull(Traveller.Scene.RaycastTap(Look(ExpeditionSceneGrid.GetCellCenter(cell))));
+                Assert.NotNull(ExpeditionTrip.Scene.RaycastTap(Look(ExpeditionSceneGrid.GetCellCenter(cell))));
         }
     }
 
@@ -204,11 +204,11 @@ public sealed class ExpeditionMapTests
     public void AvatarWalksSmoothlyOntoABridge()
     {
         using var game = new StartedGame(frameTime: .05f);
-        var traveller = new Traveller(game);
-        traveller.SetOff();
+        var trip = new ExpeditionTrip(game);
+        trip.GoToExpedition();
         game.App.Await(new BeginBridge { isFinished = true }.WaitForServerApprove());
-        traveller.GoHome();
-        traveller.SetOff();
+        trip.GoHome();
+        trip.GoToExpedition();
         game.App.Await(ScreenController.Instance.CloseAllScreens());
         var bridge = ExpeditionPlayerMap.Get()!.GetEntity(BeginBridge.Bridge.sceneRef)!;
         var grid = ExpeditionSceneGrid.Get()!;
@@ -236,9 +236,9 @@ public sealed class ExpeditionMapTests
     public void ConstructionSiteSellsOnlyItemsFromHome(int driftwood, Type popup)
     {
         using var game = new StartedGame();
-        new Traveller(game).SetOff();
-        var light = (ENodeNeedResources)Traveller.Scene.ExpeditionData![(FileId)32]!;
-        game.App.Await(new Reach { nodes = [10], yields = driftwood }.WaitForServerApprove());
+        new ExpeditionTrip(game).GoToExpedition();
+        var light = (ENodeNeedResources)ExpeditionTrip.Scene.ExpeditionData![(FileId)32]!;
+        game.App.Await(new CompleteNodes { nodes = [10], yields = driftwood }.WaitForServerApprove());
         UserGlobal.EnsureEnough(light.steps[0].resources, LocationType.Expedition).Forget();
         game.App.Until(() => ScreenController.Instance.Peek()!.GetType() == popup);
     }
@@ -249,15 +249,15 @@ public sealed class ExpeditionMapTests
     {
         using var game = new StartedGame(frameTime: .1f);
         game.RestartLater(Duration.Zero, wallet => wallet.level = 16);
-        new Traveller(game).SetOff();
-        new Explorer(game).PlayUntil(ExpeditionSystem.Here!.Data[(FileId)111]!);
+        new ExpeditionTrip(game).GoToExpedition();
+        new ExpeditionPlayer(game).PlayUntil(ExpeditionSystem.Here!.Data[(FileId)111]!);
     }
 
     [Fact]
     public void PlayerWithoutEnergyIsOfferedSomeAndCanContinue()
     {
         using var game = new StartedGame();
-        new Traveller(game).SetOff(energy: 0, all: true);
+        new ExpeditionTrip(game).GoToExpedition(energy: 0, all: true);
         var thing = Nearest.First();
         ExpeditionSceneDemolitionQueue.Get()!.AddToQueue(thing);
         var counter = MainScreen.Instance!.Part<ExpeditionUIRoot>().Energy;
@@ -274,11 +274,11 @@ public sealed class ExpeditionMapTests
     public void ConstructionTimeIsShownAgainAfterTheSpeedupTooltipCloses()
     {
         using var game = new StartedGame(frameTime: .1f);
-        var traveller = new Traveller(game);
-        traveller.SetOff();
+        var trip = new ExpeditionTrip(game);
+        trip.GoToExpedition();
         game.App.Await(new BeginBridge().WaitForServerApprove());
-        traveller.GoHome();
-        traveller.SetOff();
+        trip.GoHome();
+        trip.GoToExpedition();
         game.App.Await(ScreenController.Instance.CloseAllScreens());
         var bridge = ExpeditionPlayerMap.Get()!.GetEntity(BeginBridge.Bridge.sceneRef)!;
         game.App.Until(() => bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>() != null);
@@ -296,8 +296,8 @@ public sealed class ExpeditionMapTests
     public void ConstructionSiteShowsItsCostAsSoonAsItIsDiscovered()
     {
         using var game = new StartedGame(frameTime: .1f);
-        new Traveller(game).SetOff();
-        game.App.Await(new Reach { nodes = [.. BeginBridge.Bridge.owner.elements.Select(node => (int)node.fileId).Where(node => node < 50)] }.WaitForServerApprove());
+        new ExpeditionTrip(game).GoToExpedition();
+        game.App.Await(new CompleteNodes { nodes = [.. BeginBridge.Bridge.owner.elements.Select(node => (int)node.fileId).Where(node => node < 50)] }.WaitForServerApprove());
         var bridge = ExpeditionPlayerMap.Get()!.GetEntity(BeginBridge.Bridge.sceneRef)!;
         game.App.Until(() => bridge.NodeProgress != null);
         Assert.False(bridge.IsDiscovered);
@@ -322,15 +322,15 @@ public sealed class ExpeditionMapTests
     public void ExpeditionSceneIsFreedWhenThePlayerGoesHome()
     {
         using var game = new StartedGame();
-        var traveller = new Traveller(game);
+        var trip = new ExpeditionTrip(game);
         var kept = new List<WeakReference>();
         for (int i = 0; i < 4; i++)
         {
-            traveller.SetOff();
+            trip.GoToExpedition();
             kept.Add(Remember());
-            traveller.GoHome();
+            trip.GoHome();
         }
-        traveller.SetOff();
+        trip.GoToExpedition();
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
@@ -343,7 +343,7 @@ public sealed class ExpeditionMapTests
     static Vector2 Look(Vector3 position) => WorldController.Instance!.WorldToScreenPos(position);
 
     /// <summary>Completes nodes of the expedition, and clears some logs, which gives the player driftwood.</summary>
-    sealed class Reach : Module<Expeditions>.Request
+    sealed class CompleteNodes : Module<Expeditions>.Request
     {
         public int[] nodes = [];
         public int yields;

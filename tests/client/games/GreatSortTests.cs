@@ -18,7 +18,7 @@ public sealed class GreatSortTests : GameTests
         Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.currency[CurrencyType.Cash].count) = (12, 100));
         App.Until(() => PromoSystem.GameEvents.OfType<BlastEventPromoBehaviour>().Any(promo => promo.Progress != null));
         // Plays the tutorials that introduce the event to every new player.
-        new Pupil(App).PlayUntil(() => Top is MinigamesMainScreen { Locked: false } && !TutorialSystem.active);
+        new TutorialPlayer(App).PlayUntil(() => Top is MinigamesMainScreen { Locked: false } && !TutorialSystem.active);
         new FinishTutorials().Run();
     }
 
@@ -129,11 +129,11 @@ public sealed class GreatSortTests : GameTests
     public void TeaRemovedWithARakeGivesNoMoves()
     {
         var rake = GameData.All<BlastExpendableItemData>().Single();
-        App.Await(new Gift { stacks = [ItemStack.BlastExpendable(rake, 1)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [ItemStack.BlastExpendable(rake, 1)] }.WaitForServerApprove());
         new SkipSorting { round = 8 }.Run();
-        new ServeTea().Run();
+        new AddTea().Run();
         var board = Play();
-        new ServeTea().Run();
+        new AddTea().Run();
         int moves = board.Level!.moves;
         App.Click(board.GetExpendableView(rake)!.Rect);
         App.Until(() => board.State == BlastScreen.StateType.ApplyExpendable);
@@ -155,7 +155,7 @@ public sealed class GreatSortTests : GameTests
         Promo.StartGameTutorial().Forget();
         App.Until(() => !TutorialSystem.active);
         App.Await(Promo.ShowMainScreen(Promo.CreateScreenData(autoShow: false)));
-        new Pupil(App).PlayUntil(() => Top is BlastEventScreen && !TutorialSystem.active);
+        new TutorialPlayer(App).PlayUntil(() => Top is BlastEventScreen && !TutorialSystem.active);
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.BlastEventStart));
     }
 
@@ -248,7 +248,7 @@ public sealed class GreatSortTests : GameTests
     }
 
     /// <summary>Puts tea, a tile that gives more moves, into the first cell of the running round. If no round is running, the next one gets a level with tea.</summary>
-    sealed class ServeTea : Module<Promotions>.Request
+    sealed class AddTea : Module<Promotions>.Request
     {
         protected override void Process(Promotions promotions)
         {

@@ -22,10 +22,10 @@ public sealed class GreatSortTutorialTests() : GameTests(new(frameTime: .1f, eve
         new ForgetTutorials().Run();
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         AutoScreenSystem.TryShowScreens().Forget();
-        var pupil = new Pupil(App);
-        pupil.PlayUntil(() => Top is BlastEventScreen && !TutorialSystem.active);
-        Finish(pupil, wins: true);
-        Assert.Equal(4, CountLearned());
+        var player = new TutorialPlayer(App);
+        player.PlayUntil(() => Top is BlastEventScreen && !TutorialSystem.active);
+        Finish(player, wins: true);
+        Assert.Equal(4, CountCompleted());
 
         // Skips the tutorial about the leaderboard, which would leave the leaderboard open. PlaneRaceTests tests that tutorial.
         new FinishTutorials { only = TutorialId.PlaneMiniGameLeaderboardTutorial }.Run();
@@ -33,15 +33,15 @@ public sealed class GreatSortTutorialTests() : GameTests(new(frameTime: .1f, eve
         for (int round = 1; round < 10; round++)
         {
             App.Click(((MinigamesMainScreen)Top).PlayButton.Rect);
-            pupil.PlayUntil(() => Top is BlastEventScreen { State: BlastScreen.StateType.Idle or BlastScreen.StateType.ApplyExpendable } && !TutorialSystem.active);
-            Finish(pupil, wins: round != 9);
+            player.PlayUntil(() => Top is BlastEventScreen { State: BlastScreen.StateType.Idle or BlastScreen.StateType.ApplyExpendable } && !TutorialSystem.active);
+            Finish(player, wins: round != 9);
         }
-        Assert.Equal(Tutorials.Length, CountLearned());
+        Assert.Equal(Tutorials.Length, CountCompleted());
     }
 
-    static int CountLearned() => Tutorials.Count(id => Tutorial.InstanceReadonly.GetState(id) == TutorialState.Completed);
+    static int CountCompleted() => Tutorials.Count(id => Tutorial.InstanceReadonly.GetState(id) == TutorialState.Completed);
 
-    void Finish(Pupil pupil, bool wins)
+    void Finish(TutorialPlayer player, bool wins)
     {
         App.Advance(1);
         // After the tutorial about the rake, the rake is selected and must be used.
@@ -60,10 +60,10 @@ public sealed class GreatSortTutorialTests() : GameTests(new(frameTime: .1f, eve
         }
         for (int quiet = 0, steps = 0; quiet < 4; quiet++, steps++)
         {
-            Assert.True(steps < 60, $"Stuck at {Pupil.Describe()}");
+            Assert.True(steps < 60, $"Stuck at {TutorialPlayer.Describe()}");
             App.Advance(.5f);
             if (TutorialSystem.active)
-                pupil.PlayUntil(() => !TutorialSystem.active, most: 20);
+                player.PlayUntil(() => !TutorialSystem.active, most: 20);
             else if (Top is BlastEventWinScreen { Locked: false } won && !ScreenController.Instance.Locked)
                 App.Click(won.ContinueButton.Rect);
             else if (Top is BlastEventAwardScreen)

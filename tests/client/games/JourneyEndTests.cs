@@ -52,7 +52,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
         },
         ["sorting"] = test =>
         {
-            test.App.Await(new Open().WaitForServerApprove());
+            test.App.Await(new BuildLostPropertyCounter().WaitForServerApprove());
             test.App.Until(() => test.Sorting != null);
             ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(test.Counter, test.Sorting!)).Forget();
             test.App.Until(() => Top is ExpeditionFactoryScreen { Locked: false });
@@ -79,7 +79,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
         Game.RestartLater(Journey.NearestSchedule.startTime + Duration.Hours(4) - Timestamp.Now, wallet =>
         {
             wallet.level = Journey.level;
-            wallet.Give(9, "bread");
+            wallet.SetItems(9, "bread");
         });
         new FinishTutorials().Run();
         App.Until(() => PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Any(promo => promo.ActiveExpedition != null));
@@ -118,7 +118,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
     [Fact]
     public void FinishedProductionIsRewardedWhenTheExpeditionEnds()
     {
-        App.Await(new Open().WaitForServerApprove());
+        App.Await(new BuildLostPropertyCounter().WaitForServerApprove());
         App.Until(() => Sorting != null);
         App.Await(Sorting!.CompleteNode(null, speedupCash: -1, needFinishTimer: false));
         int money = Inventory.InstanceReadonly.money, pay = Sorting.CurrentStep.rewards.First(reward => reward.IsCurrency(CurrencyType.Money)).amount;
@@ -130,7 +130,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
     public void JettyStaysWhenTheBoatSailsAway()
     {
         var boat = ExpeditionPlayerMap.Get()!.GetEntity(((ENodeNeedResources)Journey.expedition![(FileId)72]!).sceneRef)!;
-        App.Await(new Open { tasks = [10, 11, 71, 72, 73] }.WaitForServerApprove());
+        App.Await(new BuildLostPropertyCounter { tasks = [10, 11, 71, 72, 73] }.WaitForServerApprove());
         App.Until(() => !boat.Object.IsLive);
         Game.SkipScene();
         Assert.True(boat is { Object.IsLive: true } && boat.IsCurrentView("jetty"));
@@ -151,7 +151,7 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
     void Click(Vector3 position) => App.Click(WorldController.Instance!.WorldToScreenPos(position));
 
     /// <summary>Builds the lost property office on the island, and gives the player ten lost things to sort there.</summary>
-    sealed class Open : Module<Expeditions>.Request
+    sealed class BuildLostPropertyCounter : Module<Expeditions>.Request
     {
         /// <summary>The ids of nodes to complete in addition to the lost property office.</summary>
         public int[] tasks = [];

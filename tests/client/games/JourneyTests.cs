@@ -15,7 +15,7 @@ public sealed class JourneyTests : GameTests
 
     static ExpeditionEntityBehaviour Find(SceneIdRef thing) => ExpeditionPlayerMap.Get()!.GetEntity(thing)!;
 
-    void SetOff()
+    void StartExpedition()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 16);
         App.Click(App.Center(MainScreen.Instance!.Object.GetBelow<JourneyButton>()!.Target.Rect));
@@ -25,7 +25,7 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void FirstQuestStartsWithItsScenarioAndAppearsInTheLogbook()
     {
-        SetOff();
+        StartExpedition();
         Game.SkipScene();
         Assert.Equal(NodeState.InProgress, State(10));
 
@@ -43,11 +43,11 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void TutorialsTeachToClearToBuildAndToReadTheLogbook()
     {
-        SetOff();
+        StartExpedition();
         Game.SkipScene();
-        var pupil = new Pupil(App) { Waits = () => { } };
+        var player = new TutorialPlayer(App) { OnIdle = () => { } };
         foreach (var id in new[] { TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild, TutorialId.ExpeditionQuest })
-            pupil.Learn(id, () =>
+            player.PlayTutorial(id, () =>
             {
                 if (id == TutorialId.ExpeditionQuest)
                     CollectRewards(100);
@@ -60,9 +60,9 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void FoundItemsArriveBeforeTheQuestRewardsAreShown()
     {
-        SetOff();
+        StartExpedition();
         Game.SkipScene();
-        App.Await(new Reach { nodes = [12] }.WaitForServerApprove());
+        App.Await(new CompleteNodes { nodes = [12] }.WaitForServerApprove());
         foreach (var grass in ((ENodeClearObstacle)Upriver[(FileId)11]!).obstacles[..3])
             App.Await(((ExpeditionObstacleBehaviour)Find(grass)).Clear());
         Assert.True(DropSystem.Active);
@@ -74,13 +74,13 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void PlayerCantGoHomeBeforeTheScenarioOfACompletedQuest()
     {
-        SetOff();
+        StartExpedition();
         Game.SkipScene();
-        App.Await(new Reach { nodes = [11, 12] }.WaitForServerApprove());
+        App.Await(new CompleteNodes { nodes = [11, 12] }.WaitForServerApprove());
         CollectRewards(100);
         App.Until(() => State(30) == NodeState.InProgress);
         var home = App.Center(Hud.HomeButton.Rect);
-        new Reach { nodes = [31, 32] }.Run();
+        new CompleteNodes { nodes = [31, 32] }.Run();
         App.Until(() => State(30) == NodeState.Completed);
         while (Scenario.Active.Count == 0)
             App.Stall(() => App.Click(home));
@@ -92,7 +92,7 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void TutorialsWaitForTheirObstacles()
     {
-        SetOff();
+        StartExpedition();
         Game.SkipScene();
         new FinishTutorials { except = TutorialId.ExpeditionClearObstacle2 }.Run();
         App.Await(new ForgetTutorial { id = TutorialId.ExpeditionCompleteBuild }.WaitForServerApprove());
@@ -104,7 +104,7 @@ public sealed class JourneyTests : GameTests
         App.Until(() => TutorialSystem.currentStep != null);
         TutorialSystem.SkipCurrentStep();
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionCompleteBuild));
-        new Pupil(App) { Waits = () => { } }.PlayUntil(() => !TutorialSystem.active);
+        new TutorialPlayer(App) { OnIdle = () => { } }.PlayUntil(() => !TutorialSystem.active);
         Assert.IsType<NeedResourcesPopup>(Top);
         Assert.Equal(NodeState.NotStarted, State(12));
     }
@@ -115,7 +115,7 @@ public sealed class JourneyTests : GameTests
     {
         void WaitForTutorial() => App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionClearObstacle1) && TutorialSystem.currentStep != null);
 
-        SetOff();
+        StartExpedition();
         Game.SkipScene();
         Forget(TutorialId.ExpeditionClearObstacle1);
         WaitForTutorial();
@@ -123,7 +123,7 @@ public sealed class JourneyTests : GameTests
         App.Until(() => !TutorialSystem.active);
         AutoScreenSystem.TryShowScreens().Forget();
         WaitForTutorial();
-        SetOff();
+        StartExpedition();
         WaitForTutorial();
     }
 
@@ -131,7 +131,7 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void TutorialsForCompletedTasksCountAsCompleted()
     {
-        SetOff();
+        StartExpedition();
         Game.SkipScene();
         // Begins with the last of the three obstacles, because each cleared obstacle reveals the one before it in the list.
         foreach (var grass in ((ENodeClearObstacle)Upriver[(FileId)11]!).obstacles[..3].Reverse())
@@ -143,7 +143,7 @@ public sealed class JourneyTests : GameTests
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionCompleteBuild));
         Assert.All([TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2], id => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id)));
 
-        new Pupil(App) { Waits = () => { } }.PlayUntil(() => !TutorialSystem.active);
+        new TutorialPlayer(App) { OnIdle = () => { } }.PlayUntil(() => !TutorialSystem.active);
         CollectRewards(100);
         Forget(TutorialId.ExpeditionCompleteBuild);
         App.Until(() => Tutorial.InstanceReadonly.GetState(TutorialId.ExpeditionCompleteBuild) == TutorialState.Completed);
@@ -153,12 +153,12 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void QuestCompletedDuringATutorialIsRewardedAfterIt()
     {
-        SetOff();
+        StartExpedition();
         Game.SkipScene();
         Forget(TutorialId.ExpeditionClearObstacle1);
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionClearObstacle1) && TutorialSystem.currentStep != null);
         int money = Inventory.InstanceReadonly.money;
-        App.Await(new Reach { nodes = [11, 12] }.WaitForServerApprove());
+        App.Await(new CompleteNodes { nodes = [11, 12] }.WaitForServerApprove());
         App.Advance(2);
         Assert.IsType<MainScreen>(Top);
         TutorialSystem.SkipCurrentStep();
@@ -178,16 +178,16 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void QuestsCompletedAtTheSameTimeAreAllRewarded()
     {
-        SetOff();
+        StartExpedition();
         Game.SkipScene();
-        App.Await(new Reach { nodes = [11, 12] }.WaitForServerApprove());
+        App.Await(new CompleteNodes { nodes = [11, 12] }.WaitForServerApprove());
         CollectRewards(100);
         App.Until(() => new[] { 20, 30, 40, 210 }.All(quest => State(quest) == NodeState.InProgress));
-        App.Await(new Reach { nodes = [21, 22, 41, 43] }.WaitForServerApprove());
+        App.Await(new CompleteNodes { nodes = [21, 22, 41, 43] }.WaitForServerApprove());
         CollectRewards(200);
         CollectRewards(150);
 
-        App.Await(new Reach { nodes = [31, 32] }.WaitForServerApprove());
+        App.Await(new CompleteNodes { nodes = [31, 32] }.WaitForServerApprove());
         Game.SkipScene();
         CollectRewards(250);
         App.Until(() => State(50) == NodeState.InProgress);
@@ -200,9 +200,9 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void LogbookOpensWhileANewQuestIsStarting()
     {
-        SetOff();
+        StartExpedition();
         Game.SkipScene();
-        App.Await(new Reach { nodes = [10, 11, 12] }.WaitForServerApprove());
+        App.Await(new CompleteNodes { nodes = [10, 11, 12] }.WaitForServerApprove());
         App.Until(() => ExpeditionSystem.GetNodeBehaviour(Upriver[(FileId)20]) != null);
         App.Click(Hud.QuestButton.Rect);
         App.Until(() => Top is ExpeditionQuestScreen);
@@ -211,7 +211,7 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void TripsToTheExpeditionLeaveNoObjectsBehind()
     {
-        SetOff();
+        StartExpedition();
         Game.SkipScene();
         int before = 0;
         for (int trip = 0; trip < 5; trip++)
@@ -233,7 +233,7 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void GameCanRestartDuringAScenario()
     {
-        SetOff();
+        StartExpedition();
         App.Until(() => Scenario.Active.Count > 0);
         App.Advance(1);
         App.Await(Initialization.RestartGame());
@@ -307,7 +307,7 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void CountersOfTheEnergyScreenMatchTheHud()
     {
-        new Traveller(Game).SetOff();
+        new ExpeditionTrip(Game).GoToExpedition();
         foreach (bool isOpen in new[] { true, false })
         {
             if (!isOpen)
@@ -328,9 +328,9 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void BagScrollsToTheNinthPocket()
     {
-        new Traveller(Game).SetOff();
-        App.Await(new Reach { nodes = [11, 21, 61, 72, 101, 131, 161], begun = 172 }.WaitForServerApprove());
-        App.Await(new Gift { stacks = [ItemStack.ExpeditionCommonItem(GameData.All<ExpeditionCommonItemData>().Single(), 1)] }.WaitForServerApprove());
+        new ExpeditionTrip(Game).GoToExpedition();
+        App.Await(new CompleteNodes { nodes = [11, 21, 61, 72, 101, 131, 161], begun = 172 }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [ItemStack.ExpeditionCommonItem(GameData.All<ExpeditionCommonItemData>().Single(), 1)] }.WaitForServerApprove());
         ScreenController.Screen<ExpeditionInventoryScreen>().Show().Forget();
         App.Until(() => Top is ExpeditionInventoryScreen { Locked: false });
         App.Advance(1);
@@ -358,11 +358,11 @@ public sealed class JourneyTests : GameTests
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 16;
-            wallet.Give(9, "bread", "cheese", "tomato");
+            wallet.SetItems(9, "bread", "cheese", "tomato");
         });
-        new Traveller(Game).SetOff(energy: 20, all: true);
+        new ExpeditionTrip(Game).GoToExpedition(energy: 20, all: true);
         // Builds the camp, and the table for lunches in it.
-        App.Await(new Reach { nodes = [10, 11, 12, 41] }.WaitForServerApprove());
+        App.Await(new CompleteNodes { nodes = [10, 11, 12, 41] }.WaitForServerApprove());
         App.Until(() => ExpeditionSystem.Here!.GetActiveNodes<ENodeNeedResourcesBehaviour>().Any(node => node.Node == Upriver[(FileId)42]));
         var node = ExpeditionSystem.Here!.GetActiveNodes<ENodeNeedResourcesBehaviour>().Single(node => node.Node == Upriver[(FileId)42]);
         ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(Find(node.Node.sceneRef), node)).Forget();
@@ -383,7 +383,7 @@ public sealed class JourneyTests : GameTests
     }
 
     /// <summary>Completes nodes of the expedition.</summary>
-    sealed class Reach : Module<Expeditions>.Request
+    sealed class CompleteNodes : Module<Expeditions>.Request
     {
         public int[] nodes = [];
 

@@ -188,7 +188,7 @@ public sealed class PlaneRaceTests : IDisposable
     [Fact]
     public void RaceWithoutACourseCostsNothingAndWorksAfterARestart()
     {
-        App.Await(new SpoilSeed().WaitForServerApprove());
+        App.Await(new ResetSeed().WaitForServerApprove());
         App.Await(Race.ShowMainScreen(Race.CreateScreenData(false)));
         App.Until(() => Top is MinigamesMainScreen { Locked: false });
         App.Advance(.5f);
@@ -257,7 +257,7 @@ public sealed class PlaneRaceTests : IDisposable
     {
         App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
         PlaneMiniGameScreen race = null!;
-        new Pupil(App).Learn(id, () =>
+        new TutorialPlayer(App).PlayTutorial(id, () =>
         {
             race = Fly(seed: 2, level);
             if (id == TutorialId.PlaneMiniGameMultiplyBooster)
@@ -276,7 +276,7 @@ public sealed class PlaneRaceTests : IDisposable
     [InlineData(TutorialId.PlaneMiniGameStageAwardTutorial)]
     [InlineData(TutorialId.PlaneMiniGameLeaderboardTutorial)]
     [InlineData(TutorialId.PlaneMiniGameDoubleScoreTutorial)]
-    public void TutorialsExplainTheAwardsOfARace(TutorialId id) => new Pupil(App).Learn(id, () =>
+    public void TutorialsExplainTheAwardsOfARace(TutorialId id) => new TutorialPlayer(App).PlayTutorial(id, () =>
     {
         Begin().CompleteLevel(60);
         App.Until(() => Top is PlaneMiniGameWinScreen);
@@ -357,7 +357,7 @@ public sealed class PlaneRaceTests : IDisposable
         }
     }
 
-    sealed class SpoilSeed : Module<Promotions>.Request
+    sealed class ResetSeed : Module<Promotions>.Request
     {
         protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<PlaneEventPromoProgress>().Single().Seed = 0;
     }

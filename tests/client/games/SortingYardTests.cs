@@ -74,7 +74,7 @@ public sealed class SortingYardTests : GameTests
     public void PriceIsNoLongerRedAfterTheBank()
     {
         var board = Begin();
-        App.Await(new Gift { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
         new Prepare { isOutOfMoves = true }.Run();
         App.Until(() => Top is BlastMovesScreen { Locked: false });
         App.Advance(1);
@@ -205,7 +205,7 @@ public sealed class SortingYardTests : GameTests
         Enter();
         App.Click(Start.StartButton.Rect);
         App.Until(() => Top is BlastEcoScreen && TutorialSystem.IsTutorialActive(TutorialId.BlastEventBubbleTile));
-        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
         Assert.IsType<BlastEcoScreen>(Top);
     }
 

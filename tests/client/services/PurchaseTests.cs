@@ -175,7 +175,7 @@ public sealed class PurchaseTests : GameTests
     public void DeliveredPurchaseIsConfirmedWithoutASecondDelivery()
     {
         int cash = Cash;
-        IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(new DeafStore(_store)));
+        IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(new StoreIgnoringConfirmations(_store)));
         Choose(0);
         _store.Report(_store.Pay());
         Game.TakePurchase();
@@ -335,7 +335,7 @@ public sealed class PurchaseTests : GameTests
     }
 
     /// <summary>A store that ignores confirmations, so it never learns that the player has received a purchase.</summary>
-    sealed class DeafStore(ScriptedStore store) : IStoreService
+    sealed class StoreIgnoringConfirmations(ScriptedStore store) : IStoreService
     {
         public IReadOnlyList<StoreProduct> Products => store.Products;
 

@@ -99,7 +99,7 @@ public sealed class RatingTests : GameTests
     void ReachLevel(int level)
     {
         using var quiet = AutoScreenSystem.Lock();
-        App.Await(new Rise { level = level }.WaitForServerApprove());
+        App.Await(new SetLevel { level = level }.WaitForServerApprove());
     }
 
     void Answer(Func<RateUsScreen, BlockButton> button)
@@ -117,7 +117,7 @@ public sealed class RatingTests : GameTests
             _opened.Add(entry.Message);
     }
 
-    sealed class Rise : Module<Inventory>.Request
+    sealed class SetLevel : Module<Inventory>.Request
     {
         public int level;
 

@@ -53,7 +53,7 @@ public sealed class ReminderTests : GameTests
             10080 All's well in town.
             """, _reminders.Scheduled);
         // Scheduling all reminders must not take longer than one frame.
-        Assert.InRange(Speed.Of(NotificationService.instance!.FillSchedule), 0, 16);
+        Assert.InRange(CpuTime.Measure(NotificationService.instance!.FillSchedule), 0, 16);
         App.Restore();
         Assert.Equal("", _reminders.Scheduled);
 

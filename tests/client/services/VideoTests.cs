@@ -48,7 +48,7 @@ public sealed class VideoTests : GameTests
         App.Press(Key.Escape);
         App.Until(() => Top is MainScreen);
 
-        App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.Experience(1000)] }.WaitForServerApprove());
+        App.Await(new QuestPlayer.GiveStacks { stacks = [ItemStack.Experience(1000)] }.WaitForServerApprove());
         // Waits until the news board offers a video, too. Its first video comes two levels later than that of the main screen.
         while (!Offer.IsShown || Board.ui.GetEntityTooltip<AdvertisementEntityTooltip>() == null)
             if (Top is LevelUpScreen { Locked: false })
@@ -164,7 +164,7 @@ public sealed class VideoTests : GameTests
     public void VideoOnAnExpeditionGivesEnergy()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
-        new Traveller(Game).SetOff(energy: 20, all: true);
+        new ExpeditionTrip(Game).GoToExpedition(energy: 20, all: true);
         var counter = MainScreen.Instance!.Part<ExpeditionUIRoot>().Energy;
         App.Until(() => counter.Object.IsLive);
         App.Click(counter.Rect);

@@ -92,7 +92,7 @@ public sealed class AutoScreenTests
         int tries = 0;
         try
         {
-            StubbornFeature.Show = async () =>
+            AlwaysReadyFeature.Show = async () =>
             {
                 tries++;
                 if (onServer)
@@ -109,7 +109,7 @@ public sealed class AutoScreenTests
         }
         finally
         {
-            StubbornFeature.Show = null;
+            AlwaysReadyFeature.Show = null;
         }
     }
 
@@ -121,7 +121,7 @@ public sealed class AutoScreenTests
         game.App.Until(() => !AutoScreenSystem.InProgress);
         using (AutoScreenSystem.Lock())
         {
-            game.App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)] }.WaitForServerApprove());
+            game.App.Await(new QuestPlayer.GiveStacks { stacks = [ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)] }.WaitForServerApprove());
             Initialization.RestartGame().Forget();
         }
         game.App.Until(() => Profile.current == null);
@@ -142,7 +142,7 @@ public sealed class AutoScreenTests
         var experience = ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel);
         using (new FakeStack(experience).Fly())
         {
-            game.App.Await(new Volunteer.GiveStacks { stacks = [experience] }.WaitForServerApprove());
+            game.App.Await(new QuestPlayer.GiveStacks { stacks = [experience] }.WaitForServerApprove());
             game.App.Await(AutoScreenSystem.TryShowScreens());
             Assert.IsType<MainScreen>(Top);
         }
@@ -159,7 +159,7 @@ public sealed class AutoScreenTests
         game.App.Click(MainScreen.Instance!.ShopButton.Rect);
         game.App.Advance(1);
         var buy = game.App.Center(((ShopScreen)Top).Offers.First().BuyButton.Rect);
-        new Gift { stacks = [ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)] }.Run();
+        new ChangeInventory { stacks = [ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)] }.Run();
         game.App.Until(() => Inventory.InstanceReadonly.AvailableLevelUp);
         AutoScreenSystem.TryShowScreens().Forget();
         game.App.Until(() => ScreenController.Instance.InTransition);
@@ -290,7 +290,7 @@ public sealed class AutoScreenTests
     static UIScreen Top => ScreenController.Instance.Peek()!;
 
     /// <summary>A feature whose automatic screen is always ready to open.</summary>
-    public sealed class StubbornFeature : Feature
+    public sealed class AlwaysReadyFeature : Feature
     {
         public static Func<Task>? Show { get; set; }
 

@@ -8,7 +8,7 @@ public sealed class MinimisedGameTests : GameTests
 {
     public MinimisedGameTests() : base(new(frameTime: .1f) { Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay) })
     {
-        App.Await(new GrowUp().WaitForServerApprove());
+        App.Await(new BuildTown().WaitForServerApprove());
         App.Advance(2);
         App.Await(Initialization.RestartGame());
         new FinishTutorials().Run();
@@ -50,7 +50,7 @@ public sealed class MinimisedGameTests : GameTests
     }
 
     /// <summary>Builds a town with a market and an architecture bureau, and starts a tale with a timed action.</summary>
-    sealed class GrowUp : Module<PlayerMap>.Request
+    sealed class BuildTown : Module<PlayerMap>.Request
     {
         public override bool allowOfflineExecution => false;
 

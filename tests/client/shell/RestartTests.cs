@@ -74,7 +74,7 @@ public sealed class RestartTests
     public void LoadingOfADestroyedSceneIsCancelled()
     {
         using var app = TestApp.Start();
-        var component = Engine.App.Scenes.Create("Place").Add(new HalfLoaded());
+        var component = Engine.App.Scenes.Create("Place").Add(new SlowlyLoadedComponent());
         var loading = component.LoadScene(null!);
         component.DestroyObject();
         app.Frames();
@@ -186,14 +186,14 @@ public sealed class RestartTests
     [MethodImpl(MethodImplOptions.NoInlining)]
     static WeakReference Remember() => new(WorldController.Instance);
 
-    sealed class HalfLoaded : WorldComponent<HalfLoaded>
+    sealed class SlowlyLoadedComponent : WorldComponent<SlowlyLoadedComponent>
     {
         public TaskCompletionSource Land { get; } = new();
 
         protected override async Task OnLoadScene()
         {
             await Land.Task;
-            Object.AddChild(new HalfLoaded());
+            Object.AddChild(new SlowlyLoadedComponent());
         }
     }
 }

@@ -29,7 +29,7 @@ public sealed class WrongClockTests : GameTests
         _schedule.records = [.. _records.Where(record => GameData.As<GameItem>(record.eventId) is SeasonPassData)];
         foreach (var data in GameData.All<EventData>().Where(data => Events.Contains(data.name)))
             _schedule.records.Add(new() { id = (ScheduleRecordId)(100 + _schedule.records.Count), eventId = data.itemId, startTime = Timestamp.Now - Duration.Days(3), duration = Duration.Days(40) });
-        App.Await(new GrowUp().WaitForServerApprove());
+        App.Await(new BuildTown().WaitForServerApprove());
         App.Advance(2);
         foreach (var data in GameData.All<EventData>())
             data.enabled.settingsEnabled = true;
@@ -52,7 +52,7 @@ public sealed class WrongClockTests : GameTests
     {
         foreach (bool runs in (bool[])[false, true])
         {
-            App.Await(new Play().WaitForServerApprove());
+            App.Await(new AddProgress().WaitForServerApprove());
             App.Await(new BeginAll().WaitForServerApprove());
             var (before, usual) = (GetBelongings(), GetWaits());
             usual["Grass.spawnTime"] = GrassData.Instance!.spawnDelay.max.value;
@@ -168,7 +168,7 @@ public sealed class WrongClockTests : GameTests
         }
     }
 
-    sealed class GrowUp : Module<PlayerMap>.Request
+    sealed class BuildTown : Module<PlayerMap>.Request
     {
         public override bool allowOfflineExecution => false;
 
@@ -182,7 +182,7 @@ public sealed class WrongClockTests : GameTests
     }
 
     /// <summary>Gives the player progress in all features.</summary>
-    sealed class Play : Module<Promotions>.Request
+    sealed class AddProgress : Module<Promotions>.Request
     {
         public override bool allowOfflineExecution => false;
 

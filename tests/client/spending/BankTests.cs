@@ -74,7 +74,7 @@ public sealed class BankTests : GameTests
     public void MissingItemsAreCountedAgainAfterTheBank()
     {
         var plank = ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "plank"), 1);
-        App.Await(new Gift { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
         var asking = ScreenController.Screen<NeedResourcesPopup>().Show(new NeedResourcesPopup.PopupData([plank.WithAmount(5)])).WaitForResult<NeedResourcesPopup, bool>();
         App.Until(() => Top is NeedResourcesPopup { Locked: false });
         App.Advance(1);

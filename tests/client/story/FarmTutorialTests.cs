@@ -13,7 +13,7 @@ public sealed class FarmTutorialTests : GameTests
     public void FeedMillTutorialMakesFeedFromWheat()
     {
         int feed = Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.feed);
-        new Pupil(App) { Looks = () => App.Await(Connection.Reconnect()) }.Learn(TutorialId.FeedMill, () => Get<ManufactureEntityBehaviour>().Tap());
+        new TutorialPlayer(App) { BeforeAction = () => App.Await(Connection.Reconnect()) }.PlayTutorial(TutorialId.FeedMill, () => Get<ManufactureEntityBehaviour>().Tap());
         Assert.True(Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.feed) > feed);
     }
 
@@ -40,7 +40,7 @@ public sealed class FarmTutorialTests : GameTests
     {
         var shed = GetShedWithRoom();
         int slotCount = shed.Recipes!.slotCount;
-        Learn(TutorialId.BuyCows, shed.Tap);
+        PlayTutorial(TutorialId.BuyCows, shed.Tap);
         App.Click(((AnimalsScreen)Top).BuyTooltip.BuyButton.Rect);
         App.Advance(1);
         Assert.Equal(slotCount + 1, shed.Recipes!.slotCount);
@@ -68,7 +68,7 @@ public sealed class FarmTutorialTests : GameTests
 
     [Fact]
     public void AFullBarnIsExplained() =>
-        Learn(TutorialId.InventoryFull, () => ScreenController.Screen<InventoryUpgradeScreen>().Show(LocationType.Farm).Forget());
+        PlayTutorial(TutorialId.InventoryFull, () => ScreenController.Screen<InventoryUpgradeScreen>().Show(LocationType.Farm).Forget());
 
     /// <summary>The screen about the full barn opens during the tutorial. The player can close it and continue.</summary>
     [Theory]
@@ -88,17 +88,17 @@ public sealed class FarmTutorialTests : GameTests
         else
             Get<TreeEntityBehaviour>().Tap();
         App.Until(() => TutorialSystem.IsTutorialActive(id));
-        new Pupil(App).PlayUntil(() => ScreenController.Instance.Peek() is InventoryUpgradeScreen);
+        new TutorialPlayer(App).PlayUntil(() => ScreenController.Instance.Peek() is InventoryUpgradeScreen);
         App.Advance(1);
         App.Click(TutorialSteps.GetCross(ScreenController.Instance.Peek()!)!.Rect);
-        new Pupil(App).PlayUntil(() => !TutorialSystem.active, most: 15);
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active, most: 15);
     }
 
     [Fact]
     public void TutorialsHarvestRestoreAndRemoveTrees()
     {
         Game.RestartLater(Duration.Hours(12));
-        Learn(TutorialId.TreeCollect, () => Get<TreeEntityBehaviour>().Tap());
+        PlayTutorial(TutorialId.TreeCollect, () => Get<TreeEntityBehaviour>().Tap());
         Assert.False(Get<TreeEntityBehaviour>().Recipes!.Finished);
 
         new WitherTrees().Run();
@@ -112,12 +112,12 @@ public sealed class FarmTutorialTests : GameTests
                 wallet.storage += stack.amount;
             }
         });
-        Learn(TutorialId.TreeRestore, () => Get<TreeEntityBehaviour>().Tap());
+        PlayTutorial(TutorialId.TreeRestore, () => Get<TreeEntityBehaviour>().Tap());
         Assert.False(Get<TreeEntityBehaviour>().Recipes!.IsDecayed);
 
         new WitherTrees().Run();
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 3);
-        Learn(TutorialId.TreeChop, () => AutoScreenSystem.TryShowScreens().Forget());
+        PlayTutorial(TutorialId.TreeChop, () => AutoScreenSystem.TryShowScreens().Forget());
         Assert.Empty(Map.PlayerEntities.OfType<TreeEntityBehaviour>());
     }
 
@@ -140,22 +140,22 @@ public sealed class FarmTutorialTests : GameTests
     [Fact]
     public void FirstOrderCanBeCompletedWithoutSelectingIt()
     {
-        Game.RestartLater(Duration.Zero, wallet => wallet.Give(1, "bread", "milk"));
+        Game.RestartLater(Duration.Zero, wallet => wallet.SetItems(1, "bread", "milk"));
         new ForgetTutorial { id = TutorialId.FirstStartOrder }.Run();
         var tutorial = FirstStartTutorial.Start();
-        var pupil = new Pupil(App);
-        pupil.PlayUntil(() => TutorialSystem.currentStep?.trackLabel == "Select order");
+        var player = new TutorialPlayer(App);
+        player.PlayUntil(() => TutorialSystem.currentStep?.trackLabel == "Select order");
         App.Click(App.Center(((OrderBoardScreen)Top).CollectButton.Rect));
         App.Frames(3);
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
-        pupil.Follow(tutorial);
+        player.PlayToEnd(tutorial);
     }
 
     /// <summary>During the tutorial, Ted waits on his scooter, and his figure in the town is hidden. After the tutorial, he gets off and goes home.</summary>
     [Fact]
     public void TedAppearsOnlyOnceWhenTheFirstOrderIsSkipped()
     {
-        Game.RestartLater(Duration.Zero, wallet => wallet.Give(1, "bread", "milk"));
+        Game.RestartLater(Duration.Zero, wallet => wallet.SetItems(1, "bread", "milk"));
         var ted = GameSceneMovables.Get()!.GetEntity(GlobalConfigs.Instance.characters.ted)!;
         var delivery = GameSceneDelivery.Get()!;
         var home = ted.Object.WorldPosition;
@@ -173,7 +173,7 @@ public sealed class FarmTutorialTests : GameTests
         int CountRiders() => delivery.Vespa!.View!.FindPart("seat")!.Children.Count;
     }
 
-    void Learn(TutorialId id, Action begin) => new Pupil(App).Learn(id, begin);
+    void PlayTutorial(TutorialId id, Action begin) => new TutorialPlayer(App).PlayTutorial(id, begin);
 
     public sealed class WitherTrees : Module<Recipes>.Request
     {

@@ -8,7 +8,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
     [Fact]
     public void NewPlayerBakesAndCompletesAnOrder()
     {
-        new Pupil(App).PlayUntil(IsDone);
+        new TutorialPlayer(App).PlayUntil(IsDone);
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
     }
 
@@ -16,14 +16,14 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
     [Fact]
     public void SweepSowsAllFieldsAndADragDownTakesTheBakery()
     {
-        var pupil = new Pupil(App);
-        pupil.PlayUntil(() => TutorialSystem.currentStep is { trackLabel: "Plant wheat" });
+        var player = new TutorialPlayer(App);
+        player.PlayUntil(() => TutorialSystem.currentStep is { trackLabel: "Plant wheat" });
         App.Advance(1);
         FarmEntityBehaviour[] fields = [.. GameScenePlayerMap.Get()!.PlayerEntities.OfType<FarmEntityBehaviour>()];
         App.Drag(10, [.. fields.Select(field => WorldController.Instance!.WorldToScreenPos(field.Object.WorldPosition))]);
         App.Until(() => fields.All(field => !field.Recipes!.IsEmpty), 3);
 
-        pupil.PlayUntil(() => Top is ShopScreen { active: true });
+        player.PlayUntil(() => Top is ShopScreen { active: true });
         App.Advance(1);
         var card = App.Center(((ShopScreen)Top).Offers.First().Rect);
         App.Drag(10, card, card + new Vector2(20, -100), card + new Vector2(60, -240));
@@ -39,9 +39,9 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         var random = new Random(1);
         var left = new HashSet<string>();
         int waits = 0;
-        var pupil = new Pupil(App)
+        var player = new TutorialPlayer(App)
         {
-            Looks = () =>
+            BeforeAction = () =>
             {
                 // The random clicks must not skip a tutorial, because later ones need its result, such as the bakery.
                 bool canSkip = TutorialBehaviour.Instance.CanSkip;
@@ -50,7 +50,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
                 for (int i = 0; i < 3; i++)
                     App.Click(new Vector2(random.Next(1, 900), random.Next(1, 560)));
                 TutorialBehaviour.Instance.CanSkip = canSkip;
-                string step = Pupil.Describe();
+                string step = TutorialPlayer.Describe();
                 if (left.Add(step + " online"))
                 {
                     App.Await(Connection.Reconnect());
@@ -63,13 +63,13 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
                 }
             },
             // RestartLater stops the game's clock, so the test must move it.
-            Waits = () =>
+            OnIdle = () =>
             {
                 if (++waits % 10 == 0)
                     Game.RestartLater(Duration.Seconds(20));
             },
         };
-        pupil.PlayUntil(IsDone, most: 300);
+        player.PlayUntil(IsDone, most: 300);
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
         Assert.All(TutorialData.Instance.rewards, reward => Assert.False(Tutorial.InstanceReadonly.InProgress(reward.id)));
     }

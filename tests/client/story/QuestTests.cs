@@ -136,7 +136,7 @@ public sealed class QuestTests : GameTests
             Top.Close();
             App.Advance(3);
             Assert.Empty(Scenario.Active);
-            new Volunteer(App).Give(ItemStack.Currency(CurrencyType.StoryPoints, Stories.InstanceReadonly.chapterData.storyPointsToComplete));
+            new QuestPlayer(App).Give(ItemStack.Currency(CurrencyType.StoryPoints, Stories.InstanceReadonly.chapterData.storyPointsToComplete));
             App.Click(MainScreen.Instance!.Object.GetBelow<JournalButton>()!.Object.Children[0]);
             Game.SkipScene();
             App.Until(() => Stories.InstanceReadonly.currentChapter == told);

@@ -32,7 +32,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         foreach (var scene in ScenesOfTheFarm)
         {
             double start = Engine.App.Clock.ScaledNow;
-            var picture = new ClosingPicture();
+            var picture = new LastView();
             var playing = Scenario.Start(scene, picture);
             while (!playing.IsCompleted)
             {
@@ -381,7 +381,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         select person.data.assetName;
 
     /// <summary>Checks that speech bubbles cover no faces, and that the cat and the lit lanterns are in view at the end of a scenario.</summary>
-    sealed class ClosingPicture : IScenarioObserver
+    sealed class LastView : IScenarioObserver
     {
         public string Missing { get; private set; } = "";
 

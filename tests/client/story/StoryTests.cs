@@ -7,10 +7,10 @@ namespace Corvane.Client.Tests;
 public sealed class StoryTests : GameTests
 {
     readonly HashSet<ScenarioData> _seen = [];
-    readonly Volunteer _volunteer;
-    readonly Pupil _pupil;
+    readonly QuestPlayer _questPlayer;
+    readonly TutorialPlayer _tutorialPlayer;
 
-    public StoryTests() : base(new(frameTime: .1f)) => (_volunteer, _pupil) = (new(App), new(App) { Waits = () => { } });
+    public StoryTests() : base(new(frameTime: .1f)) => (_questPlayer, _tutorialPlayer) = (new(App), new(App) { OnIdle = () => { } });
 
     static Stories Story => Stories.InstanceReadonly;
     static Quests Running => Quests.InstanceReadonly;
@@ -34,15 +34,15 @@ public sealed class StoryTests : GameTests
                 Press(offered);
                 App.Until(() => offered.running);
             }
-            else if (QuestSystem.activeQuests.Values.FirstOrDefault(quest => quest.data is StoryQuestData or ScenarioQuestData && Volunteer.CanDo(quest)) is { } next)
+            else if (QuestSystem.activeQuests.Values.FirstOrDefault(quest => quest.data is StoryQuestData or ScenarioQuestData && QuestPlayer.CanDo(quest)) is { } next)
             {
                 GoThere(next);
-                _volunteer.Do(next);
+                _questPlayer.Do(next);
             }
             else
             {
                 Assert.True(Inventory.InstanceReadonly.level < 40, "Some quests haven't started at level 40");
-                _volunteer.Give(ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel - Inventory.InstanceReadonly.experience));
+                _questPlayer.Give(ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel - Inventory.InstanceReadonly.experience));
             }
         }
 
@@ -61,7 +61,7 @@ public sealed class StoryTests : GameTests
         {
             App.Until(() => IsThere(task) || TutorialSystem.active, 6);
             // If the player doesn't have the building yet, a tutorial shows it in the shop.
-            _pupil.PlayUntil(() => IsThere(task), most: 4);
+            _tutorialPlayer.PlayUntil(() => IsThere(task), most: 4);
         }
         catch (Exception failure)
         {
@@ -135,7 +135,7 @@ public sealed class StoryTests : GameTests
         for (int quiet = 0; quiet < 15; quiet++)
         {
             if (all++ == 300)
-                Assert.Fail($"Something keeps opening automatically: {Pupil.Describe()}");
+                Assert.Fail($"Something keeps opening automatically: {TutorialPlayer.Describe()}");
             App.Advance(.2f);
             if (Scenario.Active.Count > 0)
             {
@@ -145,7 +145,7 @@ public sealed class StoryTests : GameTests
             else if (TutorialSystem.active)
             {
                 quiet = 0;
-                _pupil.Act();
+                _tutorialPlayer.Act();
             }
             else if (Top is not MainScreen)
             {

@@ -52,18 +52,18 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
     /// <param name="says">The player's answer to questions.</param>
     void PlayUntil(Func<bool> reached, bool says)
     {
-        var pupil = new Pupil(App) { Waits = () => { } };
+        var player = new TutorialPlayer(App) { OnIdle = () => { } };
         int quiet = 0;
         for (int i = 0; !reached(); i++)
         {
-            Assert.True(i < 400, $"Stuck at {Pupil.Describe()}");
+            Assert.True(i < 400, $"Stuck at {TutorialPlayer.Describe()}");
             App.Advance(.5f);
-            // A chest can appear just before the end of a tutorial. Then GoOn opens it, not pupil.Act.
+            // A chest can appear just before the end of a tutorial. Then GoOn opens it, not player.Act.
             bool isLed = (Scenario.Active.Count > 0 || TutorialSystem.active) && Top is not ChestScreen;
             // Waits a moment before the next click, because a tutorial can start shortly after a screen has opened.
             quiet = isLed || ScreenController.Instance.IsBusy ? 0 : quiet + 1;
             if (isLed)
-                pupil.Act();
+                player.Act();
             else if (quiet > 1)
                 GoOn(says);
         }

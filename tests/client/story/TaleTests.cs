@@ -118,7 +118,7 @@ public sealed class TaleTests : IDisposable
         Assert.True(Tales.InstanceReadonly.IsActive(_sample.Ask));
 
         App.Await(ScreenController.Instance.CloseAllScreens());
-        new Gift { stacks = [ItemStack.SpecialItem(_sample.Tale.costItem!, 1)] }.Run();
+        new ChangeInventory { stacks = [ItemStack.SpecialItem(_sample.Tale.costItem!, 1)] }.Run();
         App.Await(SayYes());
         Assert.True(Tales.InstanceReadonly.GetProgress(_sample.Ask) is { Completed: true, choiceResult: true });
         Assert.Equal(0, Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(_sample.Tale.costItem!, 1)));
@@ -230,7 +230,7 @@ public sealed class TaleTests : IDisposable
         App.Until(() => !ScreenController.Instance.IsBusy);
         App.Click(MainScreen.Instance!.Part<TaleButton>().Target);
         App.Until(() => TutorialSystem.active);
-        new Pupil(App).PlayUntil(() => !TutorialSystem.active && !ScreenController.Instance.IsBusy);
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active && !ScreenController.Instance.IsBusy);
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.TalesFailPhoto));
     }
 

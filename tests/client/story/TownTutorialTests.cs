@@ -12,7 +12,7 @@ public sealed class TownTutorialTests : GameTests
     {
         int fields = Map.GetEntities(GlobalConfigs.Instance.entities.field.itemId).Count;
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 4);
-        Learn(TutorialId.PopulationAndField, ShowWhatIsNew);
+        PlayTutorial(TutorialId.PopulationAndField, ShowWhatIsNew);
         Assert.Equal(1, CityBuildingUpgradeTutorial.House!.clientLevel);
         Assert.Equal(fields + 1, Map.GetEntities(GlobalConfigs.Instance.entities.field.itemId).Count);
 
@@ -27,7 +27,7 @@ public sealed class TownTutorialTests : GameTests
         Assert.Equal(3, WorldController.Instance.CameraController.Size);
 
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 5, build: city => city.slots[FindHouse("kettleCafe").sceneId]!.BuildInitial(1));
-        Learn(TutorialId.CityBuildingUpgrade, ShowWhatIsNew);
+        PlayTutorial(TutorialId.CityBuildingUpgrade, ShowWhatIsNew);
         Assert.True(CityBuildingUpgradeTutorial.House!.upgradeInProgress);
     }
 
@@ -39,10 +39,10 @@ public sealed class TownTutorialTests : GameTests
             wallet.level = 7;
             wallet.currency[CurrencyType.Money].Award(500, info: null);
         }, people: 100);
-        Learn(TutorialId.BuildDecor, ShowWhatIsNew);
+        PlayTutorial(TutorialId.BuildDecor, ShowWhatIsNew);
         Assert.True(City.GetSlots<CityDecorationBehaviour>().First().IsBuilt);
 
-        Learn(TutorialId.BuyDistrict, PlayerCity.InstanceReadonly.NotifyChanges);
+        PlayTutorial(TutorialId.BuyDistrict, PlayerCity.InstanceReadonly.NotifyChanges);
         Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
     }
 
@@ -52,11 +52,11 @@ public sealed class TownTutorialTests : GameTests
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 6, people: 100);
         new FinishTutorials { except = TutorialId.BuyDistrict }.Run();
-        new Gift { stacks = [ItemStack.Experience(GlobalConfigs.Instance.levels[6].needExp - Inventory.InstanceReadonly.experience)] }.Run();
-        new Pupil(App).PlayUntil(() => ScreenController.Instance.Peek() is UnlockDistrictScreen);
+        new ChangeInventory { stacks = [ItemStack.Experience(GlobalConfigs.Instance.levels[6].needExp - Inventory.InstanceReadonly.experience)] }.Run();
+        new TutorialPlayer(App).PlayUntil(() => ScreenController.Instance.Peek() is UnlockDistrictScreen);
         Assert.Equal(7, Inventory.InstanceReadonly.level);
 
-        Grow(level: 14, district: 1);
+        SetLevel(level: 14, district: 1);
         new ForgetTutorial { id = TutorialId.BuyDistrict }.Run();
         PlayerCity.InstanceReadonly.NotifyChanges();
         App.Advance(2);
@@ -68,20 +68,20 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void ScreenThatOpensDuringATutorialDoesntBlockIt()
     {
-        Grow(level: 14, district: 1);
+        SetLevel(level: 14, district: 1);
         BuyDistrictTutorial.StartTutorialUnlockNextDistrict().Forget();
         App.Advance(.3f);
         ScreenController.Instance.Show<AdvertisementConfirmScreen, AdvertisementDataBase>(GlobalConfigs.Instance.hudAdvertisement!).Forget();
         App.Advance(3);
         Assert.True(TutorialSystem.active);
-        new Pupil(App).PlayUntil(() => ScreenController.Instance.Peek() is UnlockDistrictScreen, most: 10);
+        new TutorialPlayer(App).PlayUntil(() => ScreenController.Instance.Peek() is UnlockDistrictScreen, most: 10);
     }
 
     [Fact]
     public void DecorationTutorialPaysForTheSignEvenAfterAWait()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 7);
-        Learn(TutorialId.BuildDecor, () =>
+        PlayTutorial(TutorialId.BuildDecor, () =>
         {
             TutorialSystem.Start(async () => await TutorialSteps.AnyTap()).Forget();
             BuildDecorTutorial.TryStart().Forget();
@@ -104,25 +104,25 @@ public sealed class TownTutorialTests : GameTests
         City.GetSlots<CityDecorationBehaviour>().First(decor => decor is { Interactable: true, IsBuilt: false } && decor.slotData != GlobalConfigs.Instance.slots.loveCitySign).Tap();
         App.Until(() => WorldController.Instance!.CurrentScene!.WorldToolActive);
         App.Advance(1);
-        Learn(TutorialId.BuildDecor, ShowWhatIsNew);
+        PlayTutorial(TutorialId.BuildDecor, ShowWhatIsNew);
     }
 
     [Fact]
     public void TutorialShowsWhereAnyBuildingIs()
     {
         // If the building is in a locked district, the tutorial leads to the district.
-        new Pupil(App).Follow(ShowEntityTutorial.Start(City.GetSlot<PortEntityBehaviour>()));
+        new TutorialPlayer(App).PlayToEnd(ShowEntityTutorial.Start(City.GetSlot<PortEntityBehaviour>()));
         Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
 
         // The player has no bakery, so the tutorial leads to one in the shop. It ends while the player is placing the bakery, before the payment.
         int money = Inventory.InstanceReadonly.money;
-        new Pupil(App).Follow(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.bakery));
+        new TutorialPlayer(App).PlayToEnd(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.bakery));
         Assert.Equal("bakery", MainScreen.Instance!.EditTool.PlayerEntity?.Data.name);
         Assert.Equal(money, Inventory.InstanceReadonly.money);
         Assert.True(MainScreen.Instance!.StopEdit());
 
         // The click that ends the tutorial also opens the panel of the cowshed.
-        new Pupil(App).Follow(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.cowshed));
+        new TutorialPlayer(App).PlayToEnd(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.cowshed));
         Assert.IsType<AnimalsScreen>(ScreenController.Instance.Peek());
     }
 
@@ -130,26 +130,26 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void TutorialAboutCitizensLeadsToAFinishedHouse()
     {
-        Grow(level: 6, district: 0, "lilyHouse");
+        SetLevel(level: 6, district: 0, "lilyHouse");
         var ray = FindHouse("rayHouse");
         App.Await(ray.Upgrade());
         Game.RestartLater(Duration.Hours(2));
         int people = PlayerCity.InstanceReadonly.population;
-        new Pupil(App).Follow(TutorialSystem.Start(PopulationLimitScreen.PopulationTutorial));
+        new TutorialPlayer(App).PlayToEnd(TutorialSystem.Start(PopulationLimitScreen.PopulationTutorial));
         App.Until(() => PlayerCity.InstanceReadonly.population > people);
         Assert.Equal(1, FindHouse("rayHouse").clientLevel);
         App.Until(() => !DropSystem.Active);
 
-        new Pupil(App).Follow(TutorialSystem.Start(PopulationLimitScreen.PopulationTutorial));
+        new TutorialPlayer(App).PlayToEnd(TutorialSystem.Start(PopulationLimitScreen.PopulationTutorial));
         App.Until(() => ScreenController.Instance.Peek() is CityBuildingScreen);
     }
 
     [Fact]
     public void HarbourTutorialGivesMaterials()
     {
-        Grow(level: 8, district: 1);
+        SetLevel(level: 8, district: 1);
         int materials = CountMaterials();
-        Learn(TutorialId.Cargoport, () => City.GetSlot<PortEntityBehaviour>()!.Tap());
+        PlayTutorial(TutorialId.Cargoport, () => City.GetSlot<PortEntityBehaviour>()!.Tap());
         Assert.True(CountMaterials() > materials);
     }
 
@@ -157,15 +157,15 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void TutorialsSendAPlaneAndBuyAnother()
     {
-        Grow(level: 14, district: 1);
-        Grow(level: 14, district: 1, "hydroplanePier");
-        new Pupil(App) { Looks = () => App.Await(Connection.Reconnect()) }.Learn(TutorialId.Hydroplane, ShowWhatIsNew);
+        SetLevel(level: 14, district: 1);
+        SetLevel(level: 14, district: 1, "hydroplanePier");
+        new TutorialPlayer(App) { BeforeAction = () => App.Await(Connection.Reconnect()) }.PlayTutorial(TutorialId.Hydroplane, ShowWhatIsNew);
         Assert.True(Hydroplanes.InstanceReadonly.planes![0]!.IsFinishFly);
         Assert.IsType<ChestScreenHydro>(ScreenController.Instance.Peek());
 
         Unload();
         // The plane's next flight takes hours, so the test skips half a day.
-        Learn(TutorialId.HydroplaneBuyPlane, () =>
+        PlayTutorial(TutorialId.HydroplaneBuyPlane, () =>
         {
             Fly();
             Game.RestartLater(Duration.Hours(12));
@@ -179,8 +179,8 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void TutorialsExplainTheMarketAndTheOrderBoard()
     {
-        Grow(level: 6, district: 0, "market", "rayHouse");
-        Learn(TutorialId.Market, () => City.GetSlot<MarketEntityBehaviour>()!.Tap());
+        SetLevel(level: 6, district: 0, "market", "rayHouse");
+        PlayTutorial(TutorialId.Market, () => City.GetSlot<MarketEntityBehaviour>()!.Tap());
         App.Await(ScreenController.Instance.CloseAllScreens());
         // The tutorial doesn't start if the board was opened for a certain order.
         new FinishTutorials { except = TutorialId.Orderboard }.Run();
@@ -188,14 +188,14 @@ public sealed class TownTutorialTests : GameTests
         App.Advance(1);
         Assert.False(TutorialSystem.active);
         App.Await(ScreenController.Instance.CloseAllScreens());
-        Learn(TutorialId.Orderboard, () => City.GetSlot<OrderboardEntityBehaviour>()!.Tap());
+        PlayTutorial(TutorialId.Orderboard, () => City.GetSlot<OrderboardEntityBehaviour>()!.Tap());
         App.Await(ScreenController.Instance.CloseAllScreens());
 
         // This tutorial explains how to remove an order. The board creates a special order for it.
         new FinishTutorials { except = TutorialId.OrderboardDeleteMeOrder }.Run();
         new Orderboard.RemoveOrderRequest { orderId = 0 }.Run();
         Game.RestartLater(Duration.Hours(2));
-        Learn(TutorialId.OrderboardDeleteMeOrder, () => City.GetSlot<OrderboardEntityBehaviour>()!.Tap());
+        PlayTutorial(TutorialId.OrderboardDeleteMeOrder, () => City.GetSlot<OrderboardEntityBehaviour>()!.Tap());
         Assert.DoesNotContain(Orderboard.InstanceReadonly.orders, order => order?.type == OrderBoardGeneratorType.DeleteMe);
     }
 
@@ -203,12 +203,12 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void BureauTutorialGivesTheFirstDecorationForFree()
     {
-        Grow(level: 16, district: 2);
-        Grow(level: 16, district: 2, "bureau", "bureauDesk");
+        SetLevel(level: 16, district: 2);
+        SetLevel(level: 16, district: 2, "bureau", "bureauDesk");
         var compasses = ItemStack.SpecialItem(ArchitectureBureauData.Instance.silverCompass, 6);
-        new Gift { stacks = [compasses, .. ArchitectureBureau.InstanceReadonly.order!.required] }.Run();
+        new ChangeInventory { stacks = [compasses, .. ArchitectureBureau.InstanceReadonly.order!.required] }.Run();
         App.Await(new ArchitectureBureau.CompleteOrder().WaitForServerApprove());
-        Learn(TutorialId.ArchitectureBureau, () => City.GetSlot<ArchitectureBureauEntityBehaviour>()!.Tap());
+        PlayTutorial(TutorialId.ArchitectureBureau, () => City.GetSlot<ArchitectureBureauEntityBehaviour>()!.Tap());
         var desk = Assert.IsType<BureauOrderScreen>(ScreenController.Instance.Peek());
         App.Advance(1);
         Assert.InRange(desk.ProgressView.Object.GetBelow<Kit.Bar>()!.Value, .01f, .99f);
@@ -217,7 +217,7 @@ public sealed class TownTutorialTests : GameTests
         Assert.Equal((6, 1), (Inventory.InstanceReadonly.Count(compasses), ArchitectureBureau.InstanceReadonly.completed));
 
         App.Await(ScreenController.Instance.CloseAllScreens());
-        Learn(TutorialId.DuplicateSurpriseDecor, () =>
+        PlayTutorial(TutorialId.DuplicateSurpriseDecor, () =>
         {
             App.Await(ScreenController.Instance.Show<ArchitectureBureauScreen>());
             var compasses = new FakeStack(ItemStack.SpecialItem(ArchitectureBureauData.Instance.silverCompass, 2)).Fly();
@@ -231,24 +231,24 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void BureauTutorialLeadsToTheDeskIfTheFirstDecorationIsBuilt()
     {
-        Grow(level: 16, district: 2);
-        Grow(level: 16, district: 2, "bureau", "bureauDesk");
+        SetLevel(level: 16, district: 2);
+        SetLevel(level: 16, district: 2, "bureau", "bureauDesk");
         var chest = ArchitectureBureauData.Instance.chests[0];
-        new Gift { stacks = [chest.cost] }.Run();
+        new ChangeInventory { stacks = [chest.cost] }.Run();
         App.Await(new PlayerCity.BuyBureauChest { chest = chest }.WaitForServerApprove());
-        Learn(TutorialId.ArchitectureBureau, ShowWhatIsNew);
+        PlayTutorial(TutorialId.ArchitectureBureau, ShowWhatIsNew);
         Assert.IsType<BureauOrderScreen>(ScreenController.Instance.Peek());
     }
 
     [Fact]
     public void ChestHasItsPriceAgainAfterASkippedTutorial()
     {
-        Grow(level: 16, district: 2);
-        Grow(level: 16, district: 2, "bureau", "bureauDesk");
+        SetLevel(level: 16, district: 2);
+        SetLevel(level: 16, district: 2, "bureau", "bureauDesk");
         new FinishTutorials { except = TutorialId.ArchitectureBureau }.Run();
         ShowWhatIsNew();
         BureauItemView? first = null;
-        new Pupil(App).PlayUntil(() => (first = ScreenController.Instance.GetTopScreen<ArchitectureBureauScreen>()?.ChestCards.First()) is { IsFree: true });
+        new TutorialPlayer(App).PlayUntil(() => (first = ScreenController.Instance.GetTopScreen<ArchitectureBureauScreen>()?.ChestCards.First()) is { IsFree: true });
         TutorialSystem.Skip();
         App.Until(() => !TutorialSystem.active);
         Assert.False(first!.IsFree);
@@ -269,10 +269,10 @@ public sealed class TownTutorialTests : GameTests
         try
         {
             Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.experience) = (level, GlobalConfigs.Instance.levels[level].needExp));
-            var pupil = new Pupil(App);
-            pupil.PlayUntil(() => TutorialSystem.active);
+            var player = new TutorialPlayer(App);
+            player.PlayUntil(() => TutorialSystem.active);
             int money = Inventory.InstanceReadonly.money;
-            pupil.PlayUntil(() => !TutorialSystem.active);
+            player.PlayUntil(() => !TutorialSystem.active);
             var board = City.GetSlot<OrderboardEntityBehaviour>()!;
             Assert.Same(skin, board.profileSlot.GetSkinData(group));
             Assert.False(GameSceneSkins.CanStartTutorial(skin, board));
@@ -287,12 +287,12 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void TutorialsApplyTwoNewSkinsOneAfterTheOther()
     {
-        Grow(level: 8, district: 1);
+        SetLevel(level: 8, district: 1);
         var port = City.GetSlot<PortEntityBehaviour>()!;
         var ships = port.slotData.skinGroups[0].skins;
 
-        App.Await(new Volunteer.GiveStacks { stacks = [.. ships.Select(ship => ItemStack.CitySlotSkin(ship, 1))] }.WaitForServerApprove());
-        new Pupil(App).PlayUntil(() => !TutorialSystem.active && !ships.Any(ship => GameSceneSkins.CanStartTutorial(ship, port)));
+        App.Await(new QuestPlayer.GiveStacks { stacks = [.. ships.Select(ship => ItemStack.CitySlotSkin(ship, 1))] }.WaitForServerApprove());
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active && !ships.Any(ship => GameSceneSkins.CanStartTutorial(ship, port)));
 
         Assert.Same(ships[1], port.profileSlot.GetSkinData(0));
     }
@@ -301,25 +301,25 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void SkinTutorialWaitsForTheEndOfAnUpgrade()
     {
-        Grow(level: 8, district: 0, "lilyHouse");
+        SetLevel(level: 8, district: 0, "lilyHouse");
         var house = FindHouse("lilyHouse");
-        new Gift { stacks = house.levelData.cost }.Run();
+        new ChangeInventory { stacks = house.levelData.cost }.Run();
         App.Await(house.Upgrade());
-        new Gift { stacks = [ItemStack.CitySlotSkin(house.slotData.SlotSkins.First(), 1)] }.Run();
+        new ChangeInventory { stacks = [ItemStack.CitySlotSkin(house.slotData.SlotSkins.First(), 1)] }.Run();
         ShowWhatIsNew();
         App.Advance(2);
         Assert.False(TutorialSystem.active);
 
         Game.GoTo(house.profileSlot.stepTime);
         App.Await(house.Upgrade());
-        new Pupil(App).PlayUntil(() => ScreenController.Instance.Peek() is SkinScreen);
+        new TutorialPlayer(App).PlayUntil(() => ScreenController.Instance.Peek() is SkinScreen);
     }
 
     [Fact]
     public void SkinTutorialCanBeDeclined()
     {
         Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.experience) = (11, 1200));
-        new Pupil(App).PlayUntil(() => TutorialSystem.currentStep != null);
+        new TutorialPlayer(App).PlayUntil(() => TutorialSystem.currentStep != null);
         App.Click(TutorialBehaviour.Instance.Object.GetBelow<Kit.BlockButton>()!.Rect);
         App.Advance(2);
         Assert.False(TutorialSystem.active);
@@ -357,7 +357,7 @@ public sealed class TownTutorialTests : GameTests
 
     static void ShowWhatIsNew() => AutoScreenSystem.TryShowScreens().Forget();
 
-    void Learn(TutorialId id, Action begin) => new Pupil(App).Learn(id, begin);
+    void PlayTutorial(TutorialId id, Action begin) => new TutorialPlayer(App).PlayTutorial(id, begin);
 
     static int CountMaterials() => GameData.All<ItemData>().Where(item => item.category == ItemData.Category.Materials).Sum(item => Inventory.InstanceReadonly.Count(item));
 
@@ -365,7 +365,7 @@ public sealed class TownTutorialTests : GameTests
     /// <param name="level">The player's level.</param>
     /// <param name="district">The id of the last unlocked district.</param>
     /// <param name="built">The names of the lots that have a building.</param>
-    void Grow(int level, int district, params string[] built) => Game.RestartLater(Duration.Zero, wallet => wallet.level = level, people: 100, build: city =>
+    void SetLevel(int level, int district, params string[] built) => Game.RestartLater(Duration.Zero, wallet => wallet.level = level, people: 100, build: city =>
     {
         city.lastDistrict = district;
         foreach (string lot in built)

@@ -85,8 +85,8 @@ public sealed class StreetPathTests : IDisposable
     {
         var streets = RandomStreets(60, 140, hasCrosswalks: false);
         Node[] roads = [.. streets.Nodes.Where(node => node.type == Node.NodeType.RoadConnectionNode)];
-        Assert.InRange(Speed.Of(streets.Refresh), 0, 200);
-        Assert.InRange(Speed.Of(() => CityBuilderPathUtils.IteratePath(MovableMoveType.Vehicle, PointOn(roads[0]), PointOn(roads[^1]))), 0, 2);
+        Assert.InRange(CpuTime.Measure(streets.Refresh), 0, 200);
+        Assert.InRange(CpuTime.Measure(() => CityBuilderPathUtils.IteratePath(MovableMoveType.Vehicle, PointOn(roads[0]), PointOn(roads[^1]))), 0, 2);
     }
 
     CityBuilder RandomStreets(int crossroads, int roads, bool hasCrosswalks)

@@ -166,7 +166,7 @@ public sealed class CityTests : GameTests
         {
             wallet.level = 9;
             wallet.currency[CurrencyType.Money].Award(340 - wallet.money, info: null);
-            wallet.Give(3, "brick");
+            wallet.SetItems(3, "brick");
         });
         var (fountain, sign) = (City.GetSlot<CityDecorationBehaviour>("squareFountain"), City.GetSlot<CityDecorationBehaviour>("loveCitySign"));
         Assert.True(fountain.ui.GetEntityTooltip<DecorationPointTooltip>()!.Shown);
@@ -222,8 +222,8 @@ public sealed class CityTests : GameTests
             }
         App.Advance(1);
         var lots = City.Object.AllBelow<CitySlotBehaviour>().ToArray();
-        Assert.Equal(0, Garbage.Of(() => Notify(50)));
-        Assert.InRange(Speed.Of(() => Notify(1)), 0, 2);
+        Assert.Equal(0, Allocations.Measure(() => Notify(50)));
+        Assert.InRange(CpuTime.Measure(() => Notify(1)), 0, 2);
 
         void Notify(int times)
         {
@@ -246,7 +246,7 @@ public sealed class CityTests : GameTests
 
     void Give(ItemStack stack)
     {
-        App.Await(new Volunteer.GiveStacks { stacks = [stack] }.WaitForServerApprove());
+        App.Await(new QuestPlayer.GiveStacks { stacks = [stack] }.WaitForServerApprove());
         App.Advance(1);
     }
 
@@ -254,7 +254,7 @@ public sealed class CityTests : GameTests
     {
         wallet.level = level;
         wallet.currency[CurrencyType.Money].Award(50000, info: null);
-        wallet.Give(20, "plank", "brick");
+        wallet.SetItems(20, "plank", "brick");
     }, people);
 }
 

@@ -53,7 +53,7 @@ public sealed class SkinTests : GameTests
         App.Await(ScreenController.Instance.CloseAllScreens());
 
         GameSceneSkins.CompleteTutorial(blossom, Board);
-        App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.CitySlotSkin(blossom, 1)] }.WaitForServerApprove());
+        App.Await(new QuestPlayer.GiveStacks { stacks = [ItemStack.CitySlotSkin(blossom, 1)] }.WaitForServerApprove());
         var delivery = GameSceneDelivery.Get()!;
         delivery.DeliverTo(WorldController.Instance!.Home!.PlayerCity.GetSlot<FarmMainHouseBehaviour>()!, Timestamp.Now + Duration.Seconds(30)).Forget();
         App.Advance(3);

@@ -50,7 +50,7 @@ public sealed class SpecialBuildingTests : GameTests
         new FinishTutorials { except = TutorialId.RecipesUpgrade }.Run();
         AutoScreenSystem.TryShowScreens().Forget();
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.RecipesUpgrade));
-        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
         Assert.Equal(2, WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single().Level);
     }
 
@@ -60,17 +60,17 @@ public sealed class SpecialBuildingTests : GameTests
         Game.BuildBakery();
         App.Await(ScreenController.Instance.CloseAllScreens());
         Build("academy");
-        Game.RestartLater(Duration.Zero, wallet => wallet.Give(0, "paper"));
+        Game.RestartLater(Duration.Zero, wallet => wallet.SetItems(0, "paper"));
         new FinishTutorials { except = TutorialId.RecipesUpgrade }.Run();
         AutoScreenSystem.TryShowScreens().Forget();
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.RecipesUpgrade));
-        new Pupil(App).PlayUntil(() => Top is NotEnoughResourcesPopup);
+        new TutorialPlayer(App).PlayUntil(() => Top is NotEnoughResourcesPopup);
         App.Advance(8);
         App.Click(TutorialSteps.GetCross(Top)!.Rect);
         App.Advance(1);
         Assert.IsType<UpgradesScreen>(Top);
         App.Click(TutorialSteps.GetCross(Top)!.Rect.ScreenAt(.5f, .5f));
-        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
         Assert.Equal(TutorialState.Completed, Modules.Tutorial.InstanceReadonly.GetState(TutorialId.RecipesUpgrade));
     }
 
@@ -83,7 +83,7 @@ public sealed class SpecialBuildingTests : GameTests
         {
             wallet.level = 12;
             wallet.currency[CurrencyType.Money].Award(50000, info: null);
-            wallet.Give(20, "plank", "brick", "paper");
+            wallet.SetItems(20, "plank", "brick", "paper");
         }, people: 100, build: city => city.lastDistrict = 3);
         Find(name).Tap();
         App.Advance(1);

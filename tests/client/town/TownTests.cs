@@ -43,7 +43,7 @@ public sealed class TownTests : GameTests
     public void TutorialAboutCitizensLeadsToAnAffordableHouse()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 6, people: 100);
-        new Pupil(App).Follow(TutorialSystem.Start(PopulationLimitScreen.PopulationTutorial));
+        new TutorialPlayer(App).PlayToEnd(TutorialSystem.Start(PopulationLimitScreen.PopulationTutorial));
         App.Until(() => Top is CityBuildingScreen { entity.CanPay: true });
     }
 
@@ -113,7 +113,7 @@ public sealed class TownTests : GameTests
         {
             wallet.level = 4;
             wallet.currency[CurrencyType.Money].Award(500, info: null);
-            wallet.Give(2, "plank");
+            wallet.SetItems(2, "plank");
         });
         int people = PlayerCity.InstanceReadonly.population;
         Scene.PlayerCity.GetSlot(Place("lilyHouse"))!.Tap();
@@ -146,12 +146,12 @@ public sealed class TownTests : GameTests
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 5);
         var offers = MainScreen.Instance!.ShopButton.Object.GetBelow<NotifyCounter>()!;
         int before = offers.Count;
-        App.Await(new Settle().WaitForServerApprove());
+        App.Await(new RaisePopulation().WaitForServerApprove());
         Assert.Equal(before + 1, offers.Count);
     }
 
     /// <summary>Raises the population to the number that unlocks the dairy.</summary>
-    sealed class Settle : Module<PlayerCity>.Request
+    sealed class RaisePopulation : Module<PlayerCity>.Request
     {
         protected override void Process(PlayerCity city) => city.population = 20;
     }

@@ -40,7 +40,7 @@ public sealed class BureauTests : GameTests
     {
         GrowTown();
         Assert.Equal("woodenCase", GetSign());
-        App.Await(new Gift { stacks = [ItemStack.SpecialItem(Data.goldCompass, 3)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [ItemStack.SpecialItem(Data.goldCompass, 3)] }.WaitForServerApprove());
         Assert.Equal("brassCase", GetSign());
 
         static string? GetSign() => Find("bureau").ui.GetEntityTooltip<ArchitectureBureauTooltip>()?.Object.GetBelow<Pin>()!.Icon;

@@ -31,12 +31,12 @@ public sealed class OrderTests
         game.App.Await(ScreenController.Screen<OrderBoardScreen>().Show());
         var board = (OrderBoardScreen)ScreenController.Instance.Peek()!;
         OrderItemView[] before = [.. board.GetAllOrders];
-        game.App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.Money(5)] }.WaitForServerApprove());
+        game.App.Await(new QuestPlayer.GiveStacks { stacks = [ItemStack.Money(5)] }.WaitForServerApprove());
         game.App.Frames(2);
         Assert.Equal(before, board.GetAllOrders);
 
         // The player now has enough items for the first order, so that order looks different.
-        game.App.Await(new Volunteer.GiveStacks { stacks = Orderboard.InstanceReadonly.orders[0]!.required }.WaitForServerApprove());
+        game.App.Await(new QuestPlayer.GiveStacks { stacks = Orderboard.InstanceReadonly.orders[0]!.required }.WaitForServerApprove());
         game.App.Frames(2);
         Assert.NotSame(before[0], board.GetAllOrders.First());
         Assert.Same(before[^1], board.GetAllOrders.Last());

@@ -120,7 +120,7 @@ public sealed class PlaneTests : GameTests
             wallet.level = 14;
             wallet.currency[CurrencyType.Money].Award(5000, info: null);
             wallet.currency[CurrencyType.Cash].Award(500, info: null);
-            wallet.Give(8, "plank", "metal");
+            wallet.SetItems(8, "plank", "metal");
         }, people: 100, build: city => city.lastDistrict = 1);
         Pier.Tap();
         App.Advance(1);

@@ -56,7 +56,7 @@ public sealed class HorizontalListTests : IDisposable
     {
         var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
         list.SetData([.. Enumerable.Repeat(90, 1000)]);
-        Assert.Equal(0, Garbage.Of(() =>
+        Assert.Equal(0, Allocations.Measure(() =>
         {
             for (int i = 0; i < 200; i++)
             {

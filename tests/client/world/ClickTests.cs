@@ -235,7 +235,7 @@ public sealed class ClickTests : GameTests
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 6;
-            wallet.Give(30, "wheat", "feed", "richFeed");
+            wallet.SetItems(30, "wheat", "feed", "richFeed");
         });
         foreach (var building in Scene.PlayerMap.PlayerEntities.OfType<ProductionEntityBehaviour>().Where(building => building is FactoryEntityBehaviour or AnimalsEntityBehaviour))
             new Recipes.AddRecipes { recipe = building.Recipes!.data.elements[0], list = [new(building.SceneId, 0)] }.Run();

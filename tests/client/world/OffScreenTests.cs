@@ -18,13 +18,13 @@ public sealed class OffScreenTests : IDisposable
     [InlineData(OffScreenAlgorithm.Random, new[] { .1f, .9f, .99f, .5f, .2f }, " dance dance walk stand")]
     public void ModelChangesItsAnimationWhileItIsOutOfView(OffScreenAlgorithm algorithm, float[] luck, string expected)
     {
-        var mime = new Mime { Object = { Position = Vector3.UnitX } };
+        var model = new FakeModel { Object = { Position = Vector3.UnitX } };
         var hat = new SceneObject("hat") { Active = false };
-        var animation = mime.Object.Add(new FBXAnimationController(Mime.State("stand"), Mime.State("walk"), Mime.State("dance")));
-        App.Scenes.Persistent.Add(mime);
+        var animation = model.Object.Add(new FBXAnimationController(FakeModel.State("stand"), FakeModel.State("walk"), FakeModel.State("dance")));
+        App.Scenes.Persistent.Add(model);
         var settings = new ScreenOffAnimatorSettings(algorithm,
             new("stand", 1), new("walk", .5f), new("dance", 1) { localPosition = Vector3.UnitY, specialObjects = [hat] });
-        var switcher = new ScreenOffAnimator(settings, animation, new Luck(luck));
+        var switcher = new ScreenOffAnimator(settings, animation, new FixedRandom(luck));
         var area = new VisibilityArea();
         switcher.SubscribeToCullingGroup(area);
 
@@ -36,8 +36,8 @@ public sealed class OffScreenTests : IDisposable
             area.Changed(false);
             area.Changed(true);
             _app.Frames(2);
-            Assert.Equal(mime.Doing == "dance" ? (Vector3.UnitY, true) : (Vector3.UnitX, false), (mime.Object.Position, hat.Active));
-            return mime.Doing;
+            Assert.Equal(model.PlayingAnimation == "dance" ? (Vector3.UnitY, true) : (Vector3.UnitX, false), (model.Object.Position, hat.Active));
+            return model.PlayingAnimation;
         });
         Assert.Equal(expected, string.Join(' ', seen));
     }
@@ -46,7 +46,7 @@ public sealed class OffScreenTests : IDisposable
     public void OneOfSeveralObjectsIsShown()
     {
         SceneObject[] signs = [new("open"), new("closed"), new("lunch")];
-        var switcher = new ScreenOffObjectsActive([new(signs[0], 1), new(signs[1], 0), new(signs[2], 2)], new Luck(.3f, .34f, 1, 0));
+        var switcher = new ScreenOffObjectsActive([new(signs[0], 1), new(signs[1], 0), new(signs[2], 2)], new FixedRandom(.3f, .34f, 1, 0));
         var seen = Enumerable.Range(0, 4).Select(_ =>
         {
             switcher.OnPlay();
@@ -55,7 +55,7 @@ public sealed class OffScreenTests : IDisposable
         Assert.Equal(["open", "lunch", "lunch", "open"], seen);
     }
 
-    sealed class Luck(params float[] values) : Random
+    sealed class FixedRandom(params float[] values) : Random
     {
         int _next;
 

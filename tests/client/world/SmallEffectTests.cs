@@ -217,15 +217,15 @@ public sealed class SmallEffectTests : IDisposable
     [Fact]
     public void ModelPlaysARandomAnimationNowAndThen()
     {
-        var mime = Add(new Mime());
-        var animation = mime.Object.Add(new FBXAnimationController(Mime.State("default"), Mime.State("dance")));
-        mime.Object.Add(new PlayRandomAnimationComponent { animationController = animation, randomAnimations = ["dance"], delay = new(2, 2) });
+        var model = Add(new FakeModel());
+        var animation = model.Object.Add(new FBXAnimationController(FakeModel.State("default"), FakeModel.State("dance")));
+        model.Object.Add(new PlayRandomAnimationComponent { animationController = animation, randomAnimations = ["dance"], delay = new(2, 2) });
         _app.Advance(1);
-        Assert.Equal("default", mime.Doing);
+        Assert.Equal("default", model.PlayingAnimation);
         _app.Advance(1.5f);
-        Assert.Equal("dance", mime.Doing);
+        Assert.Equal("dance", model.PlayingAnimation);
         _app.Advance(1);
-        Assert.Equal("default", mime.Doing);
+        Assert.Equal("default", model.PlayingAnimation);
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed class LifeCycleTests : IDisposable
     [Fact]
     public void ComponentHooksRunInTheirOrder()
     {
-        var parent = new Noter("parent", _calls) { Children = [new Noter("child", _calls)] };
+        var parent = new CallRecorder("parent", _calls) { Children = [new CallRecorder("child", _calls)] };
         Assert.Empty(_calls);
 
         Scene.Add(parent);
@@ -30,13 +30,13 @@ public sealed class LifeCycleTests : IDisposable
     [Fact]
     public void DestroyedComponentCountsAsMissingAtOnce()
     {
-        var parent = Scene.Add(new Noter("parent", _calls));
-        var child = parent.Object.AddChild(new Noter("child", _calls));
+        var parent = Scene.Add(new CallRecorder("parent", _calls));
+        var child = parent.Object.AddChild(new CallRecorder("child", _calls));
         child.Object.Destroy();
 
         Assert.Null(child.Alive());
         Assert.Empty(parent.Object.Children);
-        Assert.Single(Scene.All<Noter>().ToArray());
+        Assert.Single(Scene.All<CallRecorder>().ToArray());
         _calls.Clear();
         _app.Frames();
         Assert.DoesNotContain("child update", _calls);
@@ -46,8 +46,8 @@ public sealed class LifeCycleTests : IDisposable
     [Fact]
     public void InactiveComponentIsCreatedWhenItIsFirstActivated()
     {
-        var child = new Noter("child", _calls) { Object = { Active = false } };
-        Scene.Add(new Noter("parent", _calls) { Children = [child] });
+        var child = new CallRecorder("child", _calls) { Object = { Active = false } };
+        Scene.Add(new CallRecorder("parent", _calls) { Children = [child] });
         Assert.DoesNotContain("child create", Taken());
 
         child.Object.Active = true;
@@ -59,13 +59,13 @@ public sealed class LifeCycleTests : IDisposable
     [Fact]
     public void HooksMayChangeTheTreeAroundThem()
     {
-        var hidden = new Noter("hidden", _calls);
+        var hidden = new CallRecorder("hidden", _calls);
         hidden.Created = () => hidden.Object.Active = false;
-        var maker = new Noter("maker", _calls);
-        maker.Created = () => maker.Object.Parent!.AddChild(new Noter("made", _calls));
-        var gone = new Noter("gone", _calls);
+        var maker = new CallRecorder("maker", _calls);
+        maker.Created = () => maker.Object.Parent!.AddChild(new CallRecorder("made", _calls));
+        var gone = new CallRecorder("gone", _calls);
         gone.Created = gone.Object.Destroy;
-        Scene.Add(new SceneObject { Children = [hidden, gone, maker, new Noter("last", _calls)] });
+        Scene.Add(new SceneObject { Children = [hidden, gone, maker, new CallRecorder("last", _calls)] });
 
         _app.Frames();
         Assert.Equal(1, _calls.Count(call => call == "hidden create"));
@@ -78,9 +78,9 @@ public sealed class LifeCycleTests : IDisposable
     [Fact]
     public void AFailingHookIsLoggedAndTheOthersRun()
     {
-        var bad = new Noter("bad", _calls) { Updated = () => throw new InvalidDataException("broken") };
+        var bad = new CallRecorder("bad", _calls) { Updated = () => throw new InvalidDataException("broken") };
         Scene.Add(bad);
-        Scene.Add(new Noter("good", _calls));
+        Scene.Add(new CallRecorder("good", _calls));
 
         var failure = Assert.Throws<LoggedErrorException>(() => _app.Frames());
         Assert.Contains("broken", failure.Message);
@@ -91,8 +91,8 @@ public sealed class LifeCycleTests : IDisposable
     [Fact]
     public void UpdatesFollowTheOrderOfEnabling()
     {
-        var first = Scene.Add(new Noter("first", _calls));
-        Scene.Add(new Noter("second", _calls));
+        var first = Scene.Add(new CallRecorder("first", _calls));
+        Scene.Add(new CallRecorder("second", _calls));
         _app.Frames();
         first.Enabled = false;
         first.Enabled = true;
@@ -104,7 +104,7 @@ public sealed class LifeCycleTests : IDisposable
     [Fact]
     public void OwnedActionsRunInReverseOrderWhenTheirComponentIsDestroyed()
     {
-        var noter = Scene.Add(new Noter("it", _calls));
+        var noter = Scene.Add(new CallRecorder("it", _calls));
         noter.Own(() => _calls.Add("first owned"));
         noter.Own(() => _calls.Add("second owned"));
         noter.OwnWhileEnabled(() => _calls.Add("while enabled"));
@@ -126,7 +126,7 @@ public sealed class LifeCycleTests : IDisposable
     public void ScenesUnloadInALaterFrame()
     {
         var scene = App.Scenes.Create("Farm");
-        scene.Add(new Noter("it", _calls));
+        scene.Add(new CallRecorder("it", _calls));
         var unloaded = scene.UnloadAsync();
         Assert.False(unloaded.IsCompleted);
         _app.Await(unloaded);
@@ -139,7 +139,7 @@ public sealed class LifeCycleTests : IDisposable
     {
         var scene = App.Scenes.Create("Farm", isPlaying: false);
         var camera = new Camera();
-        var editable = new Editable("editable", _calls) { Children = [new Noter("sleeper", _calls), camera] };
+        var editable = new Editable("editable", _calls) { Children = [new CallRecorder("sleeper", _calls), camera] };
         scene.Add(editable);
         _app.Frames();
         Assert.Equal(["editable create", "editable enable", "editable start", "editable editor"], Taken());
@@ -167,12 +167,12 @@ public sealed class LifeCycleTests : IDisposable
         return calls;
     }
 
-    sealed class Editable(string name, List<string> calls) : Noter(name, calls), IEditable
+    sealed class Editable(string name, List<string> calls) : CallRecorder(name, calls), IEditable
     {
         void IEditable.EditorUpdate() => Calls.Add($"{Name} editor");
     }
 
-    class Noter(string name, List<string> calls) : Component, IUpdate, ILateUpdate
+    class CallRecorder(string name, List<string> calls) : Component, IUpdate, ILateUpdate
     {
         public Action? Created { get; set; }
         public Action? Updated { get; set; }

@@ -110,7 +110,7 @@ public sealed class TextTests : IClassFixture<GameFonts>
         Assert.Equal("5:07 left", label.Text);
         app.Frames(3);
 
-        Assert.Equal(0, Garbage.Of(() =>
+        Assert.Equal(0, Allocations.Measure(() =>
         {
             for (int i = 0; i < 100; i++)
                 label.Show($"{5}:{7:00} {"left"}");

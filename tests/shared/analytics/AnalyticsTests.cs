@@ -22,7 +22,7 @@ public sealed class AnalyticsTests
         await game.LogIn(new() { auth = Status.AuthData.Device("phone"), platform = "Android", sessionId = "session" });
         Assert.Equal([.. own, .. player], (await LevelUp(game)).Keys);
 
-        await game.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        await game.Play(new TestRequests.BuildFullTown { level = 20, storage = 500 });
         game.MoveTo(game.Ask(() => Season.NearestSchedule.EndTime));
         await game.Play(new SeasonPass.Start { item = Season });
         await PromotionTests.Start(game, TestEvents.Fair);

@@ -4,7 +4,7 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>Checks the cheats with which developers change a profile, and that servers can forbid them.</summary>
-[Collection(nameof(Alone))]
+[Collection(nameof(NotParallel))]
 public sealed class CheatTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("cheats").FullName;

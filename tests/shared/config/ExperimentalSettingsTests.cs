@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-[Collection(nameof(Alone))]
+[Collection(nameof(NotParallel))]
 public class ExperimentalSettingsTests
 {
     /// <summary>Loading a profile reads <see cref="GlobalConfigs"/> before the clock is set. Experiments with a start date must not count as ended then.</summary>

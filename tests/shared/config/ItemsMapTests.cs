@@ -1,11 +1,11 @@
 namespace Corvane.Tests;
 
-[Collection(nameof(SmallWorld))]
+[Collection(nameof(SmallConfiguration))]
 public sealed class ItemsMapTests : IDisposable
 {
-    readonly Farmer _farmer = new(level: 5);
+    readonly TestPlayer _player = new(level: 5);
 
-    public void Dispose() => _farmer.Dispose();
+    public void Dispose() => _player.Dispose();
 
     static ItemId Id(string item) => GameData.All<ItemData>().Single(data => data.name == item).itemId;
 

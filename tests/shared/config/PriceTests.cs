@@ -30,7 +30,7 @@ public class PriceTests
     [InlineData(9, 30)]
     public void RewardedVideoPaysTheHighestRowThatThePlayersLevelReaches(int level, int? money)
     {
-        using var farmer = new Farmer(level);
+        using var player = new TestPlayer(level);
         var video = new AdvertisementData { levels = [new() { level = 7, rewards = ItemStack.Money(30) }, new() { level = 2, rewards = ItemStack.Money(10) }] };
         Assert.Equal(money, video.GetRewardData()?.Rewards.Single().amount);
     }

@@ -4,9 +4,9 @@ namespace Corvane.Tests;
 
 public sealed class RequirementTests : IDisposable
 {
-    readonly Farmer _farmer = new(level: 5);
+    readonly TestPlayer _player = new(level: 5);
 
-    public void Dispose() => _farmer.Dispose();
+    public void Dispose() => _player.Dispose();
 
     [Fact]
     public void RequirementsThatAreMetAreNull()
@@ -24,7 +24,7 @@ public sealed class RequirementTests : IDisposable
         Assert.Equal(100, missing!.GetRequirementByType(Requirement.Type.Population)!.value);
         Assert.Null(missing.GetRequirementByType(Requirement.Type.Tale));
 
-        _farmer.Module<Inventory>().level = 6;
+        _player.Module<Inventory>().level = 6;
         Assert.False(missing.GetRequirementByType(Requirement.Type.Level)!.Check());
     }
 
@@ -46,14 +46,14 @@ public sealed class RequirementTests : IDisposable
     [InlineData(1, 2, true)]
     public void BarnLevelsInRequirementsCountFromOne(int from, int to, bool missing)
     {
-        _farmer.Module<Inventory>().storageLevel = 2;
+        _player.Module<Inventory>().storageLevel = 2;
         Assert.Equal(missing, (bool)Requirement.StorageLevel(new(from, to)));
     }
 
     [Fact]
     public void DateRequirementIsAStartOrADeadline()
     {
-        var (past, future) = (_farmer.time - Duration.Hours(1), _farmer.time + Duration.Hours(1));
+        var (past, future) = (_player.time - Duration.Hours(1), _player.time + Duration.Hours(1));
         Assert.Equal(
             [false, true, true, false],
             new[] { (past, false), (future, false), (past, true), (future, true) }.Select(date => (bool)Requirement.Date(date.Item1, date.Item2)));
@@ -80,8 +80,8 @@ public sealed class RequirementTests : IDisposable
     public void ItemRequirementDemandsOrForbidsAnItem()
     {
         var (owned, missing) = (ItemStack.Item(ContentFiles.Get<ItemData>("wheat"), 1), ItemStack.Item(ContentFiles.Get<ItemData>("bread"), 1));
-        _farmer.Module<Inventory>().items.Clear();
-        _farmer.Own("wheat", 2);
+        _player.Module<Inventory>().items.Clear();
+        _player.AddItem("wheat", 2);
         Assert.Equal(
             [false, true, true, false],
             new[] { (owned, true), (missing, true), (owned, false), (missing, false) }.Select(wish => (bool)Requirement.HaveItem(wish.Item1, wish.Item2)));

@@ -31,8 +31,8 @@ public class VariantTests
     {
         Assert.Same(_wheat, _wheat.ToVariant());
 
-        using var farmer = new Farmer();
-        var experiments = farmer.Module<Experiments>();
+        using var player = new TestPlayer();
+        var experiments = player.Module<Experiments>();
         experiments.ids = [TestContent.EndedExperiment.ToExperimentId(1), TestContent.Experiment.ToExperimentId(2)];
         Assert.Same(_wheat, _wheat.ToVariant());
 

@@ -4,9 +4,9 @@ namespace Corvane.Tests;
 
 public sealed class WeightedPickTests : IDisposable
 {
-    readonly Farmer _farmer = new();
+    readonly TestPlayer _player = new();
 
-    public void Dispose() => _farmer.Dispose();
+    public void Dispose() => _player.Dispose();
 
     static DropTableItem[] Rows(params int[] weights) => [.. weights.Select((weight, i) => new DropTableItem { weight = weight, item = ItemStack.Money(i + 1) })];
 
@@ -25,7 +25,7 @@ public sealed class WeightedPickTests : IDisposable
     [InlineData("4", 399, 1)]
     public void LowestRandomNumbersPickTheLastElement(string weights, uint draw, int picked)
     {
-        _farmer.Draw(draw);
+        _player.SetNextRandom(draw);
         int sum = 0;
         Assert.Equal(picked, Rows([.. weights.Split(' ').Select(int.Parse)]).SelectItem(ref sum).amount);
     }
@@ -34,7 +34,7 @@ public sealed class WeightedPickTests : IDisposable
     public void PickFromAnEmptyListUsesOneRandomNumber()
     {
         int sum = 0;
-        _farmer.Seed(0);
+        _player.Seed(0);
         Assert.Equal(ItemStack.None, Rows().SelectItem(ref sum));
         Assert.Equal(4185338271u, RNG.Instance.Next());
     }
@@ -46,7 +46,7 @@ public sealed class WeightedPickTests : IDisposable
         block.Init();
         var picks = Enumerable.Range(0, 800).CountBy(draw =>
         {
-            _farmer.Draw((uint)draw);
+            _player.SetNextRandom((uint)draw);
             return block.GetOneItem().amount;
         }).ToDictionary();
         Assert.Equal(new() { [1] = 699, [2] = 101 }, picks);

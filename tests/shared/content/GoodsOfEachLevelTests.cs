@@ -18,17 +18,17 @@ public class GoodsOfEachLevelTests
 
     static void Check(int level, bool hasEverything)
     {
-        using var farmer = new Farmer(level);
+        using var player = new TestPlayer(level);
         if (hasEverything)
         {
             GrownTown.Build(level);
-            farmer.Own("plank", Inventory.InstanceReadonly.storageLimit - Inventory.InstanceReadonly.storage); // A full barn gets special orders.
+            player.AddItem("plank", Inventory.InstanceReadonly.storageLimit - Inventory.InstanceReadonly.storage); // A full barn gets special orders.
         }
         var goods = GoodsAt(level);
         for (int seed = 0; seed < Seeds; seed++)
         {
-            farmer.Seed(seed);
-            foreach (var (from, stack) in Orders(farmer).Concat(Offers(farmer)).Concat(Cargo(farmer)).Concat(Series(farmer)))
+            player.Seed(seed);
+            foreach (var (from, stack) in Orders(player).Concat(Offers(player)).Concat(Cargo(player)).Concat(Series(player)))
                 Assert.True(stack.item is not { } item || goods.Contains(item), $"{from} at level {level} with seed {seed}: {stack.item?.name}");
         }
     }
@@ -39,7 +39,7 @@ public class GoodsOfEachLevelTests
     {
         for (int level = 10; level <= GlobalConfigs.Instance.maxLevel; level++)
         {
-            using var farmer = new Farmer(level);
+            using var player = new TestPlayer(level);
             Assert.InRange(GetWorth("barnChest", level) / GetWorth("neighbourBasket", level), .85f, 1.15f);
         }
     }
@@ -59,9 +59,9 @@ public class GoodsOfEachLevelTests
     public void ShipsNeedGoodsFromPlanesOnlyOnceThereIsAPier(bool hasPier, string madeOfSalt)
     {
         int level = GlobalConfigs.Instance.maxLevel;
-        using var farmer = new Farmer(level);
+        using var player = new TestPlayer(level);
         GrownTown.Build(level);
-        var planes = farmer.Module<Hydroplanes>();
+        var planes = player.Module<Hydroplanes>();
         planes.boughtIslands = null;
         if (!hasPier)
             planes.planes = null;
@@ -75,7 +75,7 @@ public class GoodsOfEachLevelTests
     public async Task BureauOrdersOfAWholeSeriesCanBeCompleted()
     {
         var player = await GamePlayer.Create();
-        await player.Play(new Grow { level = ArchitectureBureauData.Instance.Level });
+        await player.Play(new SetLevel { level = ArchitectureBureauData.Instance.Level });
         for (int i = 0; i < ArchitectureBureauData.Instance.ordersCount; i++)
         {
             await player.Give(player.Server<ArchitectureBureau>().order!.required);
@@ -84,7 +84,7 @@ public class GoodsOfEachLevelTests
         Assert.True(player.Server<ArchitectureBureau>().completed == ArchitectureBureauData.Instance.ordersCount);
     }
 
-    sealed class Grow : Module<Inventory>.Request
+    sealed class SetLevel : Module<Inventory>.Request
     {
         public int level;
 
@@ -95,9 +95,9 @@ public class GoodsOfEachLevelTests
         }
     }
 
-    static IEnumerable<(string, ItemStack)> Orders(Farmer farmer)
+    static IEnumerable<(string, ItemStack)> Orders(TestPlayer player)
     {
-        var board = farmer.Module<Orderboard>();
+        var board = player.Module<Orderboard>();
         board.orders = [];
         foreach (var generator in OrderBoardConfig.Instance.Generators)
         {
@@ -107,29 +107,29 @@ public class GoodsOfEachLevelTests
         }
     }
 
-    static IEnumerable<(string, ItemStack)> Offers(Farmer farmer)
+    static IEnumerable<(string, ItemStack)> Offers(TestPlayer player)
     {
-        var market = farmer.Module<Market>();
+        var market = player.Module<Market>();
         market.slots = new MarketOffer[MarketData.Instance.baseSlotCount];
         market.cooldownByType.Clear();
         market.GenerateOffers();
         return market.slots.SelectMany(offer => offer!.reward).Select(stack => ("Offer", stack));
     }
 
-    static IEnumerable<(string, ItemStack)> Cargo(Farmer farmer)
+    static IEnumerable<(string, ItemStack)> Cargo(TestPlayer player)
     {
-        var port = farmer.Module<Cargoport>();
+        var port = player.Module<Cargoport>();
         port.ships = null;
-        port.numOrder = farmer.Module<RNG>().To(CargoportConfig.Instance.firstOrders.Length + 1);
+        port.numOrder = player.Module<RNG>().To(CargoportConfig.Instance.firstOrders.Length + 1);
         port.TryUpdateShips();
         return port.Required.Select(stack => ("Ship", stack)).ToList();
     }
 
-    static IEnumerable<(string, ItemStack)> Series(Farmer farmer)
+    static IEnumerable<(string, ItemStack)> Series(TestPlayer player)
     {
         if (!ArchitectureBureauData.Instance.GetRequirement().Satisfied())
             return [];
-        var bureau = farmer.Module<ArchitectureBureau>();
+        var bureau = player.Module<ArchitectureBureau>();
         bureau.Restart();
         return bureau.order!.required.Select(stack => ("Bureau", stack));
     }

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-[Collection(nameof(Alone))]
+[Collection(nameof(NotParallel))]
 public class AnnouncementTests
 {
     /// <summary>Announcing events takes long, so clients mustn't be able to cause it again and again by asking for an unknown event.</summary>
@@ -11,7 +11,7 @@ public class AnnouncementTests
     public async Task RequestsForAnUnknownEventAnnounceEventsOnlyOncePerPeriod()
     {
         var service = new EmptyService();
-        TestServices.Use(StandIn.For<ITLEScheduler>(service));
+        TestServices.Use(FakeService.For<ITLEScheduler>(service));
         var player = await RaceTests.CreatePlayer();
         Assert.True(await AskForNothing() > 0);
         Assert.Equal(0, await AskForNothing());

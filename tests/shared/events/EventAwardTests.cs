@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 /// <summary>Checks the awards of events. Each stage gives its award once, whether the score grows in small or large steps.</summary>
 public sealed class EventAwardTests : IDisposable
 {
-    readonly Farmer _player = new();
+    readonly TestPlayer _player = new();
 
     [Theory]
     [InlineData("", 4, 10, 2)]

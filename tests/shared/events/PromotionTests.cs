@@ -71,7 +71,7 @@ public class PromotionTests
     [Fact]
     public void PromotionCanRequireTheStateOfOtherPromotions()
     {
-        using var player = new Farmer();
+        using var player = new TestPlayer();
         var promotions = player.Module<Promotions>();
         Assert.True(Is(PromoState.NotStarted));
         Assert.True(new PromoStateRequirement { promos = [Sale], state = PromoState.Active, modeIsEqual = false }.Check);

@@ -78,7 +78,7 @@ public sealed class RaceTests : IDisposable
     public async Task RaceAwardIsGivenOnceTheServiceWorksAgain()
     {
         var player = await CreatePlayer();
-        TestServices.Use(StandIn.For<ITLEScheduler>(new BrokenService()));
+        TestServices.Use(FakeService.For<ITLEScheduler>(new BrokenService()));
         await PromotionTests.Start(player, TestEvents.Race);
         await Race(player, 60);
         Assert.False(player.Ask(() => Progress.HasLeaderboard));
@@ -93,7 +93,7 @@ public sealed class RaceTests : IDisposable
         // Starts a new session, which hasn't loaded the leaderboard yet.
         player = await GamePlayer.Create(player.Stored);
         player.MoveTo(player.Ask(() => Progress.EndTime));
-        TestServices.Use(StandIn.For<ITLEScheduler>(new BrokenService()));
+        TestServices.Use(FakeService.For<ITLEScheduler>(new BrokenService()));
         await player.Ask(new Promotions.SummarizeEvent { data = TestEvents.Race });
         Assert.Equal((true, cash), (player.Ask(() => Progress.NeedSummarize), player.Inventory.cash));
 

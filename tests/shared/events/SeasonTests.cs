@@ -294,7 +294,7 @@ public class SeasonTests
         foreach (string name in new[] { "firstLoaves", "neighbourOrders", "lilyMovesIn", "peopleForHarbour" })
             await _player.Play(new Quests.StartQuest { quest = GameData.All<QuestBaseData>().Single(quest => quest.assetName == name) });
         for (int i = 0; i < 8; i++)
-            await _player.Play(new TestRequests.Did { trigger = Quests.QuestTrigger.OrderCompleted });
+            await _player.Play(new TestRequests.ReportAction { trigger = Quests.QuestTrigger.OrderCompleted });
         Assert.True(_player.Ask(() => Quests.InstanceReadonly.CanComplete((QuestId)2)));
         await _player.Play(new SeasonPass.FinishReadyQuests());
         Assert.Equal(4, _player.Server<Quests>().progress.Count);
@@ -303,7 +303,7 @@ public class SeasonTests
     async Task Begin()
     {
         _player = await GamePlayer.Create();
-        await _player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        await _player.Play(new TestRequests.BuildFullTown { level = 20, storage = 500 });
         Assert.Equal("SeasonPass is not active", (await _player.Refused(Take(0))).Message);
         _player.MoveTo(_player.Ask(() => Walk.NearestSchedule.EndTime));
         await Start();
@@ -321,8 +321,8 @@ public class SeasonTests
         var step = quest.data.elements[0];
         for (int i = times ?? (int)quest.GetTargetValue(); i > 0; i--)
             await _player.Play(step is CollectRecipeStep collect
-                ? new TestRequests.Did { collected = collect.GetItems(quest.GetStep(step)) }
-                : new TestRequests.Did { trigger = ((GenericTriggerStep)step).trigger });
+                ? new TestRequests.ReportAction { collected = collect.GetItems(quest.GetStep(step)) }
+                : new TestRequests.ReportAction { trigger = ((GenericTriggerStep)step).trigger });
     }
 
     sealed class DropTasks : Module<SeasonPass>.Request

@@ -14,8 +14,8 @@ public class ThreeMonthsTests
     const TransactionSource Daily = TransactionSource.CoreEventProgressRewardDaily;
     const TransactionSource Weekly = TransactionSource.CoreEventProgressRewardWeekly;
 
-    readonly Bookkeeper _books = new();
-    Mayor _mayor = null!;
+    readonly IncomeCounter _books = new();
+    SimulatedPlayer _mayor = null!;
     Timestamp _start;
 
     public ThreeMonthsTests() => TestServices.Use<IStatisticEventReceiver>(_books);
@@ -33,7 +33,7 @@ public class ThreeMonthsTests
         await SettleDown(level, barn);
 
         // The game is restarted every night.
-        await PlayWeek(evening: async (_, night) => _mayor = await Mayor.Start(_mayor.Game.Stored, night, grows: false));
+        await PlayWeek(evening: async (_, night) => _mayor = await SimulatedPlayer.Start(_mayor.Game.Stored, night, grows: false));
 
         // The client reconnects every night. On the last day, the clock is two weeks ahead for one visit.
         await PlayWeek(evening: async (day, night) =>
@@ -42,14 +42,14 @@ public class ThreeMonthsTests
             if (day < 6)
                 return;
             await Visit(night + Duration.Days(14));
-            _mayor = await Mayor.Start(_mayor.Game.Stored, night, grows: false);
+            _mayor = await SimulatedPlayer.Start(_mayor.Game.Stored, night, grows: false);
         });
 
         // The player leaves on the last day and returns after a year.
         await PlayWeek(evening: async (day, night) =>
         {
             if (day == 6)
-                _mayor = await Mayor.Start(_mayor.Game.Stored, night + Duration.Days(365), grows: false);
+                _mayor = await SimulatedPlayer.Start(_mayor.Game.Stored, night + Duration.Days(365), grows: false);
         });
 
         // The range is wide, because a week's awards depend on the orders that the player happens to get.
@@ -60,8 +60,8 @@ public class ThreeMonthsTests
     {
         _books.Level = level;
         // The date is fixed, so that every run of the test has the same result.
-        _mayor = await Mayor.Start(time: Timestamp.FromDateTime(new(2030, 1, 1)), grows: false);
-        await _mayor.Game.Play(new TestRequests.SettleDown { level = level, storage = barn });
+        _mayor = await SimulatedPlayer.Start(time: Timestamp.FromDateTime(new(2030, 1, 1)), grows: false);
+        await _mayor.Game.Play(new TestRequests.BuildFullTown { level = level, storage = barn });
         await _mayor.Game.Ask(new Status.ValidateModules
         {
             validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)],

@@ -32,7 +32,7 @@ public class TownWeekTests
     [MemberData(nameof(Deeds))]
     public void EachDayOfTheTownWeekCountsItsOwnActions(int day, string deed, int points)
     {
-        using var player = new Farmer();
+        using var player = new TestPlayer();
         var week = Begin(player);
         player.AdvanceTime(Duration.Days(day));
         week.articleProgresses[day] = new() { startLevel = TestEvents.EndlessLevel };
@@ -43,7 +43,7 @@ public class TownWeekTests
     [Fact]
     public void TownWeekStepsGiveAwardsAndGoldenPoints()
     {
-        using var player = new Farmer();
+        using var player = new TestPlayer();
         var week = Begin(player);
         week.AddPoints(30);
         Assert.Equal([ItemStack.Money(1), TestEvents.Planks], week.articleAwards);
@@ -86,7 +86,7 @@ public class TownWeekTests
         Assert.Equal(money + 1, player.Inventory.money);
     }
 
-    static CoreEventPromoProgress Begin(Farmer player)
+    static CoreEventPromoProgress Begin(TestPlayer player)
     {
         var week = (CoreEventPromoProgress)PromoProgress.Create(Week);
         player.Module<Promotions>().progress[Week] = week;

@@ -53,7 +53,7 @@ public class FarmAndCityTests
     public async Task DeficitOfAFarmIncludesAnimalsAndProductions()
     {
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.GrowUp { level = 25 });
+        await player.Play(new TestRequests.BuildTown { level = 25 });
         var missing = player.Ask(DeficitCalculator.CalculateDeficit);
         Assert.True(missing[DeficitSourceType.Animals][ItemStackCurrency.Money] > 0);
         Assert.True(missing[DeficitSourceType.Productions][ItemStackCurrency.Money] > 0);

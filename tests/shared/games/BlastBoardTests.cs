@@ -11,7 +11,7 @@ public sealed class BlastBoardTests : IDisposable
 
     static readonly short[] Values = [0, 1, 2, 3, 4, 5, 6, 7, 8, 7 + 256, 8 + 512, 1 + 16, 1 + 32];
 
-    readonly Farmer _player = new();
+    readonly TestPlayer _player = new();
 
     public void Dispose() => _player.Dispose();
 

@@ -29,8 +29,8 @@ public class BlastLevelsTests
 
     static int CountWins(BlastLevelData level)
     {
-        using var player = new Farmer(20);
-        var sorter = new AverageSorter(BlastLevel.Create<EcoBlastLevel>(level), new Random(1));
-        return 100 * Enumerable.Range(0, Rounds).Count(_ => sorter.Play()) / Rounds;
+        using var player = new TestPlayer(20);
+        var puzzlePlayer = new AveragePuzzlePlayer(BlastLevel.Create<EcoBlastLevel>(level), new Random(1));
+        return 100 * Enumerable.Range(0, Rounds).Count(_ => puzzlePlayer.Play()) / Rounds;
     }
 }

@@ -120,7 +120,7 @@ public class BlastTests
     static async Task<GamePlayer> CreatePlayer()
     {
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.GrowUp { level = 12 });
+        await player.Play(new TestRequests.BuildTown { level = 12 });
         await Validate(player);
         return player;
     }

@@ -54,7 +54,7 @@ public sealed class ExpeditionTests
     {
         var player = await SetOff();
         var lenses = (ENodeNeedResources)Upriver[(FileId)172]!;
-        await player.Play(new Reach { nodes = [.. lenses.parents.Select(parent => (int)parent.fileId)], free = lenses });
+        await player.Play(new CompleteNodes { nodes = [.. lenses.parents.Select(parent => (int)parent.fileId)], free = lenses });
         var pay = () => new Expeditions.CompleteNeedResourcesNode { node = lenses, cash = -1 };
         for (int paid = 0; paid < lenses.StepCount; paid += 2)
         {
@@ -111,15 +111,15 @@ public sealed class ExpeditionTests
     /// <summary>Plays an expedition to its end. Checks how many days that takes, and that each quest has given its rewards once.</summary>
     static async Task Travel(GamePlayer player, ExpeditionData journey, double least, double most)
     {
-        var traveller = new Traveller(player, journey);
-        Assert.InRange(await traveller.Travel(days: 20) ?? double.PositiveInfinity, least, most);
-        Assert.Equal(journey.elements.OfType<ENodeQuest>().SelectMany(quest => quest.rewards).Group().Order(ByText), traveller.Rewards.Group().Order(ByText));
+        var expeditionPlayer = new ExpeditionPlayer(player, journey);
+        Assert.InRange(await expeditionPlayer.PlayToEnd(days: 20) ?? double.PositiveInfinity, least, most);
+        Assert.Equal(journey.elements.OfType<ENodeQuest>().SelectMany(quest => quest.rewards).Group().Order(ByText), expeditionPlayer.Rewards.Group().Order(ByText));
     }
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
 
     /// <summary>Makes the node <see cref="free"/> available, by completing its parents (<see cref="nodes"/>) and the nodes that provide the items it needs.</summary>
-    sealed class Reach : Module<Expeditions>.Request
+    sealed class CompleteNodes : Module<Expeditions>.Request
     {
         public int[] nodes = [];
         public ExpeditionNode free = null!;

@@ -80,7 +80,7 @@ public sealed class LocalServicesTests : IDisposable
     [Fact]
     public void GivenServicesReplaceBuiltInOnes()
     {
-        var billing = StandIn.For<IBillingService>(this);
+        var billing = FakeService.For<IBillingService>(this);
         var services = new ServiceLocatorStub(_folder, _folder, (typeof(IBillingService), billing));
 
         Assert.Same(billing, services.Resolve<IBillingService>());

@@ -11,7 +11,7 @@ public class AccountLinkingTests
     public AccountLinkingTests()
     {
         TestServices.Use(_accounts.Service);
-        TestServices.Use(StandIn.For<IPlayerProfileReadonlyRepository>(new OtherProfiles()));
+        TestServices.Use(FakeService.For<IPlayerProfileReadonlyRepository>(new OtherProfiles()));
         _accounts.Link("player", AuthPlatform.Device, "phone");
         _accounts.Link("player", AuthPlatform.Facebook, "old");
         _accounts.Link("other", AuthPlatform.Device, "tablet");

@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-[Collection(nameof(SmallWorld))]
+[Collection(nameof(SmallConfiguration))]
 public class ChestTests
 {
     [Fact]
@@ -9,14 +9,14 @@ public class ChestTests
         var chest = GameData.All<FarmChest>().Single();
         Assert.Empty(chest.PossibleReward);
 
-        using var farmer = new Farmer(level: 1);
+        using var player = new TestPlayer(level: 1);
         Assert.Equal(["bread", "corn", "wheat"], chest.PossibleReward.Select(stack => stack.item?.name).OfType<string>().Order());
     }
 
     [Fact]
     public void CargoChestIgnoresRowsWithUnmetRequirements()
     {
-        using var farmer = new Farmer(level: 3);
+        using var player = new TestPlayer(level: 3);
         var useless = new BasicPrerequisites { level = 20 };
         var chest = new CargoportChest
         {
@@ -31,9 +31,9 @@ public class ChestTests
             },
         };
         // The player's level is too low for the first item. Random numbers from 0 to 99 give the diamond, from 100 to 199 the coins.
-        farmer.Draw(150);
+        player.SetNextRandom(150);
         Assert.Equal([ItemStack.Money(5)], chest.Drop());
-        farmer.Draw(50);
+        player.SetNextRandom(50);
         Assert.Equal([ItemStack.Cash(1)], chest.Drop());
     }
 }

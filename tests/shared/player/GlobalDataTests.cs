@@ -52,7 +52,7 @@ public class GlobalDataTests
 
     sealed class Services(Store store) : IServiceLocator
     {
-        public T Resolve<T>() where T : class => StandIn.For<T>(store);
+        public T Resolve<T>() where T : class => FakeService.For<T>(store);
 
         public T ResolveScoped<T>(object scope) where T : class => Resolve<T>();
     }

@@ -8,7 +8,7 @@ public class PaymentTests
     readonly Billing _billing = new();
     readonly CashPackageData _package = GameData.All<CashPackageData>().First();
 
-    public PaymentTests() => TestServices.Use(StandIn.For<IBillingService>(_billing));
+    public PaymentTests() => TestServices.Use(FakeService.For<IBillingService>(_billing));
 
     [Theory]
     [InlineData("billing-1", "billing-1")]

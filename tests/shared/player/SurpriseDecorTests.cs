@@ -15,13 +15,13 @@ public class SurpriseDecorTests
     [InlineData(3, 99, true)]
     public void DuplicatesBecomeLikelierWithEachDecoration(int built, uint draw, bool expected)
     {
-        using var farmer = new Farmer();
+        using var player = new TestPlayer();
         var chest = new SurpriseDecorChest { duplicateChancePerDecor = 20, maxDuplicateChance = 30 };
         var decors = new OrderedDictionary<CitySurpriseDecorSlotData, bool>();
         for (int i = 0; i < 3; i++)
             decors.Add(new() { itemId = (ItemId)(i + 1) }, i < built);
 
-        farmer.Draw(draw);
+        player.SetNextRandom(draw);
         var decor = chest.DropDecor(decors, out bool duplicate, out _);
 
         Assert.Equal((expected, expected), (duplicate, decors[decor]));

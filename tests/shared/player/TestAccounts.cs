@@ -11,7 +11,7 @@ sealed class TestAccounts
     /// <summary>Whether the next request to link an account fails.</summary>
     public bool Broken { get; set; }
 
-    public IIdMapperService Service => field ??= StandIn.For<IIdMapperService>(this);
+    public IIdMapperService Service => field ??= FakeService.For<IIdMapperService>(this);
 
     public void Link(string profile, AuthPlatform type, string token) => _links.Add((profile, type, token));
 

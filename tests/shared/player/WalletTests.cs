@@ -182,7 +182,7 @@ public class WalletTests
         var player = await GamePlayer.Create();
         var wheat = ItemStack.Item(Wheat, 1);
 
-        Assert.Equal(0, player.Ask(() => Garbage.Of(() => CountAndDraw(100))));
+        Assert.Equal(0, player.Ask(() => Allocations.Measure(() => CountAndDraw(100))));
 
         void CountAndDraw(int times)
         {

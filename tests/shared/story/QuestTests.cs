@@ -19,12 +19,12 @@ public class QuestTests
         await player.Play(new TestRequests.SetLevel { level = 2 });
         await player.Play(new Quests.StartQuest { quest = loaves });
         var id = player.Ask(() => Running.Find(loaves)!.questId);
-        await player.Play(new TestRequests.Did { collected = [bread, bread, GlobalConfigs.Instance.items.wheat] });
+        await player.Play(new TestRequests.ReportAction { collected = [bread, bread, GlobalConfigs.Instance.items.wheat] });
         Assert.Equal(2, player.Ask(() => Running.GetProgress(id)!.GetProgress()));
         Assert.IsType<NotSupportedException>(await player.Refused(new Quests.CompleteQuest { questId = id }));
 
-        await player.Play(new TestRequests.Did { collected = [bread, bread, bread] });
-        await player.Play(new TestRequests.Did { collected = [bread] });
+        await player.Play(new TestRequests.ReportAction { collected = [bread, bread, bread] });
+        await player.Play(new TestRequests.ReportAction { collected = [bread] });
         Assert.Equal(5, player.Ask(() => Running.GetProgress(id)!.GetProgress()));
         Assert.Equal(loaves.awards, await player.PlayForRewards(new Quests.CompleteQuest { questId = id }));
         Assert.Equal(Quests.QuestState.Completed, player.Ask(() => Running.GetQuestState(loaves)));
@@ -55,7 +55,7 @@ public class QuestTests
         Assert.Equal("Can't start quest", (await player.Refused(new Quests.StartQuest { quest = quests[0] })).Message);
 
         for (int i = 0; i < 8; i++)
-            await player.Play(new TestRequests.Did { trigger = Quests.QuestTrigger.OrderCompleted });
+            await player.Play(new TestRequests.ReportAction { trigger = Quests.QuestTrigger.OrderCompleted });
         await player.Play(new Quests.CompleteQuest { questId = (QuestId)2 });
         await player.Play(new Quests.StartQuest { quest = quests[3] });
         Assert.Equal((QuestId)2, player.Ask(() => Running.Find(quests[3])!.questId));
@@ -109,7 +109,7 @@ public class QuestTests
         async Task Deliver(int orders)
         {
             for (int i = 0; i < orders; i++)
-                await player.Play(new TestRequests.Did { trigger = Quests.QuestTrigger.CargoportOrderCompleted });
+                await player.Play(new TestRequests.ReportAction { trigger = Quests.QuestTrigger.CargoportOrderCompleted });
         }
 
         Task Collect() => player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) });
@@ -151,7 +151,7 @@ public class QuestTests
         async Task Fill()
         {
             for (int i = 0; i < 5; i++)
-                await player.Play(new TestRequests.Did { trigger = Quests.QuestTrigger.CargoportOrderCompleted });
+                await player.Play(new TestRequests.ReportAction { trigger = Quests.QuestTrigger.CargoportOrderCompleted });
             player.Wait(Duration.Days(1));
         }
 
@@ -169,7 +169,7 @@ public class QuestTests
     public async Task BuildingCanHaveOneQuestForItsNextLevel()
     {
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.GrowUp { level = 6 });
+        await player.Play(new TestRequests.BuildTown { level = 6 });
         var (sceneId, level) = player.Ask(() => PlayerCity.InstanceReadonly.slots
             .Where(pair => pair.Value is PlayerCitySlotBuilding { level: > 0, LevelData.todoReward.Length: > 0 })
             .Select(pair => (pair.Key, pair.Value.buildingLevel)).First());
@@ -182,8 +182,8 @@ public class QuestTests
         player = await GamePlayer.Create(player.Stored);
         Assert.False(player.Ask(() => Running.CanComplete((QuestId)1)));
         var reward = player.Ask(() => ((PlayerCitySlotBuilding)PlayerCity.InstanceReadonly.slots[sceneId]!).LevelData!.todoReward);
-        await player.Play(new TestRequests.GrowUp { level = 40 });
-        await player.Play(new TestRequests.SetCityLevel { place = sceneId, level = level + 1 });
+        await player.Play(new TestRequests.BuildTown { level = 40 });
+        await player.Play(new TestRequests.SetCityLevel { sceneId = sceneId, level = level + 1 });
         Assert.Equal(reward, await player.PlayForRewards(new Quests.CompleteQuest { questId = (QuestId)1 }));
         Assert.Empty(player.Server<Quests>().completed);
     }
@@ -212,7 +212,7 @@ public class QuestTests
             $"{(int)Quest("firstLoaves").elements[0].fileId}", new BsonDocument("xtra", new BsonDocument { { "value", 3.0 }, { "anyItem", new BsonArray { 12345 } } })), nameof(Quests));
 
         player = await GamePlayer.Create(stored);
-        await player.Play(new TestRequests.Did { collected = [bread] });
+        await player.Play(new TestRequests.ReportAction { collected = [bread] });
         Assert.False(player.Ask(() => Running.CanComplete((QuestId)1)));
     }
 

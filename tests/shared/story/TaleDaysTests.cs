@@ -21,29 +21,29 @@ public sealed class TaleDaysTests
         float[] took = new float[days.Length];
         for (int player = 1; player <= Players; player++)
         {
-            var mayor = await Mayor.Start(time: Timestamp.FromDateTime(new(2030, 1, player, 8, 0, 0)));
-            await mayor.Game.Play(new LearnTales());
-            await mayor.Game.Give(ItemStack.Item(GlobalConfigs.Instance.items.bread, player));
+            var simulatedPlayer = await SimulatedPlayer.Start(time: Timestamp.FromDateTime(new(2030, 1, player, 8, 0, 0)));
+            await simulatedPlayer.Game.Play(new LearnTales());
+            await simulatedPlayer.Game.Give(ItemStack.Item(GlobalConfigs.Instance.items.bread, player));
             for (int i = 0; i < days.Length; i++)
-                took[i] += await Hear(i, mayor, visits, minutes) / Players;
+                took[i] += await Hear(i, simulatedPlayer, visits, minutes) / Players;
         }
         Assert.All(days, (expected, i) => Assert.InRange(took[i], expected * .75f, expected * 1.25f));
     }
 
     /// <summary>Plays the next tale to its end.</summary>
     /// <returns>The number of days from the start of the tale to its end.</returns>
-    static async Task<float> Hear(int index, Mayor mayor, int visits, int minutes)
+    static async Task<float> Hear(int index, SimulatedPlayer simulatedPlayer, int visits, int minutes)
     {
         var begin = Timestamp.Null;
-        for (int visit = 1; mayor.Game.Ask(() => Tales.InstanceReadonly.completed.Count) == index; visit++)
+        for (int visit = 1; simulatedPlayer.Game.Ask(() => Tales.InstanceReadonly.completed.Count) == index; visit++)
         {
-            Assert.True(visit < 30 * visits, mayor.Describe());
-            await mayor.Visit(Duration.Minutes(minutes));
-            if (begin.IsNull && mayor.Game.Ask(() => Tales.InstanceReadonly.progress) != null)
-                begin = mayor.Game.Ask(() => Timestamp.Now);
-            mayor.Rest(visit, visits, Duration.Minutes(minutes));
+            Assert.True(visit < 30 * visits, simulatedPlayer.Describe());
+            await simulatedPlayer.Visit(Duration.Minutes(minutes));
+            if (begin.IsNull && simulatedPlayer.Game.Ask(() => Tales.InstanceReadonly.progress) != null)
+                begin = simulatedPlayer.Game.Ask(() => Timestamp.Now);
+            simulatedPlayer.Rest(visit, visits, Duration.Minutes(minutes));
         }
-        return mayor.Game.Ask(() => Timestamp.Now - begin) / Duration.Days(1);
+        return simulatedPlayer.Game.Ask(() => Timestamp.Now - begin) / Duration.Days(1);
     }
 
     sealed class LearnTales : Module<Modules.Tutorial>.Request

@@ -14,7 +14,7 @@ public sealed class TaleRewardTests
     public async Task TalesGiveTheirRewardsExactlyOnce(bool saysYes)
     {
         _player = await GamePlayer.Create();
-        await _player.Play(new TestRequests.GrowUp { level = 20 });
+        await _player.Play(new TestRequests.BuildTown { level = 20 });
         // Timed actions start only after this tutorial.
         await _player.Play(new Modules.Tutorial.Start { id = TutorialId.TalesTimepress });
         await _player.Play(new Modules.Tutorial.Complete { id = TutorialId.TalesTimepress });
@@ -40,7 +40,7 @@ public sealed class TaleRewardTests
         for (int steps = 0; !_player.Server<Tales>().IsComplete(tale); steps++)
         {
             Assert.True(steps < 100);
-            var step = _player.Ask(new MayorsTales().PlayTale)!;
+            var step = _player.Ask(new SimulatedPlayerTales().PlayTale)!;
             if (step is Tales.CompleteTaleAction done)
                 done.choiceResult &= saysYes;
             await _player.Play(step);

@@ -118,8 +118,8 @@ public class TaleTests
     [Fact]
     public void TimedActionsBeyondTheMaximumAreSkipped()
     {
-        using var farmer = new Farmer(level: 5);
-        var tale = farmer.Module<Tales>().progress = new() { id = TestTales.Rush };
+        using var player = new TestPlayer(level: 5);
+        var tale = player.Module<Tales>().progress = new() { id = TestTales.Rush };
         foreach (var action in tale.id.Actions.Where(action => action.IsRoot))
             tale.AddAction(action, completed: false);
 
@@ -141,8 +141,8 @@ public class TaleTests
     [InlineData("1+ 2+ 4+", "", 0)] // Nothing is left to do, so the tale ends.
     public void RunningTaleContinuesAfterChangesOfItsActions(string before, string after, int photos)
     {
-        using var farmer = new Farmer(level: 5);
-        var tales = farmer.Module<Tales>();
+        using var player = new TestPlayer(level: 5);
+        var tales = player.Module<Tales>();
         var tale = tales.progress = new() { id = Fair };
         foreach (string record in before.Split(' '))
         {
@@ -154,7 +154,7 @@ public class TaleTests
 
         tales.Validate(reconnecting: false);
 
-        Assert.Equal((after, photos), (Describe(tales.progress), farmer.Module<Inventory>().Count(Photo)));
+        Assert.Equal((after, photos), (Describe(tales.progress), player.Module<Inventory>().Count(Photo)));
         Assert.False(tales.NeedValidate);
     }
 

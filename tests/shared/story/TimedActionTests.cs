@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>Checks for which items the timed actions of a tale ask, and how much time they give.</summary>
-[Collection(nameof(SmallWorld))]
+[Collection(nameof(SmallConfiguration))]
 public class TimedActionTests
 {
     /// <summary>The player has half an hour plus the production time for a timed action. All times here are in minutes.</summary>
@@ -20,7 +20,7 @@ public class TimedActionTests
     [InlineData("rye", int.MaxValue, 86400, 86370, 86400)]
     public void TimedActionGivesTimeForTheProductionOfItsItems(string good, int amount, int usual, int hard, int exact)
     {
-        using var farmer = new Farmer(level: 5);
+        using var player = new TestPlayer(level: 5);
         var generator = new TimepressActionGenerator
         {
             difficulty = { difficulties = [new() { difficulty = TimepressActionGenerator.Difficulty.High, roundToFloor = false, extraDuration = Duration.Minutes(30), addExtraDuration = false }] },
@@ -42,8 +42,8 @@ public class TimedActionTests
     [InlineData("bread cake corn egg milk wheat yeast cake", "bread corn egg milk wheat yeast")]
     public void TimedActionsAskForDifferentItems(string asked, string possible)
     {
-        using var farmer = new Farmer(level: 5);
-        var tale = farmer.Module<Tales>().progress = new() { id = TestTales.Rush };
+        using var player = new TestPlayer(level: 5);
+        var tale = player.Module<Tales>().progress = new() { id = TestTales.Rush };
         foreach (string good in asked.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             tale.actions[(FileId)tale.actions.Count] = new() { actionData = TestTales.Rush.Actions.First(), cost = [ItemStack.Item(Item(good), 1)] };
         var drawn = new SortedSet<string>();

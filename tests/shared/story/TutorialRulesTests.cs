@@ -27,7 +27,7 @@ public class TutorialRulesTests
     public async Task SkippedTutorialLeavesOneFreeSpeedup()
     {
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.GrowUp { level = 20 });
+        await player.Play(new TestRequests.BuildTown { level = 20 });
         await player.Ask(new Modules.Status.ValidateModules { validateList = [nameof(Modules.Hydroplanes)] });
         player.Reload();
         await player.Play(new Modules.Tutorial.Start { id = TutorialId.Hydroplane });
@@ -56,8 +56,8 @@ public class TutorialRulesTests
     {
         var player = await GamePlayer.Create();
         var house = CityData.Instance.GetSlots(GameData.All<CityBuildingSlotData>().Single(slot => slot.name == "lilyHouse")).Single().sceneId;
-        await player.Play(new TestRequests.GrowUp { level = 12 });
-        await player.Play(new TestRequests.SetCityLevel { place = house, level = 0 });
+        await player.Play(new TestRequests.BuildTown { level = 12 });
+        await player.Play(new TestRequests.SetCityLevel { sceneId = house, level = 0 });
         await player.Play(new TestRequests.Take { stacks = [ItemStack.Money(player.Inventory.money)] });
 
         await player.Play(new Modules.Tutorial.Start { id = TutorialId.PopulationAndField });

@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 /// Checks that the player's state and random numbers alone determine orders, offers and chests. Client and server must
 /// generate the same ones, and so must different versions of the game.
 /// </summary>
-[Collection(nameof(SmallWorld))]
+[Collection(nameof(SmallConfiguration))]
 public class GeneratorTests
 {
     [Theory]
@@ -18,7 +18,7 @@ public class GeneratorTests
     [InlineData("harvest", 2, "bread:2 money:50")]
     public void ChestContentDependsOnlyOnStateAndSeed(string name, int seed, string content)
     {
-        using var farmer = new Farmer(level: 5, seed);
+        using var player = new TestPlayer(level: 5, seed);
         Assert.Equal(content, Describe(GameData.All<DropTable>().Single(chest => chest.name == name).Drop()));
     }
 
@@ -35,11 +35,11 @@ public class GeneratorTests
     [InlineData(OrderBoardGeneratorType.StorageFull, 5, 1, "wheat:3 corn:3 for money:26 exp:5")]
     public void OrderDependsOnlyOnStateAndSeed(OrderBoardGeneratorType type, int level, int seed, string order)
     {
-        using var farmer = new Farmer(level, seed);
+        using var player = new TestPlayer(level, seed);
         if (type == OrderBoardGeneratorType.StorageFull)
-            farmer.Own("plank", 18);
+            player.AddItem("plank", 18);
         var generator = OrderBoardConfig.Instance.Generators.Single(generator => generator.Type == type);
-        var made = generator.TryGenerateOrder(farmer.Module<Orderboard>());
+        var made = generator.TryGenerateOrder(player.Module<Orderboard>());
         Assert.Equal(order, made is null ? "" : $"{Describe(made.required)} for {Describe(made.award)}");
     }
 
@@ -50,8 +50,8 @@ public class GeneratorTests
     [InlineData(MarketGeneratorType.Material, 2, "plank:4 for money:253")]
     public void MarketOffersDependOnlyOnStateAndSeed(MarketGeneratorType type, int seed, string offers)
     {
-        using var farmer = new Farmer(level: 5, seed);
-        var market = farmer.Module<Market>();
+        using var player = new TestPlayer(level: 5, seed);
+        var market = player.Module<Market>();
         market.slots = new MarketOffer[4];
         var context = new MarketGenerationContext(market, newSlot: false);
         var generator = MarketData.Instance.Generators.Single(generator => generator.Type == type);

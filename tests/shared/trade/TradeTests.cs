@@ -8,11 +8,11 @@ public class TradeTests
     [Fact]
     public void NoPlaneComesBackEmpty()
     {
-        using var farmer = new Farmer(level: 20);
+        using var player = new TestPlayer(level: 20);
         foreach (var island in HydroplaneData.Instance.islands.Select(island => island.ToVariant()!))
             for (int seed = 0; seed < 200; seed++)
             {
-                farmer.Seed(seed);
+                player.Seed(seed);
                 Assert.InRange(Hydroplanes.GetAward(island, random: true).Count, 1, HydroplaneData.Instance.slotCount);
             }
     }
@@ -34,8 +34,8 @@ public class TradeTests
     [Fact]
     public void EveryMarketSlotGetsAValidOffer()
     {
-        using var farmer = new Farmer(level: 25);
-        var market = farmer.Module<Market>();
+        using var player = new TestPlayer(level: 25);
+        var market = player.Module<Market>();
         foreach (var row in market.MarketOffers(new() { baseSlotCount = 8, iterationCount = 20 }))
         {
             Assert.DoesNotContain(null, row);
@@ -46,8 +46,8 @@ public class TradeTests
     [Fact]
     public void CustomerRepeatsAMessageOnlyAfterAllOthers()
     {
-        using var farmer = new Farmer(level: 10);
-        var board = farmer.Module<Orderboard>();
+        using var player = new TestPlayer(level: 10);
+        var board = player.Module<Orderboard>();
         var orders = Enumerable.Range(0, 100).Select(_ => board.GenerateCharacter(0)!).GroupBy(customer => customer.Data!).ToArray();
         Assert.NotEmpty(orders);
         foreach (var person in orders)

@@ -53,20 +53,20 @@ public class DroppedContentTests
         {
             try
             {
-                var mayor = await Mayor.Start(StoredProfile.Edit(stored, edit, module), now);
+                var simulatedPlayer = await SimulatedPlayer.Start(StoredProfile.Edit(stored, edit, module), now);
                 if (isPatched)
-                    mayor.Game.Ask(() => Patch(module));
+                    simulatedPlayer.Game.Ask(() => Patch(module));
                 // After each login, the client asks the server to check these modules.
-                var changed = mayor.Game.Ask(() => Profile.clientProfile.GetModulesThatNeedServerValidation() ?? []);
-                changed.AddRange(mayor.Game.Ask(() => Module.allModules
+                var changed = simulatedPlayer.Game.Ask(() => Profile.clientProfile.GetModulesThatNeedServerValidation() ?? []);
+                changed.AddRange(simulatedPlayer.Game.Ask(() => Module.allModules
                     .Where(entry => Profile.clientProfile.GetModule(entry.type, readOnly: true) is IModuleValidate { NeedValidate: true }).Select(entry => entry.name).ToArray()));
                 if (changed.Count > 0)
-                    await mayor.Game.Ask(new Status.ValidateModules { validateList = changed });
+                    await simulatedPlayer.Game.Ask(new Status.ValidateModules { validateList = changed });
                 // Reads all roads, as the client does to draw them.
-                mayor.Game.Ask(() => Roads.InstanceReadonly.roads.Keys.Count(block => Roads.InstanceReadonly.TryGetRoadLevel(block, 0, out _)));
+                simulatedPlayer.Game.Ask(() => Roads.InstanceReadonly.roads.Keys.Count(block => Roads.InstanceReadonly.TryGetRoadLevel(block, 0, out _)));
                 if (module != nameof(Inventory))
-                    Assert.Equal(40, mayor.Inventory.level);
-                await Play(mayor, actions: 20);
+                    Assert.Equal(40, simulatedPlayer.Inventory.level);
+                await Play(simulatedPlayer, actions: 20);
             }
             catch (Exception failure)
             {
@@ -88,9 +88,9 @@ public class DroppedContentTests
     static async Task<GamePlayer> CreateGrownPlayer()
     {
         // The date is fixed, because other events run on other days.
-        var mayor = await Mayor.Start(time: Start);
-        var player = mayor.Game;
-        await player.Play(new TestRequests.GrowUp { level = 40 });
+        var simulatedPlayer = await SimulatedPlayer.Start(time: Start);
+        var player = simulatedPlayer.Game;
+        await player.Play(new TestRequests.BuildTown { level = 40 });
         await player.Give([ItemStack.Money(100_000), .. player.Ask(() => GameData.All<ItemData>().Select(item => ItemStack.Item(item, 1)).ToArray())]);
         player.MoveTo(player.Ask(() => TestEvents.Race.NearestSchedule.startTime));
         foreach (var promo in new PromoData[] { TestEvents.Race, TestEvents.Week, TestEvents.Fair, TestOffers.Sale, TestOffers.Materials, TestOffers.Crates })
@@ -100,11 +100,11 @@ public class DroppedContentTests
         await player.Ask(new Status.ValidateModules { validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)] });
         await player.Play(new SeasonPass.Start { item = ContentFiles.Get<SeasonPassData>("lanternWalk") });
         await player.Play(new Tales.StartTale { id = TestTales.Fair });
-        await Play(mayor, actions: 300);
+        await Play(simulatedPlayer, actions: 300);
         return player;
     }
 
-    static Task Play(Mayor mayor, int actions) => mayor.PlayUntil(() => actions-- == 0, Duration.Days(2));
+    static Task Play(SimulatedPlayer simulatedPlayer, int actions) => simulatedPlayer.PlayUntil(() => actions-- == 0, Duration.Days(2));
 
     /// <summary>Returns all values in the documents of a profile.</summary>
     /// <returns>

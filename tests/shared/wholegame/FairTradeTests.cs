@@ -9,9 +9,9 @@ public class FairTradeTests
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
     public async Task BuyingAndSellingNeverMakesAProfit(int seed)
     {
-        var mayor = await Mayor.Start();
-        await mayor.PlayToLevel(7, Duration.Days(2));
-        var player = mayor.Game;
+        var simulatedPlayer = await SimulatedPlayer.Start();
+        await simulatedPlayer.PlayToLevel(7, Duration.Days(2));
+        var player = simulatedPlayer.Game;
         await player.Give(ItemStack.Cash(500), ItemStack.Money(5000));
         var random = new Random(seed);
         int trades = 0;

@@ -46,7 +46,7 @@ public class GrownPlayerTests
             var hosts = Recipes.InstanceReadonly.buildings.Values.ToArray();
             foreach (var host in hosts.Where(host => host.CanStart))
                 host.AddRecipe(host.data.elements[0].fileId, host.FindFreeSlot());
-            return Garbage.Of(() => ReadTimers(hosts));
+            return Allocations.Measure(() => ReadTimers(hosts));
         });
         Assert.Equal(0, allocated);
 
@@ -152,7 +152,7 @@ public class GrownPlayerTests
     public async Task BoughtDoghouseIsBuiltAtOnceAndGivesItsRewards(int level)
     {
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.GrowUp { level = level });
+        await player.Play(new TestRequests.BuildTown { level = level });
         var skin = player.Ask(() => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)!.SlotSkins.First());
 
         await player.Play(new TestRequests.PayForSkin { skin = skin });
@@ -298,7 +298,7 @@ public class GrownPlayerTests
     static async Task<GamePlayer> Create()
     {
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.GrowUp { level = 40 });
+        await player.Play(new TestRequests.BuildTown { level = 40 });
         await player.Give(ItemStack.Money(1_000_000), ItemStack.Cash(20_000));
         await player.Ask(new Status.ValidateModules { validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)] });
         return player;

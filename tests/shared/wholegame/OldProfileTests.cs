@@ -34,7 +34,7 @@ public class OldProfileTests
     public async Task DoghouseOfAnOldProfileGivesItsPromisedTotal()
     {
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.GrowUp { level = 40 });
+        await player.Play(new TestRequests.BuildTown { level = 40 });
         var skin = player.Ask(() => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)!.SlotSkins.First());
         await player.Play(new TestRequests.PayForSkin { skin = skin });
         var loaded = await GamePlayer.Create(StoredProfile.Edit(player.Stored, rewards => rewards["skinRewards"][0]["process"][0]["rewardIndex"] = 9, nameof(SkinReward)));
@@ -63,7 +63,7 @@ public class OldProfileTests
     public async Task BuildingsOfTheOldestFarmsAreMovedToFreeLand()
     {
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.GrowUp { level = 1 });
+        await player.Play(new TestRequests.BuildTown { level = 1 });
         var (id, host) = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostFarm));
         var crop = host.data.elements[0];
         await player.Play(new Recipes.AddRecipe { building = id, recipe = crop });
@@ -90,7 +90,7 @@ public class OldProfileTests
     public async Task OwnersOfTheAcademyHaveCompletedItsTale()
     {
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.GrowUp { level = 30 });
+        await player.Play(new TestRequests.BuildTown { level = 30 });
 
         var loaded = await GamePlayer.Create(StoredProfile.Edit(player.Stored, city => city.Remove("v"), nameof(PlayerCity)));
 
@@ -102,14 +102,14 @@ public class OldProfileTests
     public async Task QuestWithAChangedTaskCountsExistingBuildings()
     {
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.GrowUp { level = 21 });
+        await player.Play(new TestRequests.BuildTown { level = 21 });
         QuestBaseData town = GameData.All<MainGoalData>().Single(), homes = GameData.All<StoryQuestData>().Single(quest => quest.name == "fullHouse");
         await player.Play(new Begin { quests = [town, homes] });
         byte[] old = StoredProfile.Edit(player.Stored, quests => quests["progress"]["2"]["steps"] = quests["progress"]["1"]["steps"], nameof(Quests));
 
         player = await GamePlayer.Create(old);
         Assert.Equal((6, 7), player.Ask(() => (Quests.InstanceReadonly.Find(homes)!.GetProgress(), Quests.InstanceReadonly.Find(homes)!.GetTargetValue())));
-        await player.Play(new TestRequests.SetCityLevel { place = CityData.Instance.AllSlots.Single(lot => lot.name == "farmHouse").sceneId, level = 2 });
+        await player.Play(new TestRequests.SetCityLevel { sceneId = CityData.Instance.AllSlots.Single(lot => lot.name == "farmHouse").sceneId, level = 2 });
         await player.Play(new Quests.CompleteQuest { questId = (QuestId)2 });
     }
 

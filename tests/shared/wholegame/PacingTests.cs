@@ -13,8 +13,8 @@ public class PacingTests
     [InlineData("eager", 9, 15, 16, 3, 8)]
     public async Task PlayersReachLevelsInTheExpectedTime(string player, int sessions, int minutes, int level, double earliest, double latest)
     {
-        var mayor = await Mayor.Start();
-        double days = await mayor.PlaySessionsToLevel(level, sessions, Duration.Minutes(minutes), mostDays: latest + 1);
-        Assert.True(days > earliest && days < latest, $"A {player} player is level {level} on day {days:0.0}: {mayor.Describe()}");
+        var simulatedPlayer = await SimulatedPlayer.Start();
+        double days = await simulatedPlayer.PlaySessionsToLevel(level, sessions, Duration.Minutes(minutes), mostDays: latest + 1);
+        Assert.True(days > earliest && days < latest, $"A {player} player is level {level} on day {days:0.0}: {simulatedPlayer.Describe()}");
     }
 }

@@ -6,8 +6,8 @@ public class WholeGameTests
     [Fact]
     public async Task NewPlayerReachesLevel17AndUsesAllMainFeatures()
     {
-        var mayor = await Mayor.Start();
-        await mayor.PlayToLevel(17, Duration.Days(20));
+        var simulatedPlayer = await SimulatedPlayer.Start();
+        await simulatedPlayer.PlayToLevel(17, Duration.Days(20));
 
         string[] played =
         [
@@ -16,29 +16,29 @@ public class WholeGameTests
             "PlayerCity.UnlockDistrict", "PlayerCity.UpgradeBuilding", "PlayerMap.BuildBuildingStepRequest", "Recipes.CollectRecipes",
         ];
         // Some features may come later than level 17. For example, the first flight depends on the items that the player happens to have.
-        await mayor.PlayUntil(() => played.All(mayor.Diary.ContainsKey), Duration.Days(5));
+        await simulatedPlayer.PlayUntil(() => played.All(simulatedPlayer.RequestCounts.ContainsKey), Duration.Days(5));
     }
 
     [Fact]
     public async Task GameContinuesAfterAnAbsenceOfAYear()
     {
-        var mayor = await Mayor.Start();
-        await mayor.PlayToLevel(6, Duration.Days(2));
-        mayor.Game.Wait(Duration.Days(365));
-        var returned = await Mayor.Start(mayor.Game.Stored, mayor.Game.Ask(() => Timestamp.Now));
+        var simulatedPlayer = await SimulatedPlayer.Start();
+        await simulatedPlayer.PlayToLevel(6, Duration.Days(2));
+        simulatedPlayer.Game.Wait(Duration.Days(365));
+        var returned = await SimulatedPlayer.Start(simulatedPlayer.Game.Stored, simulatedPlayer.Game.Ask(() => Timestamp.Now));
         await returned.PlayToLevel(8, Duration.Days(2));
     }
 
     [Fact]
     public async Task ClockThatJumpsBackGivesNothingAndBlocksNothing()
     {
-        var mayor = await Mayor.Start();
-        await mayor.PlayToLevel(3, Duration.Days(1));
-        var (money, cash) = (mayor.Inventory.money, mayor.Inventory.cash);
+        var simulatedPlayer = await SimulatedPlayer.Start();
+        await simulatedPlayer.PlayToLevel(3, Duration.Days(1));
+        var (money, cash) = (simulatedPlayer.Inventory.money, simulatedPlayer.Inventory.cash);
 
-        mayor.Game.Wait(-Duration.Days(30));
+        simulatedPlayer.Game.Wait(-Duration.Days(30));
 
-        Assert.Equal((money, cash), (mayor.Inventory.money, mayor.Inventory.cash));
-        await mayor.PlayToLevel(5, Duration.Days(32));
+        Assert.Equal((money, cash), (simulatedPlayer.Inventory.money, simulatedPlayer.Inventory.cash));
+        await simulatedPlayer.PlayToLevel(5, Duration.Days(32));
     }
 }

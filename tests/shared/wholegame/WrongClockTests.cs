@@ -11,17 +11,17 @@ public class WrongClockTests
     {
         var now = Timestamp.Now;
         var ahead = now + Duration.Days(days);
-        var mayor = await Mayor.Start(time: ahead);
+        var simulatedPlayer = await SimulatedPlayer.Start(time: ahead);
         int actions = 200;
-        await mayor.PlayUntil(() => actions-- == 0, Duration.Days(5));
+        await simulatedPlayer.PlayUntil(() => actions-- == 0, Duration.Days(5));
 
-        byte[] stored = StoredProfile.Edit(mayor.Game.Stored, status => (status["lastAuth"], status["frozenTime"]) = (ahead.value, now.value), nameof(Status));
-        mayor = await Mayor.Start(stored);
+        byte[] stored = StoredProfile.Edit(simulatedPlayer.Game.Stored, status => (status["lastAuth"], status["frozenTime"]) = (ahead.value, now.value), nameof(Status));
+        simulatedPlayer = await SimulatedPlayer.Start(stored);
 
-        Assert.True(mayor.Game.Ask(() => Orderboard.InstanceReadonly.collectTime.Passed));
-        Assert.DoesNotContain(mayor.Game.Ask(() => Recipes.InstanceReadonly.buildings.Values.Select(host => host.FinishTime.TimeLeft).ToArray()), left => left > Duration.Days(1));
+        Assert.True(simulatedPlayer.Game.Ask(() => Orderboard.InstanceReadonly.collectTime.Passed));
+        Assert.DoesNotContain(simulatedPlayer.Game.Ask(() => Recipes.InstanceReadonly.buildings.Values.Select(host => host.FinishTime.TimeLeft).ToArray()), left => left > Duration.Days(1));
         actions = 100;
-        await mayor.PlayUntil(() => actions-- == 0, Duration.Hours(12));
+        await simulatedPlayer.PlayUntil(() => actions-- == 0, Duration.Hours(12));
     }
 
     /// <summary>The profile stores when production and the last regeneration of energy started. Once the clock is right again, both times lie in the future.</summary>
@@ -30,7 +30,7 @@ public class WrongClockTests
     {
         TestServices.Use(new TestAccounts().Service);
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        await player.Play(new TestRequests.BuildFullTown { level = 20, storage = 500 });
         var now = player.Ask(() => Timestamp.Now);
         player = await StartAt(now + Duration.Days(1), player);
         await player.Play(new BeginEverywhere());
@@ -55,7 +55,7 @@ public class WrongClockTests
     {
         TestServices.Use(new TestAccounts().Service);
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        await player.Play(new TestRequests.BuildFullTown { level = 20, storage = 500 });
         var now = player.Ask(() => Timestamp.Now);
         player = await StartAt(now + Duration.Days(7), player);
         await player.Play(new EndSeries());
@@ -75,14 +75,14 @@ public class WrongClockTests
         var week = ContentFiles.Get<CoreEventPromoData>("townWeek");
         TestServices.Use(new TestAccounts().Service);
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        await player.Play(new TestRequests.BuildFullTown { level = 20, storage = 500 });
         await player.Play(new Tales.StartTale { id = TestTales.Fair });
         var right = player.Ask(() => week.NearestSchedule.startTime) + Duration.Days(2);
         foreach (var time in (Timestamp[])[right, right + Duration.Days(days), right + Duration.Hours(1)])
         {
             player = await StartAt(time, player);
             await player.Play(new Tales.UpdateActions { expireActions = true });
-            while (player.Ask(() => EndAndBeginAnew(season) ?? new MayorsEvents().PlayTownWeek()) is { } request)
+            while (player.Ask(() => EndAndBeginAnew(season) ?? new SimulatedPlayerEvents().PlayTownWeek()) is { } request)
                 await (request.allowOfflineExecution ? player.Play(request) : player.Ask(request));
             Assert.InRange((player.Server<SeasonPass>().EndTime - time) / Duration.Days(1), 0, 28);
             Assert.InRange((((CoreEventPromoProgress)player.Server<Promotions>().progress[week]!).EndTime - time) / Duration.Days(1), 0, 7);
@@ -97,7 +97,7 @@ public class WrongClockTests
         var (ticket, point) = (ItemStack.SpecialItem(season.goldenPassItem, 1), ItemStack.SpecialItem(season.pointsItem, 1));
         TestServices.Use(new TestAccounts().Service);
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        await player.Play(new TestRequests.BuildFullTown { level = 20, storage = 500 });
         var right = player.Ask(() => season.NearestSchedule.startTime) + Duration.Days(2);
         player = await Visit(season, right, player);
         await player.Give(ticket, point.WithAmount(season.awardsData.awards.Take(3).Sum(stage => stage.points) + 7));
@@ -129,7 +129,7 @@ public class WrongClockTests
         var season = ContentFiles.Get<SeasonPassData>("lanternWalk");
         TestServices.Use(new TestAccounts().Service);
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        await player.Play(new TestRequests.BuildFullTown { level = 20, storage = 500 });
         var right = player.Ask(() => season.NearestSchedule.startTime) + Duration.Days(2);
         player = await Visit(season, right, player);
         await player.Play(new WorkForSeason());
@@ -162,7 +162,7 @@ public class WrongClockTests
         var race = ContentFiles.Get<PlaneEventData>("riverRace");
         TestServices.Use(new TestAccounts().Service);
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        await player.Play(new TestRequests.BuildFullTown { level = 20, storage = 500 });
         var right = player.Ask(() => race.NearestSchedule.startTime) + Duration.Days(2);
         player = await StartAt(right, player);
         await player.Ask(new Promotions.StartPromo { data = race });
@@ -177,7 +177,7 @@ public class WrongClockTests
     public async Task DailyRewardsAndQuestsReturnAfterAClockThatWasAhead()
     {
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        await player.Play(new TestRequests.BuildFullTown { level = 20, storage = 500 });
         await player.Play(new TestRequests.BefriendDog());
         var season = ContentFiles.Get<SeasonPassData>("lanternWalk");
         player.MoveTo(player.Ask(() => season.NearestSchedule.EndTime));

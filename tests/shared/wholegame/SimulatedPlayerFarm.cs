@@ -2,8 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Works on the farm for the simulated player <see cref="Mayor"/>: collects finished products and produces what is needed.</summary>
-sealed class MayorsFarm
+/// <summary>Works on the farm for the simulated player <see cref="SimulatedPlayer"/>: collects finished products and produces what is needed.</summary>
+sealed class SimulatedPlayerFarm
 {
     /// <summary>The player produces more of an item, even if nothing asks for it, until the barn contains this number.</summary>
     const int Stock = 12;
@@ -23,7 +23,7 @@ sealed class MayorsFarm
     /// <summary>The items that orders, ships, tales and the bureau ask for.</summary>
     public static IEnumerable<ItemStack> Required =>
     [
-        .. Orderboard.InstanceReadonly.Required, .. Cargoport.InstanceReadonly.Required, .. MayorsTales.Required,
+        .. Orderboard.InstanceReadonly.Required, .. Cargoport.InstanceReadonly.Required, .. SimulatedPlayerTales.Required,
         .. ArchitectureBureau.InstanceReadonly is { IsCooldown: false, order: { } order } ? order.required : [],
     ];
 
@@ -75,7 +75,7 @@ sealed class MayorsFarm
             var recipe = host.data.elements.Where(CanPay)
                 .OrderByDescending(recipe => recipe.rewards.Max(reward => wants.GetValueOrDefault(reward.itemId)) > 0)
                 .ThenBy(recipe => CountAll(recipe.rewards[0]))
-                .FirstOrDefault(recipe => recipe.rewards.Any(reward => wants.ContainsKey(reward.itemId) || CountAll(reward) < Stock && HasRoom) || MayorsEvents.IsWorkOfTheDay(recipe));
+                .FirstOrDefault(recipe => recipe.rewards.Any(reward => wants.ContainsKey(reward.itemId) || CountAll(reward) < Stock && HasRoom) || SimulatedPlayerEvents.IsWorkOfTheDay(recipe));
             if (recipe != null)
                 return new Recipes.AddRecipes { recipe = recipe, list = [new(building, host.FindFreeSlot())] };
         }

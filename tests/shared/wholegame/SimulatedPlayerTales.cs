@@ -2,8 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Plays all tales for the simulated player <see cref="Mayor"/>, answers their questions with yes and takes their rewards.</summary>
-sealed class MayorsTales
+/// <summary>Plays all tales for the simulated player <see cref="SimulatedPlayer"/>, answers their questions with yes and takes their rewards.</summary>
+sealed class SimulatedPlayerTales
 {
     static Tales Tales => Tales.InstanceReadonly;
 

@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>Adds items and currencies to the player's inventory, or removes them if their amount is negative.</summary>
-public sealed class Gift : Module<Inventory>.Request
+public sealed class ChangeInventory : Module<Inventory>.Request
 {
     public ItemStack[] stacks = [];
 

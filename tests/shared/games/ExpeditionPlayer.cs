@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 /// Plays an expedition like an ordinary player: visits it a few times a day and always works on the nearest goal. Goods from the
 /// farm are unlimited, but energy isn't.
 /// </summary>
-sealed class Traveller(GamePlayer player, ExpeditionData journey)
+sealed class ExpeditionPlayer(GamePlayer player, ExpeditionData journey)
 {
     /// <summary>The hours of the day at which the player visits the expedition.</summary>
     static readonly int[] Visits = [8, 12, 16, 19, 22];
@@ -32,7 +32,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
     readonly Dictionary<SceneId, Thing> _things = [];
     readonly HashSet<Vector2Int> _open = [];
     readonly HashSet<SceneId> _seen = [];
-    readonly Dictionary<SceneId, (int Built, List<Thing> Things)> _ways = [];
+    readonly Dictionary<SceneId, (int Built, List<Thing> Things)> _paths = [];
     readonly HashSet<ExpeditionNode> _built = [];
     Vector2Int _here;
     Timestamp _start, _now;
@@ -51,7 +51,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
 
     /// <summary>Plays until all quests are completed.</summary>
     /// <returns>How many days that took, or null if the given days weren't enough.</returns>
-    public async Task<double?> Travel(int days)
+    public async Task<double?> PlayToEnd(int days)
     {
         foreach (var kind in _map.places)
             foreach (var id in kind.ids)
@@ -133,13 +133,13 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
     }
 
     /// <summary>Returns the first obstacle on the cheapest path to an object that can't be reached yet, or null if there is no path.</summary>
-    Thing? FindWay(Thing goal)
+    Thing? FindFirstObstacle(Thing goal)
     {
-        var (built, obstacles) = _ways.GetValueOrDefault(goal.Id, (-1, []));
+        var (built, obstacles) = _paths.GetValueOrDefault(goal.Id, (-1, []));
         obstacles.RemoveAll(thing => thing.IsGone);
         // A new building, such as a bridge, can open a shorter path, so the path is searched again after each one.
         if (built != _built.Count || obstacles.Count > 0 && !_seen.Contains(obstacles[0].Id))
-            _ways[goal.Id] = (_built.Count, obstacles = Search(goal));
+            _paths[goal.Id] = (_built.Count, obstacles = Search(goal));
         return obstacles.FirstOrDefault();
     }
 
@@ -286,7 +286,7 @@ sealed class Traveller(GamePlayer player, ExpeditionData journey)
             Thing[] things = [.. targets.Select(target => _things[target.id]).Where(thing => !thing.IsGone)];
             bool isClearing = node is ENodeClearObstacle;
             var found = isClearing ? things.Where(thing => _seen.Contains(thing.Id) && Distance(thing) < 999).MinBy(thing => Distance(thing) + thing.Energy / 3f) : null;
-            found ??= things.Where(thing => !_seen.Contains(thing.Id)).Select(FindWay).FirstOrDefault(obstacle => obstacle != null);
+            found ??= things.Where(thing => !_seen.Contains(thing.Id)).Select(FindFirstObstacle).FirstOrDefault(obstacle => obstacle != null);
             if (found != null)
                 options.Add((isClearing, Distance(found), found));
         }

@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 
 /// <summary>Plays an expedition with clicks: builds, clears the obstacles of the current tasks, or follows the game's hints.</summary>
 /// <remarks>The player gets more items and energy whenever they are needed.</remarks>
-sealed class Explorer(StartedGame game)
+sealed class ExpeditionPlayer(StartedGame game)
 {
     /// <summary>Obstacles that can't be clicked because something covers them, such as grass behind a tower.</summary>
     readonly HashSet<ExpeditionEntityBehaviour> _hidden = [];
@@ -118,7 +118,7 @@ sealed class Explorer(StartedGame game)
         WorldController.Instance!.CameraController.SetCameraPosition(thing.Object.WorldPosition);
         App.Frames(2);
         var middle = WorldController.Instance.WorldToScreenPos(thing.Object.WorldPosition);
-        App.Click(Enumerable.Range(0, 100).Select(i => middle + new Vector2(MathF.Cos(i), MathF.Sin(i)) * .7f * i).FirstOrDefault(point => Traveller.Scene.RaycastTap(point) == thing, middle));
+        App.Click(Enumerable.Range(0, 100).Select(i => middle + new Vector2(MathF.Cos(i), MathF.Sin(i)) * .7f * i).FirstOrDefault(point => ExpeditionTrip.Scene.RaycastTap(point) == thing, middle));
     }
 
     void Take(ItemStack[] stacks) => App.Await(new Receive { stacks = stacks }.WaitForServerApprove());

@@ -3,13 +3,13 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>Changes the inventory in a saved game, before the server loads it.</summary>
-static class Purse
+static class SavedInventory
 {
     /// <summary>Sets the amount of several items.</summary>
     /// <param name="wallet">The inventory in the saved game.</param>
     /// <param name="amount">The new amount of each item.</param>
     /// <param name="goods">The names of the items.</param>
-    public static void Give(this Inventory wallet, int amount, params ReadOnlySpan<string> goods)
+    public static void SetItems(this Inventory wallet, int amount, params ReadOnlySpan<string> goods)
     {
         foreach (string good in goods)
             wallet.items[GameData.All<ItemData>().Single(item => item.name == good).itemId] = amount;

@@ -6,14 +6,14 @@ namespace Corvane.Tests;
 /// Implements a service interface for a test: each call goes to the method of the same name in an object of the test.
 /// That object needs only the methods that the test uses; all others throw.
 /// </summary>
-class StandIn : DispatchProxy
+class FakeService : DispatchProxy
 {
     object _answers = null!;
 
     public static T For<T>(object answers) where T : class
     {
-        var service = Create<T, StandIn>();
-        ((StandIn)(object)service)._answers = answers;
+        var service = Create<T, FakeService>();
+        ((FakeService)(object)service)._answers = answers;
         return service;
     }
 

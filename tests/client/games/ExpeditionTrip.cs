@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>Takes the player to the expedition upriver and back.</summary>
-sealed class Traveller(StartedGame game)
+sealed class ExpeditionTrip(StartedGame game)
 {
     static readonly ExpeditionData Journey = GameData.All<ExpeditionData>().Single(data => data.name == "upriver");
 
@@ -12,7 +12,7 @@ sealed class Traveller(StartedGame game)
     /// <summary>Takes the player from the farm to the expedition. Starts the expedition if it isn't running yet.</summary>
     /// <param name="energy">The energy that the player gets when the expedition starts.</param>
     /// <param name="all">Whether the player first loses all other energy.</param>
-    public void SetOff(int energy = 60, bool all = false)
+    public void GoToExpedition(int energy = 60, bool all = false)
     {
         if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(Journey, out _))
             game.App.Await(new Begin { energy = energy, all = all }.WaitForServerApprove());

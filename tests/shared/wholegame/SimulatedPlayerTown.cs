@@ -2,8 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Develops farm and town for the simulated player <see cref="Mayor"/>, with levels, buildings, land and upgrades.</summary>
-sealed class MayorsTown
+/// <summary>Develops farm and town for the simulated player <see cref="SimulatedPlayer"/>, with levels, buildings, land and upgrades.</summary>
+sealed class SimulatedPlayerTown
 {
     /// <summary>The number of coins that always remain for seeds and feed.</summary>
     const int Purse = 30;
@@ -67,7 +67,7 @@ sealed class MayorsTown
         return null;
     }
 
-    public RequestBase? Improve() => MayorsEvents.SavesForBuilding ? null : EnlargeBarn() ?? BuySlot() ?? ImproveWorkshop();
+    public RequestBase? Improve() => SimulatedPlayerEvents.SavesForBuilding ? null : EnlargeBarn() ?? BuySlot() ?? ImproveWorkshop();
 
     static RequestBase? EnlargeBarn() =>
         Wallet.storage > Wallet.storageLimit / 2 && GlobalConfigs.Instance.storage.At(Wallet.storageLevel + 1) is { } next && CanPay(next.cost)

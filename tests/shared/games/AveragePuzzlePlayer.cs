@@ -4,7 +4,7 @@ namespace Corvane.Tests;
 /// Plays the tile puzzle like an average player, for whom the levels are tuned: notices only some of the groups, mostly large
 /// ones, and removes the one that helps the goals most. Thinks one move ahead only if no group helps.
 /// </summary>
-sealed class AverageSorter(BlastLevel level, Random random)
+sealed class AveragePuzzlePlayer(BlastLevel level, Random random)
 {
     /// <summary>If no group helps the goals, the player thinks one move ahead, but only for this number of randomly chosen groups.</summary>
     const int Patience = 9;

@@ -6,24 +6,24 @@ namespace Corvane.Tests;
 /// Plays the whole game automatically: always sends the first request that is possible and useful, and waits if there is none.
 /// Each request runs on client and server, which must get the same result.
 /// </summary>
-sealed class Mayor
+sealed class SimulatedPlayer
 {
     static readonly Duration Patience = Duration.Minutes(3);
     static readonly Duration Touch = Duration.Seconds(9);
     static readonly Duration Sweep = Duration.Seconds(1);
 
     readonly GamePlayer _game;
-    readonly Func<RequestBase?>[] _habits;
+    readonly Func<RequestBase?>[] _actions;
 
-    Mayor(GamePlayer game, bool grows)
+    SimulatedPlayer(GamePlayer game, bool grows)
     {
         _game = game;
-        var farm = new MayorsFarm();
-        var town = new MayorsTown();
-        var trade = new MayorsTrade(farm.Wants);
-        _habits =
+        var farm = new SimulatedPlayerFarm();
+        var town = new SimulatedPlayerTown();
+        var trade = new SimulatedPlayerTrade(farm.Wants);
+        _actions =
         [
-            grows ? town.TakeLevel : () => null, town.OpenChest, new MayorsEvents().PlayTownWeek, new MayorsTales().PlayTale, trade.HandInOrder, trade.ServePort, trade.ServePier, trade.ServeBureau,
+            grows ? town.TakeLevel : () => null, town.OpenChest, new SimulatedPlayerEvents().PlayTownWeek, new SimulatedPlayerTales().PlayTale, trade.HandInOrder, trade.ServePort, trade.ServePier, trade.ServeBureau,
             farm.Collect, farm.ChopTree, town.FinishBuilding, town.BuildCity, town.OpenDistrict, town.BuyBuilding, town.OpenLand,
             town.Improve,
             trade.Buy, farm.Produce, trade.MakeRoom, trade.ThrowAwayOrder,
@@ -31,7 +31,7 @@ sealed class Mayor
     }
 
     /// <summary>How many requests of each kind have been sent, by their names.</summary>
-    public SortedDictionary<string, int> Diary { get; } = new(StringComparer.Ordinal);
+    public SortedDictionary<string, int> RequestCounts { get; } = new(StringComparer.Ordinal);
 
     public GamePlayer Game => _game;
 
@@ -40,7 +40,7 @@ sealed class Mayor
     /// <param name="stored">The stored profile with which to continue, or null for a new player.</param>
     /// <param name="time">The time at which the player begins. By default, the current time.</param>
     /// <param name="grows">Whether the player rises to new levels.</param>
-    public static async Task<Mayor> Start(byte[]? stored = null, Timestamp time = default, bool grows = true)
+    public static async Task<SimulatedPlayer> Start(byte[]? stored = null, Timestamp time = default, bool grows = true)
     {
         var game = await GamePlayer.Create(stored);
         if (!time.IsNull)
@@ -105,12 +105,12 @@ sealed class Mayor
         $"experience {Inventory.experience}/{Inventory.MaxExperienceAtCurrentLevel}, money {Inventory.money}, cash {Inventory.cash}, "
         + $"barn {Inventory.storage}/{Inventory.storageLimit}, people {PlayerCity.InstanceReadonly.population}, "
         + $"orders [{string.Join("; ", Orderboard.InstanceReadonly.orders.Select(order => string.Join(" ", (order?.required ?? []).Select(stack => $"{stack.item?.name}:{stack.amount}"))))}], "
-        + $"did {string.Join(", ", Diary.Select(entry => $"{entry.Key} {entry.Value}"))}");
+        + $"did {string.Join(", ", RequestCounts.Select(entry => $"{entry.Key} {entry.Value}"))}");
 
     RequestBase? NextAction()
     {
-        foreach (var habit in _habits)
-            if (habit() is { } action)
+        foreach (var next in _actions)
+            if (next() is { } action)
                 return action;
         return null;
     }
@@ -118,7 +118,7 @@ sealed class Mayor
     async Task Do(RequestBase action)
     {
         string name = $"{action.module}.{action.name}";
-        Diary[name] = Diary.GetValueOrDefault(name) + 1;
+        RequestCounts[name] = RequestCounts.GetValueOrDefault(name) + 1;
         await (action.allowOfflineExecution ? _game.Play(action) : _game.Ask(action));
         AssertNothingNegative();
     }

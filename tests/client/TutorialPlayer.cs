@@ -5,19 +5,19 @@ using Engine.Testing;
 namespace Corvane.Client.Tests;
 
 /// <summary>Simulates a player who does what tutorials show: follows the hand, clicks where arrows point, and closes screens and scenarios that start automatically.</summary>
-sealed class Pupil(TestApp app)
+sealed class TutorialPlayer(TestApp app)
 {
     TutorialStep? _step;
-    int _fumbles;
+    int _mistakes;
 
     /// <summary>Whether the first two clicks of each step go wrong: one uses the right mouse button, the other moves the pointer before the release.</summary>
-    public bool Fumbles { get; init; }
+    public bool MakesMistakes { get; init; }
 
     /// <summary>A callback that runs before each action, for example to take a screenshot. Null for none.</summary>
-    public Action? Looks { get; init; }
+    public Action? BeforeAction { get; init; }
 
     /// <summary>A callback that runs when the tutorial asks for no action. By default it sleeps for half a second, so that the game's clock moves on.</summary>
-    public Action Waits { get; init; } = () => Thread.Sleep(500);
+    public Action OnIdle { get; init; } = () => Thread.Sleep(500);
 
     static TutorialBehaviour Behaviour => TutorialBehaviour.Instance;
 
@@ -32,7 +32,7 @@ sealed class Pupil(TestApp app)
             app.Advance(1);
             if (reached())
                 break;
-            Looks?.Invoke();
+            BeforeAction?.Invoke();
             Act();
         }
     }
@@ -40,7 +40,7 @@ sealed class Pupil(TestApp app)
     /// <summary>Plays a tutorial from its start to its end, with all other tutorials completed, and checks that the game has stored its completion.</summary>
     /// <param name="id">The tutorial to play.</param>
     /// <param name="begin">An action that makes the tutorial start.</param>
-    public void Learn(TutorialId id, Action begin)
+    public void PlayTutorial(TutorialId id, Action begin)
     {
         new FinishTutorials { except = id }.Run();
         begin();
@@ -51,9 +51,9 @@ sealed class Pupil(TestApp app)
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id));
     }
 
-    /// <summary>Plays a running tutorial to its end. Unlike <see cref="Learn"/>, works for tutorials whose completion isn't stored.</summary>
+    /// <summary>Plays a running tutorial to its end. Unlike <see cref="PlayTutorial"/>, works for tutorials whose completion isn't stored.</summary>
     /// <param name="tutorial">The running tutorial.</param>
-    public void Follow(Task tutorial)
+    public void PlayToEnd(Task tutorial)
     {
         Assert.True(TutorialSystem.active);
         PlayUntil(() => tutorial.IsCompleted);
@@ -67,7 +67,7 @@ sealed class Pupil(TestApp app)
         // Includes targets that are only highlighted and needn't be clicked.
         SceneObject[] targets = [.. Behaviour.Targets.Where(target => target.Alive() is { IsLive: true })];
         Assert.All(targets.Where(target => target.HasRect), target => Assert.True(TutorialTargets.GetArea(target) is { Size: { X: > 10, Y: > 10 } }, $"{target.Name} is highlighted but not visible: {Describe()}"));
-        CheckSeen([.. targets.Select(target => TutorialTargets.GetArea(target).Center)]);
+        CheckNotCovered([.. targets.Select(target => TutorialTargets.GetArea(target).Center)]);
         if (ScreenController.Instance.Peek() is (GDPRScreen or LevelUpScreen or AwardsScreen or SeasonPassAwardScreen) and { } screen && Behaviour.Hands.Count + Behaviour.Arrows.Count == 0 && !Behaviour.WaitsForAnyTap)
         {
             var buttons = new List<Kit.BlockButton>();
@@ -83,29 +83,29 @@ sealed class Pupil(TestApp app)
             app.Click(new Vector2(200, 300));
         else if (Behaviour.Hands is [var hand, ..] && hand.ScreenPath.ToArray() is { Length: > 0 } path)
         {
-            CheckSeen(path);
+            CheckNotCovered(path);
             app.Drag(8, path);
         }
         else if (Behaviour.Arrows is [{ Target: { } target }, ..])
         {
             var position = TutorialTargets.GetArea(target).Center;
-            CheckSeen(position);
-            if (!Fumble(position))
+            CheckNotCovered(position);
+            if (!MakeMistake(position))
                 app.Click(position);
         }
         else
-            Waits();
+            OnIdle();
     }
 
-    /// <summary>If <see cref="Fumbles"/> is true, makes a mistake: first a click with the right mouse button, and on the next call a short drag.</summary>
+    /// <summary>If <see cref="MakesMistakes"/> is true, makes a mistake: first a click with the right mouse button, and on the next call a short drag.</summary>
     /// <returns>False if there is no mistake left to make in this step, so that the caller must click the target.</returns>
-    bool Fumble(Vector2 position)
+    bool MakeMistake(Vector2 position)
     {
         if (_step != TutorialSystem.currentStep)
-            (_step, _fumbles) = (TutorialSystem.currentStep, 0);
-        if (!Fumbles || _fumbles == 2)
+            (_step, _mistakes) = (TutorialSystem.currentStep, 0);
+        if (!MakesMistakes || _mistakes == 2)
             return false;
-        if (_fumbles++ == 0)
+        if (_mistakes++ == 0)
         {
             app.Press(position, MouseButton.Right);
             app.Release(MouseButton.Right);
@@ -116,7 +116,7 @@ sealed class Pupil(TestApp app)
     }
 
     /// <summary>Checks that no text of the tutorial covers these screen positions.</summary>
-    static void CheckSeen(params Vector2[] positions)
+    static void CheckNotCovered(params Vector2[] positions)
     {
         foreach (var skin in Behaviour.TextSkins)
             foreach (var part in skin.Object.AllBelow<UIComponent>())

@@ -2,8 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Trades for the simulated player <see cref="Mayor"/>: completes orders, loads ships and planes, and uses the market.</summary>
-sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
+/// <summary>Trades for the simulated player <see cref="SimulatedPlayer"/>: completes orders, loads ships and planes, and uses the market.</summary>
+sealed class SimulatedPlayerTrade(Func<Dictionary<ItemId, int>> wants)
 {
     /// <summary>How many of each building material to keep. That is enough for any building, and more would only fill the barn.</summary>
     const int Reserve = 30;
@@ -13,7 +13,7 @@ sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
     public RequestBase? HandInOrder()
     {
         var board = Orderboard.InstanceReadonly;
-        int ready = Array.FindIndex(board.orders, order => order is { IsCooldown: false, CanComplete: true } && MayorsTales.CanSpare(order.required));
+        int ready = Array.FindIndex(board.orders, order => order is { IsCooldown: false, CanComplete: true } && SimulatedPlayerTales.CanSpare(order.required));
         return ready >= 0 && board.collectTime.Passed ? new Orderboard.CollectOrderRequest { orderId = ready } : null;
     }
 
@@ -85,7 +85,7 @@ sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
     {
         if (Wallet.storage < Wallet.storageLimit * 9 / 10 && Wallet.money > 20)
             return null;
-        var asked = MayorsFarm.Required.Select(stack => stack.itemId).ToHashSet();
+        var asked = SimulatedPlayerFarm.Required.Select(stack => stack.itemId).ToHashSet();
         var most = Wallet.GetItems<ItemData>().Where(stack => stack.amount > (IsMaterial(stack) ? Reserve : 3) && !asked.Contains(stack.itemId))
             .OrderByDescending(stack => stack.amount).FirstOrDefault();
         return most.exists ? new Inventory.SellItems { item = most.item, amount = most.amount / 2 } : null;

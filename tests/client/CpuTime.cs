@@ -3,10 +3,10 @@ using System.Diagnostics;
 namespace Corvane.Client.Tests;
 
 /// <summary>Measures how long an action takes, even if other programs are using the processor.</summary>
-static class Speed
+static class CpuTime
 {
     /// <summary>Runs the action 20 times and returns the shortest duration in milliseconds. Time in which only other programs ran doesn't count.</summary>
-    public static double Of(Action action) => Enumerable.Range(0, 20).Min(_ =>
+    public static double Measure(Action action) => Enumerable.Range(0, 20).Min(_ =>
     {
         long start = Stopwatch.GetTimestamp();
         var used = Environment.CpuUsage.TotalTime;

@@ -9,8 +9,8 @@ namespace Corvane.Tests;
 /// and <see cref="ItemsMap"/> looks into the chest "harvest", whose contents depend on <see cref="ItemsMap"/>. The farm
 /// begins with more coops than there are prices for coops.
 /// </remarks>
-[CollectionDefinition(nameof(SmallWorld), DisableParallelization = true)]
-public sealed class SmallWorld : ICollectionFixture<SmallWorld>, IDisposable
+[CollectionDefinition(nameof(SmallConfiguration), DisableParallelization = true)]
+public sealed class SmallConfiguration : ICollectionFixture<SmallConfiguration>, IDisposable
 {
     const string Content = """
         {
@@ -84,7 +84,7 @@ public sealed class SmallWorld : ICollectionFixture<SmallWorld>, IDisposable
         }
         """;
 
-    public SmallWorld()
+    public SmallConfiguration()
     {
         var items = Read(Content).Items;
         int id = 0;
@@ -99,7 +99,7 @@ public sealed class SmallWorld : ICollectionFixture<SmallWorld>, IDisposable
 
     public void Dispose() => Load(TestContent.Read());
 
-    static PackSet Read(string text) => PackReader.Read([PackText.Read(PackFile.From("smallWorld.json", text))], new PackIds(), check: false);
+    static PackSet Read(string text) => PackReader.Read([PackText.Read(PackFile.From("smallConfiguration.json", text))], new PackIds(), check: false);
 
     static void Load(IEnumerable<GameItemBase> items) =>
         SharedLogicCore.Instance!.LoadConfigs(items, "test", initGlobalData: true).GetAwaiter().GetResult();

@@ -1,7 +1,7 @@
 namespace Corvane.Tests;
 
 /// <summary>Adds up the player's income by source, from the analytics events. Items count with their value in coins.</summary>
-sealed class Bookkeeper : IStatisticEventReceiver
+sealed class IncomeCounter : IStatisticEventReceiver
 {
     /// <summary>The value of a diamond, in coins.</summary>
     const int Cash = 40;

@@ -4,7 +4,7 @@ using Engine.Testing;
 namespace Corvane.Client.Tests;
 
 /// <summary>Does the tasks of quests as players do: sows, feeds, mills, bakes, builds and delivers. Money, materials and time are unlimited.</summary>
-sealed class Volunteer(TestApp app)
+sealed class QuestPlayer(TestApp app)
 {
     static Inventory Wallet => Inventory.InstanceReadonly;
     static PlayerCity City => PlayerCity.InstanceReadonly;
@@ -41,10 +41,10 @@ sealed class Volunteer(TestApp app)
                 LoadShip();
                 break;
             case HaveCityBuildingsStep step:
-                Raise(Town.GetSlot(step.GetSlotId(task)));
+                UpgradeBuilding(Town.GetSlot(step.GetSlotId(task)));
                 break;
             case HaveAllCityBuildingsStep step:
-                Raise(Town.GetSlot(step.slots.First(slot => !step.IsReached(slot)).sceneId));
+                UpgradeBuilding(Town.GetSlot(step.slots.First(slot => !step.IsReached(slot)).sceneId));
                 break;
             case UnlockDistrictStep:
                 OpenDistrict();
@@ -53,7 +53,7 @@ sealed class Volunteer(TestApp app)
                 Decorate();
                 break;
             case DevelopCityStep step:
-                Raise(FindBuilding(step.NeedsPeople(task)));
+                UpgradeBuilding(FindBuilding(step.NeedsPeople(task)));
                 break;
             default:
                 Assert.Fail($"Tasks of the type {task.step.GetType().Name} aren't supported");
@@ -174,12 +174,12 @@ sealed class Volunteer(TestApp app)
     }
 
     /// <summary>Upgrades a building of the town by one level, and first all buildings that this requires.</summary>
-    void Raise(CitySlotBehaviour? lot)
+    void UpgradeBuilding(CitySlotBehaviour? lot)
     {
         var building = Assert.IsAssignableFrom<CityBuildingBehaviour>(lot);
         foreach (var dependence in building.GetActiveDependencies().ToArray())
             while (dependence.Slot!.clientLevel < Math.Max(dependence.Level, 1))
-                Raise(dependence.Slot);
+                UpgradeBuilding(dependence.Slot);
         Satisfy(building.slotData.assetName, building.GetRequirement());
         Collect(building.levelData.cost);
         Send(new PlayerCity.UpgradeBuilding { sceneId = building.sceneId });
@@ -214,7 +214,7 @@ sealed class Volunteer(TestApp app)
         {
             Assert.True(one.type is Requirement.Type.Population or Requirement.Type.Prosperity, $"{name} at level {Wallet.level}: {one}");
             while (one.Check())
-                Raise(FindBuilding(one.type == Requirement.Type.Population) ?? throw new InvalidOperationException($"{name} at level {Wallet.level}: {one}, but the town has {City.population} and {City.prosperity}"));
+                UpgradeBuilding(FindBuilding(one.type == Requirement.Type.Population) ?? throw new InvalidOperationException($"{name} at level {Wallet.level}: {one}, but the town has {City.population} and {City.prosperity}"));
         }
     }
 

@@ -3,46 +3,46 @@ using Corvane.Gui.Games;
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests tutorials with a player whose first clicks in each step go wrong. These clicks must not end the step or hide its target.</summary>
-public sealed class FumbleTests : GameTests
+public sealed class TutorialMistakeTests : GameTests
 {
-    static readonly Dictionary<TutorialId, Action<FumbleTests>> Tutorials = new()
+    static readonly Dictionary<TutorialId, Action<TutorialMistakeTests>> Tutorials = new()
     {
         // This tutorial is tested because it asks for clicks on a house, a button in its window and the shop, and for a drag out of the shop.
         [TutorialId.PopulationAndField] = test =>
         {
-            test.Grow(level: 4);
-            test.Learn(TutorialId.PopulationAndField);
+            test.SetLevel(level: 4);
+            test.PlayTutorial(TutorialId.PopulationAndField);
         },
         // This tutorial is tested because it asks for clicks on a decoration in the town, and on the button that buys it.
         [TutorialId.BuildDecor] = test =>
         {
-            test.Grow(level: 7);
-            test.Learn(TutorialId.BuildDecor);
+            test.SetLevel(level: 7);
+            test.PlayTutorial(TutorialId.BuildDecor);
         },
         // This tutorial is tested because it asks for clicks on crates and their tooltip, and for a sweep that collects rewards.
         [TutorialId.Cargoport] = test =>
         {
-            test.Grow(level: 8, district: 1);
-            test.Learn(TutorialId.Cargoport, () => GameScenePlayerCity.Get()!.GetSlot<PortEntityBehaviour>()!.Tap());
+            test.SetLevel(level: 8, district: 1);
+            test.PlayTutorial(TutorialId.Cargoport, () => GameScenePlayerCity.Get()!.GetSlot<PortEntityBehaviour>()!.Tap());
         },
         // This tutorial is tested because it asks for clicks on tabs, and on an element of a list that scrolls.
         [TutorialId.SeasonPassIntroTutorial] = test =>
         {
-            test.Grow(level: 12);
-            test.Learn(TutorialId.SeasonPassIntroTutorial, () => SeasonPassIntroTutorial.TryStart().Forget());
+            test.SetLevel(level: 12);
+            test.PlayTutorial(TutorialId.SeasonPassIntroTutorial, () => SeasonPassIntroTutorial.TryStart().Forget());
         },
         // This tutorial is tested because it asks the player to turn the pages of the logbook.
         [TutorialId.ExpeditionQuest] = test =>
         {
-            test.Grow(level: 16);
+            test.SetLevel(level: 16);
             test.App.Click(test.App.Center(MainScreen.Instance!.Object.GetBelow<JourneyButton>()!.Target.Rect));
             test.App.Until(() => WorldController.Instance is { CurrentScene: ExpeditionScene });
             test.Game.SkipScene();
             foreach (var id in new[] { TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild })
-                test.Learn(id);
+                test.PlayTutorial(id);
             test.App.Until(() => Top is AwardsScreen { Locked: false });
             test.App.Click(((AwardsScreen)Top).CollectButton.Rect);
-            test.Learn(TutorialId.ExpeditionQuest);
+            test.PlayTutorial(TutorialId.ExpeditionQuest);
         },
     };
 
@@ -52,9 +52,9 @@ public sealed class FumbleTests : GameTests
     [MemberData(nameof(Cases))]
     public void TutorialCompletesDespiteWrongClicks(TutorialId id) => Tutorials[id](this);
 
-    void Learn(TutorialId id, Action? begin = null) => new Pupil(App) { Fumbles = true }.Learn(id, begin ?? (() => AutoScreenSystem.TryShowScreens().Forget()));
+    void PlayTutorial(TutorialId id, Action? begin = null) => new TutorialPlayer(App) { MakesMistakes = true }.PlayTutorial(id, begin ?? (() => AutoScreenSystem.TryShowScreens().Forget()));
 
-    void Grow(int level, int district = 0) => Game.RestartLater(Duration.Zero, wallet =>
+    void SetLevel(int level, int district = 0) => Game.RestartLater(Duration.Zero, wallet =>
     {
         wallet.level = level;
         wallet.currency[CurrencyType.Money].Award(500, info: null);

@@ -2,8 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Plays the town week for the simulated player <see cref="Mayor"/>, and collects its awards.</summary>
-sealed class MayorsEvents
+/// <summary>Plays the town week for the simulated player <see cref="SimulatedPlayer"/>, and collects its awards.</summary>
+sealed class SimulatedPlayerEvents
 {
     static readonly CoreEventPromoData Week = ContentFiles.Get<CoreEventPromoData>("townWeek");
 

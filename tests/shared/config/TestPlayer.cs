@@ -3,9 +3,9 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>A profile that is the current player of the test's thread. Tests change its modules directly. Its random numbers are always the same.</summary>
-sealed class Farmer : TestProfile, IDisposable
+sealed class TestPlayer : TestProfile, IDisposable
 {
-    public Farmer(int level = 1, int seed = 0) : base(Timestamp.Now, new() { Id = "farmer", Data = new() })
+    public TestPlayer(int level = 1, int seed = 0) : base(Timestamp.Now, new() { Id = "farmer", Data = new() })
     {
         Module<Inventory>().level = level;
         Seed(seed);
@@ -23,14 +23,14 @@ sealed class Farmer : TestProfile, IDisposable
     }
 
     /// <summary>Sets the random number that the profile generates next.</summary>
-    public void Draw(uint number)
+    public void SetNextRandom(uint number)
     {
         const uint inverse = 2783094533; // The inverse (modulo 2^32) of 69069, by which the generator multiplies x.
         var random = Module<RNG>();
         (random.x, random.y, random.z, random.c) = ((int)unchecked((number - 12345) * inverse), 0, 0, 0);
     }
 
-    public Farmer Own(string item, int amount)
+    public TestPlayer AddItem(string item, int amount)
     {
         Module<Inventory>().Award([ItemStack.Item(GameData.All<ItemData>().Single(data => data.name == item), amount)], checkStorage: false, TransactionSource.Cheat);
         return this;
