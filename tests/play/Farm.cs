@@ -45,7 +45,7 @@ static class Farm
     public static CityDistrictBehaviour? NextDistrict => Scene.PlayerCity.GetDistrict(CityDistrictBehaviour.NextDistrictId);
 
     /// <summary>The sign above <see cref="NextDistrict"/>. A click on it opens the district's screen.</summary>
-    public static Component? Scissors => NextDistrict?.Tooltip?.Object.GetBelow<Pin>();
+    public static Component? DistrictSign => NextDistrict?.Tooltip?.Object.GetBelow<Pin>();
 
     /// <summary>The number of breads in production, including those in the queue.</summary>
     public static int BreadInOven => Bakery.Recipes!.SnapState().queue.Count(entry => entry?.recipeData != null);
@@ -70,27 +70,27 @@ static class Farm
     public static Component? PayButton => App.Scenes.Persistent.All<BlockButton>().ToArray().FirstOrDefault(button => button.Tone == Tone.Leaf);
 
     /// <summary>Whether a scenario is running.</summary>
-    public static bool IsStage => MainScreen.Instance!.InState(MainScreen.StateType.Letterbox);
+    public static bool IsScenarioRunning => MainScreen.Instance!.InState(MainScreen.StateType.Letterbox);
 
     /// <summary>Whether a scenario is running and already accepts clicks and keys.</summary>
-    public static bool IsStageOpen => IsStage && !ScreenController.Instance.Locked;
+    public static bool IsScenarioReady => IsScenarioRunning && !ScreenController.Instance.Locked;
 
     /// <summary>Whether only the main screen is open, and no rewards are flying to its counters.</summary>
-    public static bool IsQuiet => Top is MainScreen && !IsStage && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
+    public static bool IsIdle => Top is MainScreen && !IsScenarioRunning && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 
     /// <summary>Skips the season's tutorial, and closes the screens with news that open automatically after the start of the game.</summary>
     /// <returns>Whether the test can begin: no more screens will open, or a chest has opened, which the test itself must close.</returns>
-    public static bool HasReadNews()
+    public static bool CloseNews()
     {
         if (SeasonPass.InstanceReadonly.IsActive && !SeasonPassIntroTutorial.Completed)
             TutorialSystem.Skip(TutorialId.SeasonPassIntroTutorial);
         if (Top is SeasonPassStartEventScreen or ArticlesScreen)
             Top.Close();
-        return Top is ChestScreen || IsQuiet && !AutoScreenSystem.InProgress && (!SeasonPass.InstanceReadonly.IsActive || SeasonPassIntroTutorial.Completed);
+        return Top is ChestScreen || IsIdle && !AutoScreenSystem.InProgress && (!SeasonPass.InstanceReadonly.IsActive || SeasonPassIntroTutorial.Completed);
     }
 
     /// <summary>The position that the tutorial asks the player to click, or the path of a drag. Empty if it asks for nothing at the moment.</summary>
-    public static IEnumerable<Vector2> AskedFor => TutorialBehaviour.Instance switch
+    public static IEnumerable<Vector2> TutorialPath => TutorialBehaviour.Instance switch
     {
         { WaitsForAnyTap: true } => [App.Window.Size * new Vector2(.2f, .4f)],
         { Hands: [var hand, ..] } => hand.ScreenPath,

@@ -15,8 +15,8 @@ public sealed class NewPlayerTests
             if (i == 200)
                 Assert.Fail($"The tutorials didn't end after 200 steps. {farm.Window.Save("stuck")} shows the screen.");
             if (i % 4 == 0)
-                farm.Look($"{i}");
-            farm.Follow();
+                farm.TakePicture($"{i}");
+            farm.FollowTutorial();
         }
         Assert.Equal("1", farm.Window.Ask(() => Orderboard.InstanceReadonly.completed));
     }
@@ -26,29 +26,29 @@ public sealed class NewPlayerTests
     {
         using var farm = new PlayedFarm("new");
         var game = farm.Window;
-        farm.Look("farm");
+        farm.TakePicture("farm");
         farm.SowWheat();
 
         game.Click(() => Farm.Pen);
         var (feed, cows) = (game.Find(() => Farm.Part<ProductionItemView>()), game.Find(() => Farm.Parts<AnimalUIItemView>()));
-        farm.Look("hungry-cows");
+        farm.TakePicture("hungry-cows");
         game.Drag([feed, .. cows]);
         game.WaitUntil(() => Farm.Pen.Recipes!.CountActive == 3);
-        farm.Look("cows-eat");
+        farm.TakePicture("cows-eat");
         farm.ClosePanel();
 
-        farm.ComeBack(15);
-        farm.Look("grown");
+        farm.RestartLater(15);
+        farm.TakePicture("grown");
         game.Click(() => Farm.Fields.First());
         game.Find(() => Farm.Part<ProductionItemView>());
-        farm.Look("ripe");
+        farm.TakePicture("ripe");
         game.Drag(game.Find(() => Farm.Fields));
-        farm.Look("harvest");
-        game.WaitUntil(() => Farm.Fields.All(field => field.Recipes!.IsEmpty) && Farm.IsQuiet);
+        farm.TakePicture("harvest");
+        game.WaitUntil(() => Farm.Fields.All(field => field.Recipes!.IsEmpty) && Farm.IsIdle);
 
         game.Click(() => Farm.Pen);
         game.Drag(game.Find(() => Farm.Parts<AnimalUIItemView>()));
-        farm.Look("milk");
+        farm.TakePicture("milk");
         game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.milk) == 3);
         farm.ClosePanel();
 
@@ -58,7 +58,7 @@ public sealed class NewPlayerTests
         // The player needs a little more experience for the next level, and gets it sooner by speeding up a field with diamonds.
         game.Click(() => Farm.Fields.First());
         game.Find(() => Farm.SpeedupButton);
-        farm.Look("growing");
+        farm.TakePicture("growing");
         game.Click(() => Farm.SpeedupButton);
         game.WaitUntil(() => Farm.Fields.First().Recipes!.Finished);
         // A tooltip then offers to speed up the next field. It covers the first field, so the player closes it.
@@ -71,15 +71,15 @@ public sealed class NewPlayerTests
         // On a slow computer, the other fields are ripe by now. Their panel then stays open and must be closed.
         if (game.Ask(() => Farm.Fields.Any(field => field.Recipes!.Finished)) == bool.TrueString)
             game.Click(() => Farm.Parts<RoundButton>().FirstOrDefault(button => button.IsCross));
-        farm.CelebrateLevel();
+        farm.CollectLevelReward();
 
         game.Click(() => MainScreen.Instance!.SettingsButton);
         game.Find(() => Farm.Part<Switch>());
-        farm.Look("settings");
+        farm.TakePicture("settings");
         farm.ClosePanel();
 
-        farm.ComeBack(5);
-        farm.Look("next-day");
+        farm.RestartLater(5);
+        farm.TakePicture("next-day");
         Assert.Equal("2", game.Ask(() => Inventory.InstanceReadonly.level));
         Assert.Equal("5", game.Ask(() => Farm.Fields.Count(field => field.Recipes!.Finished)));
     }

@@ -20,7 +20,7 @@ sealed class PlayedFarm : IDisposable
         {
             WaitForFarm();
             if (!tutorials)
-                LeaveSchool();
+                CompleteTutorials();
         }
         catch
         {
@@ -35,7 +35,7 @@ sealed class PlayedFarm : IDisposable
     /// <summary>Closes the game and starts it again after some time has passed in the game.</summary>
     /// <param name="minutes">The time that passes.</param>
     /// <param name="changes">The name of a file with changes to the stored profile, by module. Null to change nothing.</param>
-    public void ComeBack(int minutes, string? changes = null) => ComeBack(profile =>
+    public void RestartLater(int minutes, string? changes = null) => RestartLater(profile =>
     {
         var modules = changes == null ? [] : BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, changes)));
         foreach (var module in modules)
@@ -51,9 +51,9 @@ sealed class PlayedFarm : IDisposable
     }
 
     /// <summary>Makes the click or the drag that the tutorial asks for at the moment, if any.</summary>
-    public void Follow()
+    public void FollowTutorial()
     {
-        var positions = Window.Places(() => Farm.AskedFor);
+        var positions = Window.Places(() => Farm.TutorialPath);
         if (positions.Length == 1)
             Window.Click(positions[0]);
         else if (positions.Length > 1)
@@ -63,7 +63,7 @@ sealed class PlayedFarm : IDisposable
 
     /// <summary>Saves a picture of the game.</summary>
     /// <param name="at">The name of the step, which becomes part of the file name.</param>
-    public void Look(string at)
+    public void TakePicture(string at)
     {
         // Without a graphics card, the game draws in the lowest quality. Only the frame that is saved here has high quality.
         Window.Ask(() => Farm.Draw(Quality.QualityLevel.High));
@@ -83,7 +83,7 @@ sealed class PlayedFarm : IDisposable
     public void ClosePanel()
     {
         Window.Click(() => Farm.Parts<RoundButton>().FirstOrDefault(button => button.IsCross));
-        Window.WaitUntil(() => Farm.IsQuiet);
+        Window.WaitUntil(() => Farm.IsIdle);
     }
 
     /// <summary>Opens the panel of a field and drags wheat from it over all fields.</summary>
@@ -91,10 +91,10 @@ sealed class PlayedFarm : IDisposable
     {
         Window.Click(() => Farm.Fields.First());
         var wheat = Window.Find(() => Farm.Part<ProductionItemView>());
-        Look("seeds");
+        TakePicture("seeds");
         Window.Drag([wheat, .. Window.Find(() => Farm.Fields)]);
-        Window.WaitUntil(() => Farm.Fields.All(field => !field.Recipes!.IsEmpty) && Farm.IsQuiet);
-        Look("sown");
+        Window.WaitUntil(() => Farm.Fields.All(field => !field.Recipes!.IsEmpty) && Farm.IsIdle);
+        TakePicture("sown");
     }
 
     /// <summary>Completes all orders for which the player has the items. Stops when the player reaches a new level.</summary>
@@ -109,44 +109,44 @@ sealed class PlayedFarm : IDisposable
                 Window.Drag((700, 300), (700, 310), (700, 460 - board.Y));
             Window.Click(() => Farm.OrderBoard);
             Window.Click(() => Farm.ReadyOrder);
-            Look("orders");
+            TakePicture("orders");
             Window.Click(() => Farm.DeliverButton);
-            Look("delivered");
+            TakePicture("delivered");
             // Waits until clicks are accepted again: on the main screen when all rewards have reached their counters, or on a screen that has
             // opened automatically, such as that of a new level. While a screen is closing, Top is null.
-            Window.WaitUntil(() => Farm.IsQuiet && !Inventory.InstanceReadonly.AvailableLevelUp || Farm.Top is not (null or OrderBoardScreen or MainScreen));
+            Window.WaitUntil(() => Farm.IsIdle && !Inventory.InstanceReadonly.AvailableLevelUp || Farm.Top is not (null or OrderBoardScreen or MainScreen));
         }
     }
 
     /// <summary>Waits for the screen that opens automatically on a new level, and takes the gift.</summary>
-    public void CelebrateLevel()
+    public void CollectLevelReward()
     {
         Window.Find(() => Farm.Top is LevelUpScreen ? Farm.MainButton : null);
-        Look("level");
+        TakePicture("level");
         Window.Click(() => Farm.MainButton);
         Window.Find(() => Farm.MainButton);
-        Look("gift");
+        TakePicture("gift");
         Window.Click(() => Farm.MainButton);
-        Window.WaitUntil(() => Farm.IsQuiet);
-        Look("gift-taken");
+        Window.WaitUntil(() => Farm.IsIdle);
+        TakePicture("gift-taken");
     }
 
     public void Dispose() => Window.Dispose();
 
     /// <summary>Restarts the game with a profile that has completed all tutorials and the beginning of the story.</summary>
-    void LeaveSchool()
+    void CompleteTutorials()
     {
         var finished = new BsonDocument(Enum.GetNames<TutorialId>().Skip(1).Select(id => new BsonElement(id, (int)TutorialState.Completed)));
-        ComeBack(profile =>
+        RestartLater(profile =>
         {
             Edit(profile, nameof(Tutorial), module => module["tutorials"] = finished);
-            Edit(profile, nameof(Quests), module => Merge(module, BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "told.json")))));
+            Edit(profile, nameof(Quests), module => Merge(module, BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "completedQuests.json")))));
             // All tales count as completed, because otherwise one could start in the middle of the test.
             Edit(profile, nameof(Tales), module => module["completed"] = new BsonArray { "5993751A", "CBBF34C9" });
         });
     }
 
-    void ComeBack(Action<ProfileData> change)
+    void RestartLater(Action<ProfileData> change)
     {
         Window.Restart(data =>
         {
@@ -177,6 +177,6 @@ sealed class PlayedFarm : IDisposable
     void WaitForFarm()
     {
         Window.WaitFor("The farm is on the screen.");
-        Window.WaitUntil(() => Farm.HasReadNews());
+        Window.WaitUntil(() => Farm.CloseNews());
     }
 }

@@ -4,25 +4,25 @@ using Corvane.Modules;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: opens a chest, enlarges the barn and a house, and changes the player's name, avatar and language.</summary>
-public sealed class CitizenTests
+public sealed class UpgradeTests
 {
     [Fact]
     public void PlayerUpgradesBarnAndHouseAndChangesNameAndLanguage()
     {
-        using var farm = new PlayedFarm("citizen");
+        using var farm = new PlayedFarm("upgrades");
         var game = farm.Window;
-        farm.ComeBack(0, "citizen.json");
-        farm.Look("chest");
+        farm.RestartLater(0, "upgrades.json");
+        farm.TakePicture("chest");
         farm.Tap(640, 360);
         game.WaitUntil(() => Farm.Part<ChestAwardCard>() != null);
-        farm.Look("opened");
+        farm.TakePicture("opened");
         farm.Tap(640, 360);
-        game.WaitUntil(() => Farm.IsQuiet);
+        game.WaitUntil(() => Farm.IsIdle);
 
         game.Click(() => MainScreen.Instance!.Object.GetBelow<StorageCount>());
         game.Click(() => Farm.Top is InventoryScreen barn ? barn.UpgradeButton : null);
         game.Find(() => Farm.Top is NeedResourcesPopup ? Farm.MainButton : null);
-        farm.Look("larger-barn");
+        farm.TakePicture("larger-barn");
         game.Click(() => Farm.MainButton);
         game.WaitUntil(() => Inventory.InstanceReadonly.storageLimit == 125 && Farm.Top is InventoryScreen);
         farm.ClosePanel();
@@ -33,16 +33,16 @@ public sealed class CitizenTests
             game.Ask(() => Farm.LookAt(Farm.FirstHouse));
             game.Click(() => Farm.FirstHouse);
             game.Find(() => Farm.Top is CityBuildingScreen ? Farm.MainButton : null);
-            farm.Look($"house{level}");
+            farm.TakePicture($"house{level}");
             game.Click(() => Farm.MainButton);
-            game.WaitUntil(() => Farm.FirstHouse.upgradeInProgress && Farm.IsQuiet);
+            game.WaitUntil(() => Farm.FirstHouse.upgradeInProgress && Farm.IsIdle);
             game.Click(() => Farm.FirstHouse);
             game.Click(() => Farm.SpeedupButton);
             game.WaitUntil(() => Farm.FirstHouse.CanFinishBuild);
             game.Click(() => Farm.FirstHouse);
-            game.WaitUntil(() => !Farm.FirstHouse.upgradeInProgress && !Farm.FirstHouse.UpgradeFinishInProgress && Farm.IsQuiet);
+            game.WaitUntil(() => !Farm.FirstHouse.upgradeInProgress && !Farm.FirstHouse.UpgradeFinishInProgress && Farm.IsIdle);
         }
-        farm.Look("extension");
+        farm.TakePicture("extension");
         Assert.Equal("2", game.Ask(() => Farm.FirstHouse.clientLevel));
 
         game.Click(() => MainScreen.Instance!.Part<AvatarView>());
@@ -51,20 +51,20 @@ public sealed class CitizenTests
         game.WaitForFrame();
         game.Do("key", "ctrl+a", "type", "--delay", "60", "Ada");
         game.Click(() => Farm.Parts<ProfileScreen.AvatarView>().Last(view => view.data.isAvailable));
-        farm.Look("card");
+        farm.TakePicture("card");
         game.Click(() => Farm.Top is ProfileScreen card ? card.ConfirmButton : null);
-        game.WaitUntil(() => Status.InstanceReadonly.nickname == "Ada" && Farm.IsQuiet);
+        game.WaitUntil(() => Status.InstanceReadonly.nickname == "Ada" && Farm.IsIdle);
 
         game.Click(() => MainScreen.Instance!.SettingsButton);
         game.Click(() => Farm.Top is SettingsScreen settings ? settings.LanguageButton : null);
         game.Click(() => Farm.Parts<SettingsLangItemView>().LastOrDefault());
-        farm.Look("language");
+        farm.TakePicture("language");
         game.Click(() => Farm.Top is SettingsLangScreen languages ? languages.ApplyButton : null);
         game.WaitUntil(() => Farm.Top is SettingsScreen);
-        farm.Look("russian");
+        farm.TakePicture("russian");
 
-        farm.ComeBack(1);
-        farm.Look("next-day");
+        farm.RestartLater(1);
+        farm.TakePicture("next-day");
         Assert.Equal("Ada Rus 2 125", game.Ask(() => $"{Status.InstanceReadonly.nickname} {Locale.current!.isoCode} {Farm.FirstHouse.clientLevel} {Inventory.InstanceReadonly.storageLimit}"));
     }
 }

@@ -4,20 +4,20 @@ using Corvane.Modules;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: makes feed in the mill, completes an order of the architecture bureau and opens one of its chests.</summary>
-public sealed class ArchitectTests
+public sealed class BureauTests
 {
     [Fact]
     public void PlayerMakesFeedAndGetsADecorationFromTheBureau()
     {
-        using var farm = new PlayedFarm("architect");
+        using var farm = new PlayedFarm("bureau");
         var game = farm.Window;
-        farm.ComeBack(0, "architect.json");
+        farm.RestartLater(0, "bureau.json");
 
         // At the start, a button covers the mill, so the camera moves first.
         game.Ask(() => Farm.LookAt(Farm.Mill));
         game.Click(() => Farm.Mill);
         var wheat = game.Find(() => Farm.Part<ManufactureItemView>());
-        farm.Look("mill");
+        farm.TakePicture("mill");
         game.Drag(wheat, game.Find(() => Farm.Part<ManufactureMachineView>()));
         game.WaitUntil(() => Farm.Mill.Mill.fill == 2);
         // On a slow computer, the game may miss a click, so the test clicks until the feed is ready.
@@ -26,7 +26,7 @@ public sealed class ArchitectTests
             game.Click(wheat);
             game.WaitForFrame();
         }
-        farm.Look("poured");
+        farm.TakePicture("poured");
         game.Click(() => Farm.Parts<ManufactureReadyItemView>().FirstOrDefault(slot => slot.IsReady));
         game.WaitUntil(() => Farm.Mill.Mill.CountFreeSlots() == 4 && !DropSystem.Active);
         farm.ClosePanel();
@@ -35,25 +35,25 @@ public sealed class ArchitectTests
         game.Click(() => Farm.Part<BureauOrderButton>());
         game.Click(() => Farm.Top is BureauOrderScreen desk ? desk.CompleteButton : null);
         game.Find(() => Farm.Top is NotEnoughResourcesPopup ? Farm.MainButton : null);
-        farm.Look("missing");
+        farm.TakePicture("missing");
         game.Click(() => Farm.Top is NotEnoughResourcesPopup ? Farm.MainButton : null);
         game.WaitUntil(() => ArchitectureBureau.InstanceReadonly.completed == 1 && Farm.Top is BureauOrderScreen { Locked: false });
-        farm.Look("desk");
+        farm.TakePicture("desk");
         farm.ClosePanel();
 
         game.Click(() => Farm.Bureau);
         game.Click(() => Farm.Part<BureauItemView>()?.BuyChestButton);
         game.WaitUntil(() => Farm.Top is ArchitectureBureauAwardScreen);
-        farm.Look("case");
+        farm.TakePicture("case");
         farm.Tap(60, 500);
         game.WaitUntil(() => !DropSystem.Active);
-        farm.Look("plan");
+        farm.TakePicture("plan");
         // Clicks only while the award screen is open. Otherwise a click would hit the town behind it.
         while (game.Ask(() => Farm.Top is MainScreen) != bool.TrueString)
             if (game.Ask(() => Farm.Top is ArchitectureBureauAwardScreen) == bool.TrueString)
                 game.Click((60, 500));
-        game.WaitUntil(() => Farm.IsQuiet);
-        farm.Look("decoration");
+        game.WaitUntil(() => Farm.IsIdle);
+        farm.TakePicture("decoration");
         Assert.Equal("0", game.Ask(() => Inventory.InstanceReadonly.Count(ArchitectureBureauData.Instance.silverCompass)));
     }
 }

@@ -4,25 +4,25 @@ using Engine;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: watches two rewarded videos, and kills the game during the second one.</summary>
-public sealed class ViewerTests
+public sealed class RewardedVideoTests
 {
     [Fact]
     public void RewardedVideoPaysOnceEvenIfTheGameCrashes()
     {
-        using var farm = new PlayedFarm("viewer");
+        using var farm = new PlayedFarm("video");
         var game = farm.Window;
-        farm.ComeBack(0, "captain.json");
+        farm.RestartLater(0, "port.json");
         int money = Money();
         Watch(() => MainScreen.Instance!.Part<RewardVideoButton>().Target.Get<Panel>());
-        game.WaitUntil(() => Farm.IsQuiet && !MainScreen.Instance!.Part<RewardVideoButton>().IsShown);
-        farm.Look("paid");
+        game.WaitUntil(() => Farm.IsIdle && !MainScreen.Instance!.Part<RewardVideoButton>().IsShown);
+        farm.TakePicture("paid");
         Assert.Equal(money + 40, Money());
 
         int stored = Storage();
         Watch(() => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityAdvertisementBehaviour>());
         farm.Crash();
         game.WaitUntil(() => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityAdvertisementBehaviour>()!.ui.GetEntityTooltip<AdvertisementEntityTooltip>() == null);
-        farm.Look("made-up-for");
+        farm.TakePicture("made-up-for");
         Assert.Equal((money + 40, stored + 2), (Money(), Storage()));
         farm.Crash();
         Assert.Equal((money + 40, stored + 2), (Money(), Storage()));
@@ -32,7 +32,7 @@ public sealed class ViewerTests
             game.Click(offer);
             game.Click(() => (Farm.Top as AdvertisementConfirmScreen)?.playBtn);
             game.WaitUntil(() => Farm.Top is NewsreelScreen);
-            farm.Look("newsreel");
+            farm.TakePicture("newsreel");
         }
 
         int Money() => int.Parse(game.Ask(() => Inventory.InstanceReadonly.money));

@@ -4,37 +4,37 @@ using Corvane.Modules;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: buys, moves and stores a decoration, sells items, changes a skin and buys coins.</summary>
-public sealed class HouseholderTests
+public sealed class DecorationTests
 {
     [Fact]
     public void PlayerDecoratesTheFarmSellsItemsAndBuysCoins()
     {
-        using var farm = new PlayedFarm("home");
+        using var farm = new PlayedFarm("decorations");
         var game = farm.Window;
-        farm.ComeBack(0, "householder.json");
+        farm.RestartLater(0, "decorations.json");
 
         game.Click(() => MainScreen.Instance!.ShopButton);
         game.Click(() => Farm.Parts<ShopTab>().LastOrDefault());
-        farm.Look("shop");
+        farm.TakePicture("shop");
         game.Click(() => Farm.Part<ShopEntityItemView>());
         game.Find(() => MainScreen.Instance!.EditTool.ApplyButton);
-        farm.Look("bought");
+        farm.TakePicture("bought");
         game.Click(() => MainScreen.Instance!.EditTool.ApplyButton);
-        game.WaitUntil(() => Farm.Decoration != null && Farm.IsQuiet);
+        game.WaitUntil(() => Farm.Decoration != null && Farm.IsIdle);
 
         var hay = game.Find(() => Farm.Decoration);
         game.Do("mousemove", $"{hay.X}", $"{hay.Y}", "mousedown", "1");
         game.WaitUntil(() => MainScreen.Instance!.EditTool.Entity != null);
         game.Do("mousemove", $"{hay.X + 60}", $"{hay.Y + 30}", "sleep", "0.3", "mouseup", "1");
-        farm.Look("moved");
+        farm.TakePicture("moved");
         game.Click(() => MainScreen.Instance!.EditTool.InventoryButton);
-        game.WaitUntil(() => Farm.Decoration == null && Farm.IsQuiet);
-        farm.Look("stored");
+        game.WaitUntil(() => Farm.Decoration == null && Farm.IsIdle);
+        farm.TakePicture("stored");
 
         game.Click(() => MainScreen.Instance!.Object.GetBelow<StorageCount>());
         game.Click(() => Farm.Part<InventoryItemView>());
         game.Find(() => Farm.Part<InventoryItemTooltip>());
-        farm.Look("barn");
+        farm.TakePicture("barn");
         int money = int.Parse(game.Ask(() => Inventory.InstanceReadonly.money));
         game.Click(() => ((InventoryScreen)Farm.Top!).Tooltip.SellButton);
         game.WaitUntil(() => Inventory.InstanceReadonly.storage < 15);
@@ -43,22 +43,22 @@ public sealed class HouseholderTests
         game.Click(() => Farm.Part<SkinButton>());
         // A tutorial explains how to change a building's skin, and where to find the skins later.
         game.WaitUntil(() => TutorialSystem.active);
-        farm.Look("wardrobe");
+        farm.TakePicture("wardrobe");
         while (game.Ask(() => TutorialSystem.active) == bool.TrueString)
-            farm.Follow();
-        if (game.Ask(() => Farm.IsQuiet) != bool.TrueString)
+            farm.FollowTutorial();
+        if (game.Ask(() => Farm.IsIdle) != bool.TrueString)
             farm.ClosePanel();
-        farm.Look("painted");
+        farm.TakePicture("painted");
 
         game.Click(() => MainScreen.Instance!.Part<MoneyCount>());
-        farm.Look("bank");
+        farm.TakePicture("bank");
         game.Click(() => Farm.Part<BankPackage>()?.BuyButton);
         game.Click(() => Farm.PayButton);
         game.WaitUntil(() => Farm.Top is SuccessBuyScreen);
-        farm.Look("coins");
+        farm.TakePicture("coins");
         farm.Tap(640, 80);
-        game.WaitUntil(() => Farm.IsQuiet);
-        farm.ComeBack(1);
+        game.WaitUntil(() => Farm.IsIdle);
+        farm.RestartLater(1);
         Assert.InRange(int.Parse(game.Ask(() => Inventory.InstanceReadonly.money)), money + 2001, int.MaxValue);
     }
 }

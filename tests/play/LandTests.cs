@@ -3,37 +3,37 @@ using Corvane.Modules;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: buys a piece of land, has it cleared, and uses it for a field and a road.</summary>
-public sealed class LandownerTests
+public sealed class LandTests
 {
     [Fact]
     public void PlayerBuysClearsAndUsesNewLand()
     {
         using var farm = new PlayedFarm("land");
         var game = farm.Window;
-        farm.ComeBack(4, "landowner.json");
-        farm.Look("closed");
+        farm.RestartLater(4, "land.json");
+        farm.TakePicture("closed");
         game.Drag((900, 560), (900, 550), (900, 370));
 
         game.Click(() => Farm.NewLand);
         game.Find(() => Farm.MainButton);
-        farm.Look("price");
+        farm.TakePicture("price");
         game.Click(() => Farm.MainButton);
-        game.WaitUntil(() => Farm.NewLand.InProgress && Farm.IsQuiet);
+        game.WaitUntil(() => Farm.NewLand.InProgress && Farm.IsIdle);
         game.Find(() => Farm.SpeedupButton);
-        farm.Look("clearing");
+        farm.TakePicture("clearing");
         game.Click(() => Farm.SpeedupButton);
         game.WaitUntil(() => Farm.NewLand.UnlockTimer.Passed);
-        farm.Look("cleared");
+        farm.TakePicture("cleared");
         game.Click(() => Farm.NewLand);
         game.WaitUntil(() => Farm.NewLand.Unlocked);
-        farm.Look("open");
+        farm.TakePicture("open");
 
         // After a long press on the field, the player can drag it to the new land.
         var (field, land) = (game.Find(() => Farm.NearestField), game.Find(() => Farm.NewLand));
         game.Do("mousemove", $"{field.X}", $"{field.Y}", "mousedown", "1");
         game.WaitUntil(() => MainScreen.Instance!.EditTool.Entity != null);
         game.Do("mousemove", $"{land.X}", $"{land.Y}", "sleep", "0.3", "mouseup", "1");
-        farm.Look("moves");
+        farm.TakePicture("moves");
         game.Click(() => MainScreen.Instance!.EditTool.ApplyButton);
         game.WaitUntil(() => Farm.Fields.Any(field => Farm.NewLand.Contains(field.position)) && MainScreen.Instance!.EditTool.Entity == null);
 
@@ -41,7 +41,7 @@ public sealed class LandownerTests
         game.Ask(() => Farm.LookAt(Farm.Grass!));
         game.Click(() => Farm.Grass);
         game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass) > 0);
-        farm.Look("mown");
+        farm.TakePicture("mown");
         game.Ask(() => Farm.LookAt(Farm.NewLand));
 
         // Builds a brick road that begins above the field in the window and leads to the left.
@@ -52,12 +52,12 @@ public sealed class LandownerTests
         var begin = (land.X, land.Y - 90);
         game.Click(begin);
         game.Drag(begin, (begin.X - 60, begin.Item2 - 40), (begin.X - 120, begin.Item2 - 70));
-        farm.Look("road");
+        farm.TakePicture("road");
         game.Click(() => MainScreen.Instance!.EditRoadTool.ApplyButton);
         game.WaitUntil(() => Farm.Bricks > 1 && MainScreen.Instance!.InState(MainScreen.StateType.Default));
 
-        farm.ComeBack(1);
-        farm.Look("next-day");
+        farm.RestartLater(1);
+        farm.TakePicture("next-day");
         Assert.Equal(bool.TrueString, game.Ask(() => Farm.Bricks > 1 && Farm.NewLand.Unlocked && Farm.Fields.Any(field => Farm.NewLand.Contains(field.position))));
     }
 }

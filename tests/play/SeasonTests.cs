@@ -6,31 +6,31 @@ using Corvane.Modules;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: takes an award of the season, buys the golden pass and takes a golden award.</summary>
-public sealed class StrollerTests
+public sealed class SeasonTests
 {
     [Fact]
     public void PlayerTakesSeasonAwardsAndBuysTheGoldenPass()
     {
-        using var farm = new PlayedFarm("stroller");
+        using var farm = new PlayedFarm("season");
         var game = farm.Window;
-        farm.ComeBack(4, "captain.json");
+        farm.RestartLater(4, "port.json");
         game.Click(() => Farm.Part<SeasonPassButton>());
         game.WaitUntil(() => Farm.Top is SeasonPassScreen);
-        farm.Look("road");
+        farm.TakePicture("road");
         Take();
-        farm.Look("gift");
+        farm.TakePicture("gift");
         game.Click(() => Farm.MainButton);
 
         game.Click(() => Farm.Part<SeasonPassTicketView>()?.BuyButton);
         game.WaitUntil(() => Farm.Top is SeasonPassOfferScreen);
-        farm.Look("golden-side");
+        farm.TakePicture("golden-side");
         game.Click(() => Farm.MainButton);
         game.Click(() => Farm.PayButton);
         game.WaitUntil(() => Farm.Top is SuccessBuyScreen);
-        farm.Look("bought");
+        farm.TakePicture("bought");
         farm.Tap(640, 100);
         game.WaitUntil(() => Farm.Top is SeasonPassScreen && !DropSystem.Active);
-        farm.Look("opened");
+        farm.TakePicture("opened");
         Take();
         Assert.Equal("1 1", game.Ask(() => $"{SeasonPass.InstanceReadonly.progress!.receivedAwardIndexes.Count} {SeasonPass.InstanceReadonly.progress.receivedGoldAwardIndexes.Count}"));
 

@@ -6,7 +6,7 @@ using Engine;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: buys coins for real money, and then the offer of building materials that comes once a day.</summary>
-public sealed class PatronTests
+public sealed class PurchaseTests
 {
     /// <summary>The buy button of the building materials. Null if another offer is shown, or if the materials have already been bought today.</summary>
     static Component? BoardsButton => Farm.Top is PromoScreen { Current: { promoData.promo: DailyOfferMaterialsPromoBehaviour { Progress.IsCooldown: false } } page } ? page.Object.GetBelow<PromoBuyButtonRenderer>()?.Button : null;
@@ -14,37 +14,37 @@ public sealed class PatronTests
     [Fact]
     public void FirstPaymentUnlocksOffersAndDailyMaterialsAreSoldOnce()
     {
-        using var farm = new PlayedFarm("patron");
+        using var farm = new PlayedFarm("purchase");
         var game = farm.Window;
-        farm.ComeBack(0, "captain.json");
+        farm.RestartLater(0, "port.json");
         Assert.Equal(bool.FalseString, game.Ask(() => MainScreen.Instance!.Offers.Shown != null));
         game.Click(() => MainScreen.Instance!.Part<MoneyCount>());
         Buy(() => Farm.Part<BankPackage>()?.BuyButton);
 
         // On days without an event, an offer may open automatically and cover the main screen.
-        game.WaitUntil(() => MainScreen.Instance!.Offers.Shown != null && (Farm.IsQuiet || Farm.Top is PromoScreen));
-        farm.Look("offers-begin");
-        if (game.Ask(() => Farm.IsQuiet) == bool.TrueString)
+        game.WaitUntil(() => MainScreen.Instance!.Offers.Shown != null && (Farm.IsIdle || Farm.Top is PromoScreen));
+        farm.TakePicture("offers-begin");
+        if (game.Ask(() => Farm.IsIdle) == bool.TrueString)
             game.Click(() => MainScreen.Instance!.Offers);
         game.WaitUntil(() => Farm.Top is PromoScreen);
         while (game.Ask(() => BoardsButton != null) == bool.FalseString)
             game.Click(() => ((PromoScreen)Farm.Top!).RightButton);
-        farm.Look("boards");
+        farm.TakePicture("boards");
         int before = int.Parse(game.Ask(() => Inventory.InstanceReadonly.storage));
         Buy(() => BoardsButton);
         Assert.Equal($"{before + 60}", game.Ask(() => Inventory.InstanceReadonly.storage));
 
         // The offer is available again on the next day.
-        farm.ComeBack(24 * 60);
+        farm.RestartLater(24 * 60);
         game.WaitUntil(() => MainScreen.Instance!.Offers.Shown is { Progress.IsCooldown: false });
-        farm.Look("next-day");
+        farm.TakePicture("next-day");
 
         void Buy(Func<Component?> button)
         {
             game.Click(button);
             game.Click(() => Farm.PayButton);
             game.WaitUntil(() => Farm.Top is SuccessBuyScreen);
-            farm.Look("bought");
+            farm.TakePicture("bought");
             farm.Tap(640, 80);
             game.WaitUntil(() => !DropSystem.Active && Farm.Top is MainScreen or PromoScreen);
         }

@@ -4,34 +4,34 @@ using Corvane.Modules;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: completes a quest, and with it the first chapter of the story.</summary>
-public sealed class ReaderTests
+public sealed class StoryTests
 {
     [Fact]
     public void PlayerCompletesAQuestAndTheFirstChapter()
     {
         using var farm = new PlayedFarm("story");
         var game = farm.Window;
-        farm.ComeBack(0, "reader.json");
+        farm.RestartLater(0, "story.json");
 
         // The quest's icon on the main screen starts a scenario that explains the quest. The game then leads the player to the pen.
         game.Click(() => MainScreen.Instance!.QuestList.Object.GetBelow<QuestIconView>());
-        game.WaitUntil(() => Farm.IsStage && TutorialBehaviour.Instance.WaitsForAnyTap);
-        farm.Look("scene");
+        game.WaitUntil(() => Farm.IsScenarioRunning && TutorialBehaviour.Instance.WaitsForAnyTap);
+        farm.TakePicture("scene");
         Listen(farm);
-        farm.Look("quest");
+        farm.TakePicture("quest");
         game.Click(() => ((QuestScreen)Farm.Top!).OkButton);
         game.WaitUntil(() => Farm.Top is AnimalsScreen);
-        farm.Look("cows");
+        farm.TakePicture("cows");
         farm.ClosePanel();
 
         game.Click(() => MainScreen.Instance!.Object.GetBelow<JournalButton>());
         game.Find(() => Farm.Part<StoryItemView>()?.CompleteButton);
-        farm.Look("journal");
+        farm.TakePicture("journal");
         game.Click(() => Farm.Part<StoryItemView>()?.CompleteButton);
         // That was the last quest of the first chapter, so the scenario at the end of the chapter starts.
-        game.WaitUntil(() => Farm.IsStage && TutorialBehaviour.Instance.WaitsForAnyTap);
+        game.WaitUntil(() => Farm.IsScenarioRunning && TutorialBehaviour.Instance.WaitsForAnyTap);
         Listen(farm);
-        farm.Look("chest");
+        farm.TakePicture("chest");
         Assert.Equal("1", game.Ask(() => Stories.InstanceReadonly.currentChapter));
         Assert.Equal(bool.TrueString, game.Ask(() => GameSceneLanterns.Get()!.IsLit(0)));
     }
@@ -39,7 +39,7 @@ public sealed class ReaderTests
     /// <summary>Clicks through a scenario until another screen opens. At the end of a chapter, this also skips the scenario that follows.</summary>
     static void Listen(PlayedFarm farm)
     {
-        for (int i = 0; farm.Window.Ask(() => Farm.IsStage || Farm.Top is null || Farm.Top is MainScreen && Stories.InstanceReadonly.currentChapter == 0) == bool.TrueString; i++)
+        for (int i = 0; farm.Window.Ask(() => Farm.IsScenarioRunning || Farm.Top is null || Farm.Top is MainScreen && Stories.InstanceReadonly.currentChapter == 0) == bool.TrueString; i++)
         {
             Assert.True(i < 100, "The scenario doesn't end.");
             farm.Window.Click((640, 600));

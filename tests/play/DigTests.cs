@@ -7,19 +7,19 @@ using Engine;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: digs until the main reward is found, and goes on until the event ends.</summary>
-public sealed class DiggerTests
+public sealed class DigTests
 {
     [Fact]
     public void PlayerDigsOutTheMainRewardUntilTheEventEnds()
     {
-        using var farm = new PlayedFarm("digger");
+        using var farm = new PlayedFarm("dig");
         var game = farm.Window;
-        farm.ComeBack(int.Parse(game.Ask(() => Meadow.MinutesToDig), CultureInfo.InvariantCulture), "digger.json");
-        farm.Look("begun");
+        farm.RestartLater(int.Parse(game.Ask(() => Meadow.MinutesToDig), CultureInfo.InvariantCulture), "dig.json");
+        farm.TakePicture("begun");
         // A tutorial leads the player to the dig.
         while (game.Ask(() => Farm.Top is GoldDiggerMainScreen && !TutorialSystem.active) != bool.TrueString)
-            farm.Follow();
-        farm.Look("meadow");
+            farm.FollowTutorial();
+        farm.TakePicture("meadow");
         while (game.Ask(() => Meadow.Progress.finishedField) != bool.TrueString)
         {
             if (game.Ask(() => Meadow.Event.Life.amount) == "0")
@@ -27,28 +27,28 @@ public sealed class DiggerTests
             Dig();
         }
         game.WaitUntil(() => Farm.Top is AwardsScreen);
-        farm.Look("find");
+        farm.TakePicture("find");
         game.Click(() => Farm.MainButton);
         while (game.Ask(() => Farm.Top is GoldDiggerMainScreen && !TutorialSystem.active) != bool.TrueString)
-            farm.Follow();
-        farm.Look("lifted-out");
+            farm.FollowTutorial();
+        farm.TakePicture("lifted-out");
         game.Click(() => Farm.Top is GoldDiggerMainScreen meadow ? meadow.NextFieldButton : null);
         game.WaitUntil(() => !Meadow.Progress.finishedField);
         BuyShovels();
-        farm.Look("next-meadow");
+        farm.TakePicture("next-meadow");
 
-        farm.ComeBack(int.Parse(game.Ask(() => Meadow.MinutesToEnd), CultureInfo.InvariantCulture));
+        farm.RestartLater(int.Parse(game.Ask(() => Meadow.MinutesToEnd), CultureInfo.InvariantCulture));
         game.Ask(() => Meadow.Event.ShowScreen());
         game.WaitUntil(() => Farm.Top is GoldDiggerMainScreen);
         game.Ask(() => Meadow.LeaveSeconds());
-        farm.Look("last-seconds");
+        farm.TakePicture("last-seconds");
         while (game.Ask(() => Meadow.Event.IsOpen && Meadow.Event.Life.amount > 3) == bool.TrueString)
             Dig();
         game.WaitUntil(() => Farm.Top is GoldDiggerEndScreen);
-        farm.Look("end");
+        farm.TakePicture("end");
         game.Click(() => Farm.MainButton);
-        game.WaitUntil(() => Farm.IsQuiet);
-        farm.Look("farm");
+        game.WaitUntil(() => Farm.IsIdle);
+        farm.TakePicture("farm");
 
         void Dig()
         {
@@ -61,7 +61,7 @@ public sealed class DiggerTests
         {
             game.Click(() => Farm.Top is GoldDiggerMainScreen meadow ? meadow.ShopButton : null);
             game.Click(() => Meadow.Shovels);
-            farm.Look("stall");
+            farm.TakePicture("stall");
             game.Click(() => Farm.Top is AwardsScreen ? Farm.MainButton : null);
             game.WaitUntil(() => Farm.Top is GoldDiggerShopScreen && !DropSystem.Active);
             game.Click(() => Farm.Parts<RoundButton>().FirstOrDefault(button => button.IsCross));

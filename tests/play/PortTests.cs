@@ -5,50 +5,50 @@ using Engine;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: sends out a ship and a plane, and unloads them after their return.</summary>
-public sealed class CaptainTests
+public sealed class PortTests
 {
     [Fact]
     public void PlayerSendsAndUnloadsAShipAndAPlane()
     {
-        using var farm = new PlayedFarm("captain");
+        using var farm = new PlayedFarm("port");
         var game = farm.Window;
-        farm.ComeBack(4, "captain.json");
+        farm.RestartLater(4, "port.json");
         game.Click(() => Farm.Part<CargoportButton>());
         game.WaitUntil(() => Farm.Top is CargoportScreen);
-        farm.Look("crates");
+        farm.TakePicture("crates");
         game.Drag(game.Find(() => Farm.Parts<CargoNeedItemView>()));
         game.WaitUntil(() => Harbour.Ship.finishTime.IsActive);
-        farm.Look("loaded");
+        farm.TakePicture("loaded");
         game.Click(() => Harbour.SpeedupButton);
         game.WaitUntil(() => Harbour.Ship.IsFinish);
-        farm.Look("back");
+        farm.TakePicture("back");
         game.Drag(game.Find(() => Farm.Parts<CargoRewardItem>()));
         game.WaitUntil(() => !Harbour.Ship.IsFinish && !DropSystem.Active);
-        farm.Look("unloaded");
+        farm.TakePicture("unloaded");
         farm.ClosePanel();
 
         game.Ask(() => Farm.LookAt(Harbour.Pier));
         game.Click(() => Harbour.Pier);
         game.WaitUntil(() => Farm.Top is HydroplanScreen);
-        farm.Look("islands");
+        farm.TakePicture("islands");
         game.Click(() => Harbour.FirstIsland);
         game.Click(() => Farm.MainButton);
         game.WaitUntil(() => Farm.Top is HydroplanScreen && Harbour.Plane.IsFlying);
-        farm.Look("flies");
+        farm.TakePicture("flies");
         farm.ClosePanel();
-        farm.Look("takes-off");
+        farm.TakePicture("takes-off");
 
-        farm.ComeBack(120);
+        farm.RestartLater(120);
         game.Ask(() => Farm.LookAt(Harbour.Pier));
-        farm.Look("landed");
+        farm.TakePicture("landed");
         game.Click(() => Harbour.SeenPlane);
         game.WaitUntil(() => Farm.Top is ChestScreenHydro);
-        farm.Look("chest");
+        farm.TakePicture("chest");
         farm.Tap(900, 300);
-        farm.Look("cargo");
+        farm.TakePicture("cargo");
         game.Drag(game.Find(() => Farm.Parts<HydroAwardStackView>()));
-        game.WaitUntil(() => Harbour.Plane.IsReadyToFly && Farm.IsQuiet);
-        farm.Look("home");
+        game.WaitUntil(() => Harbour.Plane.IsReadyToFly && Farm.IsIdle);
+        farm.TakePicture("home");
     }
 
     /// <summary>Finds objects of the port in the game. This code runs in the game's process, not in the test's.</summary>

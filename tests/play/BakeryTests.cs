@@ -3,40 +3,40 @@ using Corvane.Modules;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: bakes bread and delivers orders until the next level is reached.</summary>
-public sealed class BakerTests
+public sealed class BakeryTests
 {
     [Fact]
     public void PlayerReachesLevelFourByBakingBread()
     {
-        using var farm = new PlayedFarm("baker");
+        using var farm = new PlayedFarm("bakery");
         var game = farm.Window;
-        farm.ComeBack(0, "baker.json");
-        farm.Look("farm");
+        farm.RestartLater(0, "bakery.json");
+        farm.TakePicture("farm");
 
         game.Click(() => Farm.Bakery);
         var (bread, oven) = (game.Find(() => Farm.Part<ProductionItemView>()), game.Find(() => Farm.Part<FactoryMachine>()));
-        farm.Look("bakery");
+        farm.TakePicture("bakery");
         // One bread is dragged into the oven, and a second one waits in the queue. There is no slot for a third.
         game.Drag(bread, oven);
         game.WaitUntil(() => Farm.BreadInOven == 1);
-        farm.Look("bakes");
+        farm.TakePicture("bakes");
         for (int i = 0; i < 2; i++)
             game.Click(() => Farm.MainButton);
-        farm.Look("no-place");
+        farm.TakePicture("no-place");
         Assert.Equal("2", game.Ask(() => Farm.BreadInOven));
 
-        farm.ComeBack(10);
-        farm.Look("bread-waits");
+        farm.RestartLater(10);
+        farm.TakePicture("bread-waits");
         game.Click(() => Farm.Bakery);
         var shelf = game.Find(() => Farm.Parts<FactoryReadyItemView>().Take(2));
-        farm.Look("shelf");
+        farm.TakePicture("shelf");
         game.Drag(shelf);
-        farm.Look("bread-flies");
+        farm.TakePicture("bread-flies");
         game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.bread) == 2);
         farm.ClosePanel();
 
         farm.Deliver();
-        farm.CelebrateLevel();
+        farm.CollectLevelReward();
         Assert.Equal("4", game.Ask(() => Inventory.InstanceReadonly.level));
     }
 }

@@ -5,33 +5,33 @@ using Corvane.Gui.Games;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: flies the first river race to its end.</summary>
-public sealed class PilotTests
+public sealed class RiverRaceTests
 {
     [Fact]
     public void PlayerWinsTheFirstRiverRace()
     {
-        using var farm = new PlayedFarm("pilot");
+        using var farm = new PlayedFarm("race");
         var game = farm.Window;
-        farm.ComeBack(int.Parse(game.Ask(() => River.MinutesToRace), CultureInfo.InvariantCulture), "captain.json");
-        farm.Look("begun");
+        farm.RestartLater(int.Parse(game.Ask(() => River.MinutesToRace), CultureInfo.InvariantCulture), "port.json");
+        farm.TakePicture("begun");
         // A tutorial leads the player to the race.
         while (game.Ask(() => River.Race is { IsWaiting: true }) != bool.TrueString)
-            farm.Follow();
-        farm.Look("river");
+            farm.FollowTutorial();
+        farm.TakePicture("river");
         game.Do("key", "Up");
         game.WaitUntil(() => River.Race is { IsFlying: true });
         // The plane moves up by a drag of the mouse, and down again by a key.
         game.Drag((700, 400), (700, 300));
         game.WaitUntil(() => River.Race is { Game.Plane.CoursePosition.Y: > 200 });
-        farm.Look("upper-lane");
+        farm.TakePicture("upper-lane");
         game.Do("key", "Down");
         game.WaitUntil(() => Farm.Top is PlaneMiniGameWinScreen && TutorialSystem.active);
         while (game.Ask(() => TutorialSystem.active) == bool.TrueString)
-            farm.Follow();
-        farm.Look("home");
+            farm.FollowTutorial();
+        farm.TakePicture("home");
         game.Click(() => Farm.MainButton);
         game.WaitUntil(() => Farm.Top is MinigamesMainScreen { Score.Locked: false } && River.Event.Progress!.CurrentLevelIndex == 1);
-        farm.Look("counted");
+        farm.TakePicture("counted");
     }
 
     /// <summary>Finds objects of the race in the game. This code runs in the game's process, not in the test's.</summary>

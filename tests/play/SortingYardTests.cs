@@ -4,35 +4,35 @@ using Engine;
 namespace Corvane.Play;
 
 /// <summary>Plays in a real window: wins a round of the tile puzzle in the sorting yard.</summary>
-public sealed class SorterTests
+public sealed class SortingYardTests
 {
     [Fact]
     public void PlayerWinsARoundInTheSortingYard()
     {
-        using var farm = new PlayedFarm("sorter");
+        using var farm = new PlayedFarm("sorting");
         var game = farm.Window;
-        farm.ComeBack(4, "sorter.json");
+        farm.RestartLater(4, "sortingYard.json");
         game.Click(() => Farm.Part<BlastButton>());
         game.WaitUntil(() => Farm.Top is BlastStartScreen);
-        farm.Look("yard");
+        farm.TakePicture("yard");
         game.Click(() => Yard.StartButton);
         game.WaitUntil(() => Yard.IsReady);
-        farm.Look("board");
+        farm.TakePicture("board");
         while (game.Ask(() => Yard.IsReady) == bool.TrueString)
         {
             game.Click(() => Yard.LargestGroup);
             game.WaitUntil(() => Yard.IsReady || Farm.Top is AwardsScreen or BlastMovesScreen);
             if (game.Ask(() => Farm.Top is BlastMovesScreen) == bool.TrueString)
             {
-                farm.Look("tea");
+                farm.TakePicture("tea");
                 game.Click(() => Farm.MainButton);
                 game.WaitUntil(() => Yard.IsReady);
             }
         }
-        farm.Look("sorted");
+        farm.TakePicture("sorted");
         game.Click(() => Farm.MainButton);
         game.WaitUntil(() => Farm.Top is BlastStartScreen && !DropSystem.Active);
-        farm.Look("again");
+        farm.TakePicture("again");
         farm.ClosePanel();
     }
 
