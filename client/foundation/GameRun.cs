@@ -33,7 +33,7 @@ public sealed class GameRun
     public static void End()
     {
         var ended = Current;
-        Engine.TaskExtensions.Era = Current = new();
+        Engine.TaskExtensions.CurrentRun = Current = new();
         for (int i = ended._undos.Count - 1; i >= 0; i--)
             try
             {

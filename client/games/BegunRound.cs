@@ -35,7 +35,7 @@ public sealed class BegunRound
     /// <param name="run">The current event run, or null for everyday rounds. If the last round belongs to another run, there is no message.</param>
     /// <param name="lost">The message for a lost round.</param>
     /// <param name="lostStreak">The message for a lost round that also ended a winning streak.</param>
-    public async Task TellOfLoss(string? run, Lkey lost, Lkey lostStreak)
+    public async Task ShowLossMessage(string? run, Lkey lost, Lkey lostStreak)
     {
         // Tutorials lead through a round of their own, and a message would interrupt them.
         if (!isOpen || TutorialSystem.active)

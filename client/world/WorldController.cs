@@ -242,7 +242,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     /// <summary>Whether the first click of a double click has just opened a panel or screen, so that this second one may only begin a drag.</summary>
     bool IsSecondClick(Vector2 point, GameScene scene) =>
-        App.Pointers.IsSecondClick(_lastPress.Time) && App.Pointers.IsSamePlace(point, _lastPress.Place)
+        App.Pointers.IsSecondClick(_lastPress.Time) && App.Pointers.AreNear(point, _lastPress.Place)
         && (ScreenController.Instance.InTransition || scene.WorldTool is { Subject: not null } panel && panel != _lastPress.Tool);
 
     void NotePress(Vector2 position) => _lastPress = (position, App.Pointers.Now, CurrentScene?.WorldTool);

@@ -11,10 +11,10 @@ static class AppLoop
             log = LogFile.TryOpen(Platform.OpenFolder(options.DataFolder));
             return RunLogged(options, start);
         }
-        catch (MissingPartException failure)
+        catch (MissingDependencyException failure)
         {
             Log.Error(failure.Message);
-            SystemBox.Tell(options.Title, failure.Message);
+            SystemMessageBox.Tell(options.Title, failure.Message);
             return 1;
         }
         finally
@@ -73,6 +73,6 @@ static class AppLoop
         if (App.IsHeadless)
             return Task.CompletedTask;
         var read = App.Platform.AskAsync(title, $"This can't start.\n\n{exception.Message}\n\nIf nothing else helps, install it again.", "Close");
-        return Task.WhenAny(read, Wait.RealSeconds(SystemBox.Patience).AsTask()).Unwrap();
+        return Task.WhenAny(read, Wait.RealSeconds(SystemMessageBox.TimeoutSeconds).AsTask()).Unwrap();
     }
 }

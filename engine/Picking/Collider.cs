@@ -51,9 +51,9 @@ public abstract class Collider : Component
     void Update()
     {
         ref readonly var toWorld = ref Object.LocalToWorld;
-        if (_placeVersion == Object.PlaceVersion)
+        if (_placeVersion == Object.TransformVersion)
             return;
-        _placeVersion = Object.PlaceVersion;
+        _placeVersion = Object.TransformVersion;
         // An object with a scale of 0 can't be hit.
         _worldBounds = Matrix4x4.Invert(toWorld, out _toLocal) ? Extent.Transform(toWorld) : Bounds.Empty;
     }

@@ -21,12 +21,12 @@ public static class SafeFile
     }
 
     /// <summary>Moves a file. An existing file at the new path is replaced.</summary>
-    public static void Move(string from, string to) => Insist(() => File.Move(from, to, overwrite: true));
+    public static void Move(string from, string to) => Retry(() => File.Move(from, to, overwrite: true));
 
-    public static void Delete(string path) => Insist(() => File.Delete(path));
+    public static void Delete(string path) => Retry(() => File.Delete(path));
 
     /// <summary>Runs a change to a file. On Windows, a failed change is repeated for half a second, because virus scanners and backup programs can block new files for a moment.</summary>
-    internal static void Insist(Action change, int? tries = null)
+    internal static void Retry(Action change, int? tries = null)
     {
         for (int left = tries ?? MostTries; left > 1; left--)
             try

@@ -118,7 +118,7 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>Brings the window to the front, as far as the system allows this.</summary>
-    public void ComeForward()
+    public void BringToFront()
     {
         // Without this hint, Windows lets only the program that the player has just started come to the front.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
@@ -236,9 +236,9 @@ public sealed unsafe class Window : IDisposable
             SDL_GetDisplayContentScale(display) is > 0 and var scale ? scale : 1);
     }
 
-    MissingPartException Failed(string what, string? why = null)
+    MissingDependencyException Failed(string what, string? why = null)
     {
-        var failure = new MissingPartException($"{what}: {why ?? SDL_GetError()}.");
+        var failure = new MissingDependencyException($"{what}: {why ?? SDL_GetError()}.");
         Dispose();
         return failure;
     }

@@ -11,7 +11,7 @@ sealed class PlayingSound
     /// <summary>The position in the clip, in seconds. Not exact while the stream is open: then only the stream knows the position.</summary>
     float _played;
 
-    Vector3 _place;
+    Vector3 _position;
 
     /// <param name="clip">The sound to play.</param>
     /// <param name="options">How to play it.</param>
@@ -109,8 +109,8 @@ sealed class PlayingSound
         if (_options.At != null && ears != null && _options.Spatial > 0)
         {
             if (!_options.At.IsDestroyed)
-                _place = _options.At.WorldPosition;
-            var offset = _place - ears.WorldPosition;
+                _position = _options.At.WorldPosition;
+            var offset = _position - ears.WorldPosition;
             float distance = offset.Length();
             float spatial = _options.Spatial * SpatialAt(distance);
             volume *= float.Lerp(1, NearnessAt(distance), spatial);

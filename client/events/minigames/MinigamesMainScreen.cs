@@ -103,7 +103,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
 
     async Task Welcome(TLEEventPromoBehaviour promo)
     {
-        await promo.TellOfLoss();
+        await promo.ShowLossMessage();
         if (IsDestroyed || !opened)
             return;
         promo.StartGameTutorial().Forget();

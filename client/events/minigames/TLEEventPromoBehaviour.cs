@@ -64,7 +64,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
         await ScreenController.Screen<AddEventLifeScreen>().Show(new AddEventLifeScreen.Data(this)).WaitForResult<AddEventLifeScreen, PurchaseResult?>();
 
     /// <summary>Tells the player that a level was lost because the program was closed during it. Called when the event's main screen has opened.</summary>
-    public virtual Task TellOfLoss() => Task.CompletedTask;
+    public virtual Task ShowLossMessage() => Task.CompletedTask;
 
     /// <summary>Called when the player starts a game, before the event's main screen closes.</summary>
     public virtual Task LeaveMainScreen() => Task.CompletedTask;

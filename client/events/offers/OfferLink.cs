@@ -22,7 +22,7 @@ public sealed class OfferLink : UIComponent
     }
 
     /// <summary>Called after a purchase has succeeded or failed.</summary>
-    public Action? Decided { get; init; }
+    public Action? PurchaseEnded { get; init; }
 
     /// <summary>Links to a discount for the currency that the bank sells. Hides the link if there is no such discount.</summary>
     public void FindSale(BankType bank) => Show(Find<CurrencyOfferPromoBehaviour>(sale => ((CurrencyOfferPromoData)sale.Data).bankType == bank));
@@ -51,6 +51,6 @@ public sealed class OfferLink : UIComponent
         if (answer == null)
             return;
         await answer.Presented;
-        Decided?.Invoke();
+        PurchaseEnded?.Invoke();
     }
 }

@@ -58,7 +58,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
                 // The lock keeps the player from spending items on a promotion that is over.
                 using (ScreenController.LockScreen())
                 {
-                    TutorialSystem.BreakOff();
+                    TutorialSystem.Cancel();
                     await screens.Uncover(window);
                 }
             await 0f;

@@ -28,7 +28,7 @@ public static class ViewedOffers
 
     /// <summary>Marks offers that enlarge the barn as new again, because the barn is full.</summary>
     /// <returns>False if there is no such offer.</returns>
-    public static bool AnnounceForBarn()
+    public static bool MarkBarnOffersAsNew()
     {
         ItemId[] offers = [.. PromoSystem.GetActiveBankPromos(BankType.Cash).Where(offer => offer.Data is BankBarnOfferPromoData).Select(offer => offer.Data.itemId)];
         if (offers.Length == 0)
@@ -39,7 +39,7 @@ public static class ViewedOffers
         return true;
     }
 
-    /// <summary>Returns the offers that the player hasn't seen. Leaves out offers that enlarge the barn until <see cref="AnnounceForBarn"/> is called.</summary>
+    /// <summary>Returns the offers that the player hasn't seen. Leaves out offers that enlarge the barn until <see cref="MarkBarnOffersAsNew"/> is called.</summary>
     static IEnumerable<BankOfferPromoData> GetNew(BankType bank) => PromoSystem.GetActiveBankPromos(bank).Select(offer => offer.Data)
         .Where(offer => (offer is not BankBarnOfferPromoData || Wanted.Value.Contains(offer.itemId)) && !IsViewed(offer));
 

@@ -111,7 +111,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     }
 
     /// <summary>Scrolls from the last stage to the first. The season's tutorial uses this to show the player all awards.</summary>
-    public async Task ShowWholeRoad()
+    public async Task ScrollThroughStages()
     {
         _scrollRect.Value = new(1, 0);
         await GUIUtils.DoScrollTo(_scrollRect, 0, 2, Ease.InOutQuad).Ended;
@@ -155,7 +155,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             if (fromStage >= 0)
             {
                 _list.GetElement(fromStage).SetLockerActive(true);
-                _list.GetElement(fromStage).SetWire(0);
+                _list.GetElement(fromStage).SetProgress(0);
                 CenterOn(fromStage);
             }
         }
@@ -184,7 +184,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             var view = _list.GetElement(stage);
             await Task.WhenAll(
                 GUIUtils.CenterScrollOnAsync(_scrollRect, view.Rect, WayTime),
-                stage > 0 ? _list.GetElement(stage - 1).PlayWire(0, 1, WayTime).Ended : Task.CompletedTask);
+                stage > 0 ? _list.GetElement(stage - 1).AnimateProgress(0, 1, WayTime).Ended : Task.CompletedTask);
             if (IsLeft(leaving))
                 return;
             // If many stages have been completed, only the last one is animated in full. The others are animated while the list scrolls on.
@@ -204,7 +204,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             current = stage;
         }
         if (!IsLeft(leaving) && !progress.IsLastStage)
-            await _list.GetElement(last).PlayWire(0, GetStages(progress).ElementAt(last).wire, WayTime).Ended;
+            await _list.GetElement(last).AnimateProgress(0, GetStages(progress).ElementAt(last).wire, WayTime).Ended;
     }
 
     void CenterOn(int stage)

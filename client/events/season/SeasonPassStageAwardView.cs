@@ -50,7 +50,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
         GoldenView.SetData(data.goldenAward);
         SetStageCompleted(data.completed);
         SetLockerActive(data.showLocker);
-        SetWire(data.wire);
+        SetProgress(data.wire);
     }
 
     public void SetStageCompleted(bool completed)
@@ -76,7 +76,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     public void SetUncompleted()
     {
         SetStageCompleted(false);
-        SetWire(0);
+        SetProgress(0);
         if (SimpleView.Completed)
             SimpleView.SetState(SeasonPassAwardView.AwardItemState.NotAvailable);
         if (GoldenView.Completed)
@@ -88,7 +88,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
 
     /// <summary>Shows the player's progress from this stage to the next one.</summary>
     /// <param name="value">The progress, from 0 to 1.</param>
-    public void SetWire(float value)
+    public void SetProgress(float value)
     {
         // Each change redraws the row of light bulbs that shows the progress, so the value is rounded to whole bulbs.
         var shape = new GarlandShape(MathF.Round(value * 12) / 12);
@@ -97,7 +97,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     }
 
     /// <summary>Animates the player's progress from this stage to the next one.</summary>
-    public Tween PlayWire(float from, float to, float seconds) => _wire.Animate(from, to, seconds, SetWire, Ease.Linear).InRealTime();
+    public Tween AnimateProgress(float from, float to, float seconds) => _wire.Animate(from, to, seconds, SetProgress, Ease.Linear).InRealTime();
 
     /// <summary>Animates the completion of this stage, and makes its awards available.</summary>
     public async Task PlayCompleted()

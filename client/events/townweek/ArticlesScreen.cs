@@ -17,7 +17,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     static readonly Lkey SevenDays = "Seven days,\nseven articles!";
 
     readonly Newspaper _paper;
-    readonly Panel _place = new() { Rect = { Size = new(Width + 20, 1080) } };
+    readonly Panel _container = new() { Rect = { Size = new(Width + 20, 1080) } };
     readonly Panel _columns = new();
     readonly Label _title = Lettering.Plain("", 74).Centred(), _globalPoints = Lettering.Outlined("", 44);
     readonly Image _frontPage = Icons.Image("frontPage", 112);
@@ -46,9 +46,9 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         foreach (var sight in (UIComponent[])[_title, _frontPage, GlobalProgressBar])
             sight.Object.Add(new KeptClear());
         AddRod();
-        _place.Add(_paper.At(10, PaperTop));
+        _container.Add(_paper.At(10, PaperTop));
         fade = BlurredWorld();
-        Children = [fade, new ScreenVeil(), _place, RewardTooltip];
+        Children = [fade, new ScreenVeil(), _container, RewardTooltip];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -127,7 +127,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         return base.OnClose();
     }
 
-    protected override void Arrange() => _place.Object.Scale = new(FitWidth(Width + 60));
+    protected override void Arrange() => _container.Object.Scale = new(FitWidth(Width + 60));
 
     /// <summary>Animates the changes since the player last opened the newspaper, one after another.</summary>
     async Task UpdateView()

@@ -41,7 +41,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
 
     public Task Setup(LocationType location)
     {
-        _barnToolTipViewed = _barnToolTipViewed || ViewedOffers.AnnounceForBarn();
+        _barnToolTipViewed = _barnToolTipViewed || ViewedOffers.MarkBarnOffersAsNew();
         _popup.Object.Active = true;
         ShowCost();
         var next = InventoryScreen.NextLevel;

@@ -26,15 +26,15 @@ public sealed class MoveArrows : Component, IUpdate
     readonly SceneObject _balloons = new("Balloons");
 
     /// <summary>The original positions of the entity's child objects, to which they return when the player puts the entity down.</summary>
-    readonly Dictionary<SceneObject, Vector3> _places = [];
+    readonly Dictionary<SceneObject, Vector3> _positions = [];
 
-    Vector3 _lastPlace, _lag;
+    Vector3 _lastPosition, _lag;
     float _time;
 
     MoveArrows(PlayerEntityBehaviour entity)
     {
         _entity = entity;
-        _lastPlace = entity.Object.WorldPosition;
+        _lastPosition = entity.Object.WorldPosition;
         int width = (int)entity.Data.sizeX, depth = (int)entity.Data.sizeY;
         // Moves this object to the corner of the entity's cells, where the marks start. The entity's own position is the centre of the cells.
         Object.Position = new Vector3(0, OverSoil, 0) - FieldSpace.ToWorld(new(width / 2f, depth / 2f));
@@ -81,8 +81,8 @@ public sealed class MoveArrows : Component, IUpdate
         foreach (var (arrow, direction) in _arrows)
             arrow.Position = direction * ArrowSway * beat;
         // The entity jumps from cell to cell. The lag makes its visible parts follow smoothly.
-        _lag += _lastPlace - _entity.Object.WorldPosition;
-        _lastPlace = _entity.Object.WorldPosition;
+        _lag += _lastPosition - _entity.Object.WorldPosition;
+        _lastPosition = _entity.Object.WorldPosition;
         _lag *= MathF.Exp(-25 * App.Clock.Delta);
         Lift(MathF.Min(_time / RiseTime, 1) * Height + Sway * beat);
     }
@@ -95,15 +95,15 @@ public sealed class MoveArrows : Component, IUpdate
         foreach (var part in _entity.Object.Children)
             if (part != Object)
             {
-                _places.TryAdd(part, part.Position);
-                part.WorldPosition = _entity.Object.ToWorld(_places[part]) + shift;
+                _positions.TryAdd(part, part.Position);
+                part.WorldPosition = _entity.Object.ToWorld(_positions[part]) + shift;
             }
     }
 
     /// <summary>Lets the entity sink to the ground while the balloons that carried it fly away. Destroys this component.</summary>
     void Detach()
     {
-        (SceneObject Part, Vector3 From, Vector3 To)[] parts = [.. _places.Where(part => !part.Key.IsDestroyed).Select(part => (part.Key, part.Key.Position, part.Value))];
+        (SceneObject Part, Vector3 From, Vector3 To)[] parts = [.. _positions.Where(part => !part.Key.IsDestroyed).Select(part => (part.Key, part.Key.Position, part.Value))];
         _entity.Landing = _entity.Animate(0, 1, .3f, progress => Array.ForEach(parts, part => part.Part.Position = Vector3.Lerp(part.From, part.To, progress)), Ease.OutQuad);
         if (_entity.Object.Parent is { } land && _balloons.GetBelow<LineRenderer>() is { } rope)
         {

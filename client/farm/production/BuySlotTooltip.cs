@@ -17,7 +17,7 @@ public class BuySlotTooltip : TooltipBase
 
     RecipeHost _host = null!;
     ItemStack[] _price = [];
-    UIRect _place = null!;
+    UIRect _target = null!;
 
     /// <param name="screen">The screen that contains the slot. It is locked during the purchase.</param>
     /// <param name="use">The text that tells the player what the slot is for.</param>
@@ -40,7 +40,7 @@ public class BuySlotTooltip : TooltipBase
 
     public void Show(UIRect target, RecipeHost host, ItemStack[] price)
     {
-        (_place, _host, _price) = (target, host, price);
+        (_target, _host, _price) = (target, host, price);
         _words.Localized(_use);
         _words.FitWidth(MaxWidth);
         BuyButton.ShowCost(price);
@@ -53,7 +53,7 @@ public class BuySlotTooltip : TooltipBase
         if (_screen.Locked)
             return;
         using (_screen.Lock())
-            if (!await UserGlobal.SendRequestIfEnough(_price, new Recipes.UpgradeQueue { building = _host.sceneId }, LocationType.Recipe, onRequestReady: () => DropSystem.FlyPayment(_price, _place.ScreenAt(.5f, .5f), _screen)))
+            if (!await UserGlobal.SendRequestIfEnough(_price, new Recipes.UpgradeQueue { building = _host.sceneId }, LocationType.Recipe, onRequestReady: () => DropSystem.FlyPayment(_price, _target.ScreenAt(.5f, .5f), _screen)))
                 return;
         Bought?.Invoke();
         // The price of the next slot may now be under the pointer. A second click must not buy that slot, too.

@@ -55,7 +55,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     void IWorldTool.StopTool() => EndDrag();
 
-    Task<bool> IWorldTool.TryEnd() => GiveWay();
+    Task<bool> IWorldTool.TryEnd() => CloseForOutsideClick();
 
     /// <summary>Returns the handler for a press on the world. While the panel slides away, the objects of the world handle presses as usual.</summary>
     /// <remarks>While the panel is locked, presses on it also reach this method. They are ignored, so that they don't affect the objects behind the panel.</remarks>

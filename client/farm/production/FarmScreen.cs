@@ -98,7 +98,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
             Scene.PlayerMap.LastSown = crop.fileId;
     }
 
-    protected override bool IsServed => _toolState switch
+    protected override bool IsSelectedDone => _toolState switch
     {
         State.Start => Entity.Recipes is { IsEmpty: false },
         State.Collect => Entity.Recipes is { IsEmpty: true },

@@ -37,7 +37,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     protected bool IsDraggedOut => _dragView != null;
 
     /// <summary>The position at which the player pressed the tool's tile, in screen pixels. The pointer can be far away from it when the drag begins.</summary>
-    protected Vector2 TakenAt { get; private set; }
+    protected Vector2 ToolPressPosition { get; private set; }
 
     /// <summary>Whether the tools are used on parts of the panel itself, so that the panel must stay visible while the player drags a tool.</summary>
     protected virtual bool IsUsedInPanel => false;
@@ -105,7 +105,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
             // The pointer may have moved since the last frame.
             DoDrag(e);
             if (DragActive)
-                OnLetGo();
+                OnToolReleased();
             EndDrag();
         };
     }
@@ -151,7 +151,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     protected virtual void OnDragInternal(Vector2 point) { }
 
     /// <summary>Called when the player releases the tool. Not called if its use ends for another reason.</summary>
-    protected virtual void OnLetGo() { }
+    protected virtual void OnToolReleased() { }
 
     /// <summary>Sends the changes that the tool has made. Overrides that make more changes must do so before they call this method.</summary>
     protected virtual async Task OnEndDragInternal()
@@ -177,7 +177,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
             return;
         }
         EndDrag();
-        (_dragView, TakenAt) = (view, e.PressPosition);
+        (_dragView, ToolPressPosition) = (view, e.PressPosition);
         view.ItemImage.Color = Color.White.Fade(.4f);
         if (tool.HideOnDrag && !IsUsedInPanel)
             ShowPanel(false);

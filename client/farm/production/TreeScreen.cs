@@ -47,7 +47,7 @@ public sealed class TreeScreen : WorldToolScreen<TreeEntityBehaviour>
             SetTools([new RestoreTreeTool(data.restoreTool!, Entity), new ChopTreeTool(data.chopTool!, Entity)]);
     }
 
-    protected override bool IsServed => _appliedEntities.Contains(Entity);
+    protected override bool IsSelectedDone => _appliedEntities.Contains(Entity);
 
-    protected override bool MayTouch(TreeEntityBehaviour tree) => _appliedEntities.Add(tree);
+    protected override bool CanUseToolOn(TreeEntityBehaviour tree) => _appliedEntities.Add(tree);
 }

@@ -43,13 +43,13 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     public required Func<Vector2, bool> IsInPanel { get; init; }
 
     /// <summary>Returns whether the selected building no longer needs the tool.</summary>
-    public required Func<bool> IsFirstServed { get; init; }
+    public required Func<bool> IsFirstDone { get; init; }
 
     /// <summary>Called when the tool is about to be used for the first time.</summary>
     public required Action Begun { get; init; }
 
     /// <summary>Returns whether the tool may be used on a building. Called each time before the tool is used.</summary>
-    public required Func<T, bool> MayTouch { get; init; }
+    public required Func<T, bool> CanUseOn { get; init; }
 
     /// <summary>Called when the pointer reaches a building on which the tool can be used.</summary>
     public required Action BuildingReached { get; init; }
@@ -119,7 +119,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
                 UsePassed();
             Use(entity);
         }
-        else if (IsFirstServed() || _harvest?.HasRoomFor(entity, first) == true)
+        else if (IsFirstDone() || _harvest?.HasRoomFor(entity, first) == true)
             Use(entity);
         else if (!_passed.Contains(entity))
         {
@@ -173,7 +173,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
             HasBegun = true;
             Begun();
         }
-        if (!MayTouch(entity))
+        if (!CanUseOn(entity))
             return;
         _applying = Apply(_applying, entity);
         _applying.Forget();

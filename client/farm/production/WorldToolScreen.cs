@@ -138,9 +138,9 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     protected abstract bool CanSelect(T entity);
 
     /// <summary>Whether the selected building no longer needs the current tool. The tool can then be used on other buildings immediately.</summary>
-    protected abstract bool IsServed { get; }
+    protected abstract bool IsSelectedDone { get; }
 
-    protected virtual bool MayTouch(T entity) => true;
+    protected virtual bool CanUseToolOn(T entity) => true;
 
     /// <summary>Returns the tool that is chosen when the panel opens, or null.</summary>
     protected virtual IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) => tools.FirstOrDefault(tool => tool.CanUse);
@@ -174,13 +174,13 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         _sweep = new(currentTool!, Entity, before: _sweep)
         {
             IsInPanel = panel.Rect.ContainsScreen,
-            IsFirstServed = () => IsServed,
+            IsFirstDone = () => IsSelectedDone,
             Begun = () =>
             {
                 _beginHere.DestroyObject();
                 Outline(currentTool, all: true);
             },
-            MayTouch = MayTouch,
+            CanUseOn = CanUseToolOn,
             BuildingReached = HideTip,
             Applied = OnApplied,
         };
@@ -193,11 +193,11 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         Outline(currentTool, all: isHarvest);
         // The path starts where the player pressed the tool's tile in the panel. The tool isn't used before the pointer has left the panel.
         _isOut = false;
-        _sweep.SkipTo(TakenAt);
+        _sweep.SkipTo(ToolPressPosition);
         // Tutorials show their own hints.
         if (TutorialSystem.active)
             return;
-        if (!IsServed && !isHarvest)
+        if (!IsSelectedDone && !isHarvest)
             _beginHere = SimpleBubble.KeepOver(Entity, BeginHere);
         if (currentTool!.ShowTooltipOnDrag)
         {
@@ -218,7 +218,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
             _sweep!.MoveTo(point);
     }
 
-    protected override void OnLetGo() => _sweep!.LetGo();
+    protected override void OnToolReleased() => _sweep!.LetGo();
 
     protected override Task OnEndDragInternal()
     {

@@ -9,11 +9,11 @@ public sealed class ClickDelay : Component, IClickFilter
     Vector2 _pressedAt;
 
     /// <summary>Whether the object appears unexpectedly while the player is clicking. Each further click then extends the delay.</summary>
-    public bool MeetsBusyHands { get; set; }
+    public bool ExtendsWithClicks { get; set; }
 
     bool IClickFilter.TakesClicks => App.Pointers.Now - _seenSince >= Delay;
 
-    float Delay => MeetsBusyHands ? ClickTimes.BusyHand : App.Pointers.IsSamePlace(App.Pointers.LastPress, _pressedAt) ? ClickTimes.Second : ClickTimes.Seeing;
+    float Delay => ExtendsWithClicks ? ClickTimes.WhileClicking : App.Pointers.AreNear(App.Pointers.LastPress, _pressedAt) ? ClickTimes.Second : ClickTimes.Notice;
 
     /// <summary>Starts the delay. Must be called when the object or new content appears.</summary>
     public void Begin()
@@ -25,7 +25,7 @@ public sealed class ClickDelay : Component, IClickFilter
 
     void IClickFilter.OnIgnored()
     {
-        if (MeetsBusyHands)
+        if (ExtendsWithClicks)
             _seenSince = Math.Max(_seenSince, App.Pointers.Now);
     }
 

@@ -7,7 +7,7 @@ public sealed class LockInstance(ILockable lockable) : IDisposable
 
 #if DEBUG
     /// <summary>The code that has created the lock. Helps to find out in the debugger why a click is ignored.</summary>
-    public System.Diagnostics.StackTrace Taker { get; } = new(skipFrames: 1);
+    public System.Diagnostics.StackTrace CreationTrace { get; } = new(skipFrames: 1);
 #endif
 
     public void Dispose()

@@ -5,7 +5,7 @@ using Corvane.Gui.Town;
 namespace Corvane.Gui.Games;
 
 /// <summary>The button that leads to the sorting yard, a board on the town's signpost. New tickets, which pay for rounds, fly to it.</summary>
-public sealed class BlastButton() : PlaceButton<GarbageTruckEntityBehaviour>(Sorting, "avani", Color.Hex(0xF3A9B4)), IDropTargetProvider
+public sealed class BlastButton() : SignpostButton<GarbageTruckEntityBehaviour>(Sorting, "avani", Color.Hex(0xF3A9B4)), IDropTargetProvider
 {
     static readonly Lkey Sorting = "Sorting";
 

@@ -20,11 +20,11 @@ public sealed class ExpeditionOrigin : Origin
             await (ExpeditionPlayerMap.Get()?.ShowItemSources(stack) ?? Task.CompletedTask);
             return;
         }
-        await ScreenController.LeaveFor(() => FindWay(stack) is { } target ? TutorialSystem.Start(() => PointAt(target)) : Task.CompletedTask);
+        await ScreenController.LeaveFor(() => FindTarget(stack) is { } target ? TutorialSystem.Start(() => PointAt(target)) : Task.CompletedTask);
     }
 
     /// <summary>Returns the button that opens the expedition where an item is found: a <see cref="JourneyButton"/> or the icon of an event. Null if it isn't shown.</summary>
-    static SceneObject? FindWay(ItemStack stack)
+    static SceneObject? FindTarget(ItemStack stack)
     {
         if (MainScreen.Instance is not { } main)
             return null;

@@ -52,7 +52,7 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
 
     public Task<AwardsScreen> HandOver(IList<ItemStack> prize) => HandOver(prize, MainRewardScreen.Yours);
 
-    public Task<AwardsScreen> HandOverGoods(IList<ItemStack> goods) => HandOver(goods, Sold);
+    public Task<AwardsScreen> ShowPurchasedItems(IList<ItemStack> goods) => HandOver(goods, Sold);
 
     public override PromoView.Data CreateScreenData(bool autoShow) => new() { autoshow = autoShow, promo = this };
 

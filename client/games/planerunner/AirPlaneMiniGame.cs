@@ -78,7 +78,7 @@ public sealed partial class AirPlaneMiniGame
     public Action? Failed { get; init; }
 
     /// <summary>Called when the plane has reached the finish.</summary>
-    public Action? LineEnded { get; init; }
+    public Action? FinishReached { get; init; }
 
     /// <summary>Called when the plane has collected a flag or a booster.</summary>
     public Action<CellBehaviour>? Collected { get; init; }
@@ -127,7 +127,7 @@ public sealed partial class AirPlaneMiniGame
     public float RaceProgress => Math.Clamp(Plane.CoursePosition.X / Finish, 0, 1);
 
     /// <summary>The distance from the plane at which new rows appear, just outside the screen.</summary>
-    float PlaneOffset => Course.Sight + CellView.Reach;
+    float PlaneOffset => Course.ViewDistance + CellView.Reach;
 
     /// <summary>Whether the plane has a booster that multiplies the points of flags.</summary>
     bool IsMultiplied { get; set; }
@@ -176,7 +176,7 @@ public sealed partial class AirPlaneMiniGame
         if (RemainingDistance > 0 || IsPause)
             return;
         _levelDone = true;
-        LineEnded?.Invoke();
+        FinishReached?.Invoke();
     }
 
     /// <summary>Steers the plane to another lane.</summary>
@@ -244,7 +244,7 @@ public sealed partial class AirPlaneMiniGame
                 Plane.Trail.AddFlag();
             Collected?.Invoke(behaviour);
         }
-        PutAway(view);
+        ReturnToPool(view);
     }
 
     internal void Announce(CellView view)
@@ -256,7 +256,7 @@ public sealed partial class AirPlaneMiniGame
         CellNear?.Invoke(view);
     }
 
-    internal void PutAway(CellView view) => _viewPools[view.Data].RemoveObject(view);
+    internal void ReturnToPool(CellView view) => _viewPools[view.Data].RemoveObject(view);
 
     async Task Crash(CellView barrier)
     {

@@ -37,7 +37,7 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
             if (offset.X < -game.Course.Behind - CellView.Reach)
             {
                 _cellViews.RemoveAt(i);
-                game.PutAway(view);
+                game.ReturnToPool(view);
             }
             else if (!view.IsLeaving && offset.LengthSquared() < MathF.Pow(PlaneView.ColliderRadius + CellView.ColliderRadius, 2))
             {

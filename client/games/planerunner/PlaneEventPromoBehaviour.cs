@@ -29,7 +29,7 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) =>
         AnalyticsEvent.PlaneMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
 
-    public override Task TellOfLoss() => Storage.Player().TellOfLoss(Progress?.guid, LostRace, LostStreak);
+    public override Task ShowLossMessage() => Storage.Player().ShowLossMessage(Progress?.guid, LostRace, LostStreak);
 
     /// <summary>Makes the window black until the race is loaded, so that the farm stays hidden. Does nothing if the player needs more lives first.</summary>
     public override Task LeaveMainScreen() => CanPlayEvent ? ScreenController.Fade.FadeOut() : Task.CompletedTask;

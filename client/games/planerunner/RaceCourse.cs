@@ -70,7 +70,7 @@ public sealed class RaceCourse : Component
     }
 
     /// <summary>The distance from the plane to the right edge of the screen, in UI units.</summary>
-    public float Sight => Ahead + HalfWidth;
+    public float ViewDistance => Ahead + HalfWidth;
 
     /// <summary>The distance from the plane to the left edge of the screen, in UI units.</summary>
     public float Behind => HalfWidth - Ahead;

@@ -48,7 +48,7 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
     /// <summary>Loads all models of the scenery, so that the course can be built without waiting.</summary>
     public static Task Load() => Task.WhenAll(Layers.Append(Streaks).SelectMany(layer => layer.Things).Select(thing => thing.Model).Distinct().Select(App.Assets.LoadAsync<Model>));
 
-    readonly float[] _places = [.. layer.Things.Select(thing => thing.X)];
+    readonly float[] _positions = [.. layer.Things.Select(thing => thing.X)];
     int _first;
 
     /// <summary>Moves objects that have left the view on the left to the right end of the layer, so that they appear again.</summary>
@@ -56,11 +56,11 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
     /// <param name="halfWidth">Half the width of the view.</param>
     public void MoveTo(float middle, float halfWidth)
     {
-        while (_places[_first] < middle - halfWidth - Reach)
+        while (_positions[_first] < middle - halfWidth - Reach)
         {
-            _places[_first] += layer.Length;
-            models[_first].Position = course.At(new(_places[_first], layer.Things[_first].Y));
-            _first = (_first + 1) % _places.Length;
+            _positions[_first] += layer.Length;
+            models[_first].Position = course.At(new(_positions[_first], layer.Things[_first].Y));
+            _first = (_first + 1) % _positions.Length;
         }
     }
 

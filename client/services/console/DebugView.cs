@@ -71,7 +71,7 @@ public sealed partial class DebugView : Component
         s_instance = this;
         // The windows show the player's data, so they close when the run of the game ends.
         GameRun.Current.Own(CloseWindows);
-        Own(App.Debug.Add("Console", gui => Guard(() => DrawConsole(gui)), GetPlace));
+        Own(App.Debug.Add("Console", gui => Guard(() => DrawConsole(gui)), GetPanelPosition));
         Own(App.Debug.Add("Error", DrawError, screen => _errorEnabled && !_expanded && GameDebug.FirstError != null ? new(new(0, 0, screen.X, ErrorHeight), IsBar: true) : null));
         App.Debug.IsOpen = true;
     }
@@ -98,7 +98,7 @@ public sealed partial class DebugView : Component
         EventManager.Instance.Dispatch(new OnStateChanged(true));
     }
 
-    DebugPanelPosition? GetPlace(Vector2 screen) => _expanded
+    DebugPanelPosition? GetPanelPosition(Vector2 screen) => _expanded
         ? new(new(screen.X * (1 - Width), 0, screen.X * Width, screen.Y))
         : new(new((screen.X - BarSize.X) / 2, screen.Y - BarSize.Y, BarSize.X, BarSize.Y), IsBar: true);
 

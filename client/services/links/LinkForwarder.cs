@@ -112,7 +112,7 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
             pipe.Disconnect();
             if (link == null)
                 continue;
-            App.Window.ComeForward();
+            App.Window.BringToFront();
             DeeplinkSystem.ProcessDeepLink(link);
         }
     }

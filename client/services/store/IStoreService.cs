@@ -38,7 +38,7 @@ public enum StoreRefusal
     Cancelled,
 
     /// <summary>The player has already paid for the product, and the game hasn't confirmed that payment yet.</summary>
-    StillOpen,
+    PaymentUnconfirmed,
 
     Declined,
 }

@@ -35,7 +35,7 @@ public sealed class ScriptedStore : IStoreService
     public void Buy(StoreProduct product)
     {
         if (product.TransactionId != null)
-            _listener.OnNotPaid(product, StoreRefusal.StillOpen);
+            _listener.OnNotPaid(product, StoreRefusal.PaymentUnconfirmed);
         else
             Asked = product;
     }

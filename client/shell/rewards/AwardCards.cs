@@ -8,25 +8,25 @@ public sealed class AwardCards : SimpleList
 
     const float Gap = 22;
 
-    readonly Grid _places = new() { CellSize = AwardCard.Size, Gap = new(Gap) };
+    readonly Grid _grid = new() { CellSize = AwardCard.Size, Gap = new(Gap) };
     FakeStack? _held;
 
     public AwardCards()
     {
         prefab = () => new AwardCard();
-        With = [_places];
+        With = [_grid];
     }
 
     public void Show(ICollection<ItemStack> stacks)
     {
-        stacks = [.. stacks.Useful()];
+        stacks = [.. stacks.WithoutUselessExperience()];
         SetData(stacks);
         float scale = 1;
         int rows = Rows(1);
         while (rows * scale > MostRows)
             rows = Rows(scale *= .85f);
         int columns = (stacks.Count + rows - 1) / rows;
-        _places.Columns = Math.Max(1, columns);
+        _grid.Columns = Math.Max(1, columns);
         Rect.Size = stacks.Count > 0 ? new Vector2(columns, rows) * (AwardCard.Size + new Vector2(Gap)) - new Vector2(Gap) : default;
         Object.Scale = new(scale);
 

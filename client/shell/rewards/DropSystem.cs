@@ -59,8 +59,8 @@ public static class DropSystem
     {
         var state = Run.Value;
         // If more rewards soon follow at the same position, their icons are placed beside the first ones.
-        if (state.Flights == 0 || state.Place != to)
-            (state.Icons, state.Place) = (0, to);
+        if (state.Flights == 0 || state.Position != to)
+            (state.Icons, state.Position) = (0, to);
         return Start(stacks, (stack, index) => Fly(stack, index, Layer, icon => icon.PlaceInWorld(to), async icon =>
         {
             var fanOut = to + GetFanOut(state.Icons++);
@@ -303,7 +303,7 @@ public static class DropSystem
         try
         {
             // Some rewards are drawn at random while they are enumerated, so enumerate them only once.
-            await Task.WhenAll(stacks.Useful().Where(stack => stack.exists).ToArray().Select(fly));
+            await Task.WhenAll(stacks.WithoutUselessExperience().Where(stack => stack.exists).ToArray().Select(fly));
         }
         finally
         {
@@ -374,10 +374,10 @@ public static class DropSystem
         /// <summary>The time at which the next icon may leave for its counter, in seconds of <see cref="App.Clock"/>.</summary>
         public double NextLaunch { get; set; }
 
-        /// <summary>The number of icons that have already appeared at <see cref="Place"/>. Determines the position of the next one.</summary>
+        /// <summary>The number of icons that have already appeared at <see cref="Position"/>. Determines the position of the next one.</summary>
         public int Icons { get; set; }
 
         /// <summary>The position in the world at which the latest rewards have appeared.</summary>
-        public Vector3 Place { get; set; }
+        public Vector3 Position { get; set; }
     }
 }

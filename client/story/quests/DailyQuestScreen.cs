@@ -7,7 +7,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows the daily quest: a basket that receives one product for each completed order.</summary>
-public sealed class DailyQuestScreen : GiverScreen, IScreenSetup, IDebugWidget
+public sealed class DailyQuestScreen : QuestGiverScreen, IScreenSetup, IDebugWidget
 {
     static readonly Lkey Collect = "Collect";
 
@@ -41,7 +41,7 @@ public sealed class DailyQuestScreen : GiverScreen, IScreenSetup, IDebugWidget
     public Task Setup()
     {
         Refresh();
-        return ShowGiver(GiverView.GetGiver(DailyQuestData.Instance), 960, new(-100, 996), isMirrored: true);
+        return ShowGiver(QuestGiverView.GetGiver(DailyQuestData.Instance), 960, new(-100, 996), isMirrored: true);
     }
 
     bool IDebugWidget.DebugEnabled => true;
@@ -52,7 +52,7 @@ public sealed class DailyQuestScreen : GiverScreen, IScreenSetup, IDebugWidget
     {
         var data = DailyQuestData.Instance;
         var quest = QuestSystem.GetAvailableQuest(data)?.progress;
-        _rewardList.SetData(data.GetAllAwards(quest).Useful());
+        _rewardList.SetData(data.GetAllAwards(quest).WithoutUselessExperience());
         CompleteQuestsButton.Interactable = data.CanComplete();
         var step = quest?.GetStep(data.elements[0]);
         int target = (int)(step?.GetTargetValue() ?? 0), current = Math.Clamp((int)(step?.GetProgress() ?? 0), 0, target);

@@ -6,7 +6,7 @@ using Corvane.World;
 namespace Corvane.Gui.Story;
 
 /// <summary>A pin above a building where the player can start a quest. It closes when the quest has started.</summary>
-public sealed class EntityActiveQuestTooltip(EntityClientQuestBehavior quest) : PinTooltip(GiverView.GetGiver(quest.data)?.icon.guid ?? "question")
+public sealed class EntityActiveQuestTooltip(EntityClientQuestBehavior quest) : PinTooltip(QuestGiverView.GetGiver(quest.data)?.icon.guid ?? "question")
 {
     public EntityClientQuestBehavior QuestBehaviour => quest;
 

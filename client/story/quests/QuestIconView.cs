@@ -5,7 +5,7 @@ namespace Corvane.Gui.Story;
 /// <summary>An icon on the main screen that shows the giver of a quest. After a while, it gets an exclamation mark.</summary>
 public sealed class QuestIconView : UIComponent, IDataView<ClientQuestBehaviour>
 {
-    readonly GiverView _giver = new(56);
+    readonly QuestGiverView _giver = new(56);
     readonly NotifyMark _notify = new() { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-10, -14) } };
     ClientQuestBehaviour? _quest;
 
@@ -22,7 +22,7 @@ public sealed class QuestIconView : UIComponent, IDataView<ClientQuestBehaviour>
         _quest = data;
         data.SetIconVisible();
         data.OnNotifyEnabled += UpdateNotify;
-        _giver.Show(GiverView.GetGiver(data.data));
+        _giver.Show(QuestGiverView.GetGiver(data.data));
         UpdateNotify();
     }
 

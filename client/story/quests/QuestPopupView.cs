@@ -18,7 +18,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
 
     static QuestPopupView? s_instance;
 
-    readonly GiverView _giver = new(78) { Rect = { Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(26, 2) } };
+    readonly QuestGiverView _giver = new(78) { Rect = { Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(26, 2) } };
     readonly Label _title = Lettering.Plain("", 36);
     readonly ItemStackList _rewards = new(() => new ItemStackView(50)) { container = new Panel { With = [new Row { Gap = 24, Align = new(0, .5f) }], Rect = { Anchor = Anchor.BottomLeft, Position = new(126, 26), Size = new(360, 50) } } };
     readonly QuestPicture _picture = new() { Rect = { Anchor = Anchor.Right, Position = new(-16, 4), Size = new(148) }, Object = { Angles = new(0, 0, 6) } };
@@ -120,9 +120,9 @@ public sealed class QuestPopupView : UIComponent, IUpdate
     void Play(ClientQuestBehaviour quest)
     {
         (_isShowed, Quest, _seconds) = (true, quest, 0);
-        _giver.Show(GiverView.GetGiver(quest.data));
+        _giver.Show(QuestGiverView.GetGiver(quest.data));
         _title.Localized(quest.data.caption);
-        _rewards.SetData(quest.data.GetAllAwards(quest.progress).Useful());
+        _rewards.SetData(quest.data.GetAllAwards(quest.progress).WithoutUselessExperience());
         _picture.Show(quest.data, quest.progress);
         _note.Object.Active = true;
         SoundConfig.C.storiesNotification.PlayOnceInUI();

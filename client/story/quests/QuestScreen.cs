@@ -5,7 +5,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows a quest when it starts, with its tasks and rewards, or thanks the player when it is complete.</summary>
-public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestBehavior>
+public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQuestBehavior>
 {
     static readonly Lkey StartBuilding = "Show me";
     static readonly Lkey YouGet = "You get";

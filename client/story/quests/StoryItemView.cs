@@ -16,7 +16,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     readonly Action _collecting;
     readonly CanvasGroup _group = new();
     readonly ShapeImage _card = new() { TakesPointers = false };
-    readonly GiverView _giver;
+    readonly QuestGiverView _giver;
     readonly Label _ready = Lettering.Plain("", 27, Tone.Leaf.Ink).Localized(ReadyToCollect).At(168, 66);
     readonly ItemStackList _rewardsList = new(() => new ItemStackView(44)) { container = new Panel { With = [new Row { Gap = 22, Align = new(0, .5f) }] }.At(166, 107, 400, 44) };
     readonly QuestPicture _picture = new QuestPicture().At(576, 13, 132, 132);
@@ -31,7 +31,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     public StoryItemView(Action<CharacterData?, LString> speak, Action collecting)
     {
         (_speak, _collecting) = (speak, collecting);
-        _giver = new GiverView(60) { With = [new TouchArea(), new Button { Clicked = () => Say(Quest!.data.description.OrDefault(Quest.data.caption)) }] }.At(24, 27);
+        _giver = new QuestGiverView(60) { With = [new TouchArea(), new Button { Clicked = () => Say(Quest!.data.description.OrDefault(Quest.data.caption)) }] }.At(24, 27);
         ShowButton = new BlockButton(Tone.Sky) { FontSize = 34, IgnoresDoubleClicks = true, Clicked = () => OnShow().Forget() }.Localized(GlobalKeys.Show).At(722, 36, 204, 88);
         CompleteButton = new BlockButton(Tone.Leaf) { FontSize = 34, IgnoresDoubleClicks = true, Clicked = () => OnCompleteQuest().Forget() }.Localized(Collect).At(722, 36, 204, 88);
         _completing = new(CompleteButton);
@@ -52,12 +52,12 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         (_group.Alpha, _group.TakesPointers) = (1, true);
         bool isDone = data.CanComplete;
         _card.Shape = new BlockShape(isDone ? Done : Palette.Card, 28, 7);
-        _giver.Show(GiverView.GetGiver(data.data), isDone);
+        _giver.Show(QuestGiverView.GetGiver(data.data), isDone);
         _ready.Object.Active = CompleteButton.Object.Active = isDone;
         ShowButton.Object.Active = !isDone;
         _newTaskBlock.Object.Active = data.IsUnseen && !isDone;
         _picture.Show(data.data, data.progress);
-        _rewardsList.SetData(data.progress == null ? [] : data.data.GetAllAwards(data.progress).Useful());
+        _rewardsList.SetData(data.progress == null ? [] : data.data.GetAllAwards(data.progress).WithoutUselessExperience());
         _talkView.Hide();
         _upgradeBuilding.Hide();
         _universalProgress.Hide();
@@ -84,7 +84,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         _group.FadeTo(0, .2f).InRealTime();
     }
 
-    void Say(LString words) => _speak(GiverView.GetGiver(Quest!.data), words);
+    void Say(LString words) => _speak(QuestGiverView.GetGiver(Quest!.data), words);
 
     async Task OnShow()
     {
@@ -109,7 +109,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         var (id, started, awards) = (quest.progress!.questId, quest.progress.started, quest.data.GetAllAwards(quest.progress).ToArray());
         var (position, canvas) = (CompleteButton.Rect.ScreenAt(.5f, .5f), Object.GetAbove<UIScreen>());
         var thanks = (quest.data as ScenarioQuestData)?.finishText ?? (quest.data as StoryQuestData)?.finishText;
-        var giver = GiverView.GetGiver(quest.data);
+        var giver = QuestGiverView.GetGiver(quest.data);
         using (_completing.Lock())
             await quest.Complete();
         // Compare the start time, too, since the next daily quest may already have the id of the completed one.

@@ -61,7 +61,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         page.Add(_desc, _title, _chapterPicture, _bar, _rewards.At(0, 0));
         _emptyBlock = new Panel { Object = { Active = false } };
         _emptyBlock.Add(
-            new GiverView(110) { Object = { Name = "Meylin" } }.Around(475, 150),
+            new QuestGiverView(110) { Object = { Name = "Meylin" } }.Around(475, 150),
             Lettering.Plain("", 42).Localized(AllDone).At(0, 290, 950, 60).Centred(),
             _emptyText);
         var tasks = new Panel { With = [new Column { Align = new(.5f), FitsHeight = true, FitsWidth = true, Padding = new(0, 0, 0, 24) }], Children = [_list.container, _more] };
@@ -176,7 +176,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         _more.Localized(more);
         _emptyText.Localized(more ?? AllDoneDesc);
         if (quests.Length == 0)
-            _emptyBlock.Object.GetBelow<GiverView>()!.Show(GlobalConfigs.Instance.characters.meylin);
+            _emptyBlock.Object.GetBelow<QuestGiverView>()!.Show(GlobalConfigs.Instance.characters.meylin);
     }
 
     async Task DelayRefresh()

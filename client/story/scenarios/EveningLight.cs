@@ -4,7 +4,7 @@ namespace Corvane.Story;
 public sealed class EveningLight : Component
 {
     /// <summary>Shader code with the function <c>InEvening</c>, which darkens a colour at dusk. Shaders that ignore the sun's light need it.</summary>
-    public const string Shade = """
+    public const string ShaderCode = """
         uniform float _Evening;
 
         vec3 InEvening(vec3 color)
@@ -23,9 +23,9 @@ public sealed class EveningLight : Component
     /// <summary>How dark it is, from 0 (day) to 1 (dusk).</summary>
     public static float Darkness { get; private set; }
 
-    public void Fall(float seconds) => Move(1, seconds);
+    public void FadeToDusk(float seconds) => Move(1, seconds);
 
-    public void Rise(float seconds) => Move(0, seconds);
+    public void FadeToDay(float seconds) => Move(0, seconds);
 
     /// <summary>Restores the light of the day, so that it doesn't stay dark after a restart of the game.</summary>
     protected override void OnDestroy()

@@ -53,7 +53,7 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
         }
         WorldController.Instance?.CurrentScene?.Object.Scene?.Add(_bars);
         SoundConfig.C.scenarioBegin.PlayOnceInUI();
-        _evening.Fall(Nightfall);
+        _evening.FadeToDusk(Nightfall);
         HomeSceneLand.Get()?.PlayTheme();
     }
 
@@ -63,7 +63,7 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
         LateClicks.Catch(SkipButton);
         parent?.SetVisible(true);
         SoundConfig.C.scenarioEnd.PlayOnceInUI();
-        _evening.Rise(Nightfall);
+        _evening.FadeToDay(Nightfall);
         HomeSceneLand.Get()?.EndTheme();
         if (_bars.Alive() is { } bars)
             foreach (var bar in bars.Children)

@@ -12,7 +12,7 @@ public sealed class Inscription : UIComponent
 
     readonly float _width;
     readonly Panel _possibleLetters = new() { With = [new Mask()] }, _foundLetters = new() { With = [new Mask()] };
-    Prize[] _prizes = [];
+    RewardView[] _rewardViews = [];
     Amount _count = new("question", "");
 
     /// <summary>The positions where the letters end, from the left edge of the text, in UI units. The first element is 0.</summary>
@@ -28,13 +28,13 @@ public sealed class Inscription : UIComponent
     }
 
     /// <summary>Called with the index of a reward when the player clicks it.</summary>
-    public Action<int>? PrizeClicked { get; set; }
+    public Action<int>? RewardClicked { get; set; }
 
     /// <summary>The picture of a letter beside the number of letters. New letters fly to it.</summary>
     public UIRect Letter => _count.Rect;
 
     /// <summary>The views of the rewards, in the order in which the player reaches them.</summary>
-    public IReadOnlyList<UIComponent> Prizes => _prizes;
+    public IReadOnlyList<UIComponent> RewardViews => _rewardViews;
 
     /// <summary>Shows the inscription of a tale, at first without any letters found.</summary>
     /// <param name="tale">The tale.</param>
@@ -65,13 +65,13 @@ public sealed class Inscription : UIComponent
         // The stone is new, but the letters are reused, so move them in front of it.
         _possibleLetters.Object.SiblingIndex = -1;
         _foundLetters.Object.SiblingIndex = -1;
-        _prizes = [];
+        _rewardViews = [];
         if (!isCompleted)
         {
             this.Add((_count = new(tale.rewardItem!.icon.guid, "", 40)).Around(CountWidth / 2 + 12, 52));
-            _prizes = [.. tale.rewards.Select((reward, index) => new Prize(reward, index == tale.rewards.Length - 1 ? tale.completeAwardImage.guid : "", () => PrizeClicked?.Invoke(index)))];
-            for (int i = 0; i < _prizes.Length; i++)
-                this.Add(i == _prizes.Length - 1 ? _prizes[i].Around(_width - EndWidth / 2 - 14, 58) : _prizes[i].Around(left + length * tale.rewards[i].amount / _total, Stone + 8));
+            _rewardViews = [.. tale.rewards.Select((reward, index) => new RewardView(reward, index == tale.rewards.Length - 1 ? tale.completeAwardImage.guid : "", () => RewardClicked?.Invoke(index)))];
+            for (int i = 0; i < _rewardViews.Length; i++)
+                this.Add(i == _rewardViews.Length - 1 ? _rewardViews[i].Around(_width - EndWidth / 2 - 14, 58) : _rewardViews[i].Around(left + length * tale.rewards[i].amount / _total, Stone + 8));
         }
         Show(0);
     }
@@ -84,7 +84,7 @@ public sealed class Inscription : UIComponent
         ShowLetters(_foundLetters, found);
         ShowLetters(_possibleLetters, possible);
         _count.Text = $"{MathF.Round(found)}/{_total}";
-        foreach (var prize in _prizes)
+        foreach (var prize in _rewardViews)
             prize.Show(MathF.Round(found), MathF.Round(possible));
     }
 
@@ -96,14 +96,14 @@ public sealed class Inscription : UIComponent
     }
 
     /// <summary>The view of a reward. It has a check mark if the player has enough letters, and pulses if the answer yes would bring enough.</summary>
-    sealed class Prize : UIComponent
+    sealed class RewardView : UIComponent
     {
         readonly int _amount;
         readonly UIComponent _ahead, _reached;
         readonly Image _light;
         Tween? _pulse;
 
-        public Prize(TaleData.ProgressReward reward, string picture, Action clicked)
+        public RewardView(TaleData.ProgressReward reward, string picture, Action clicked)
         {
             _amount = reward.amount;
             bool isLast = picture != "";

@@ -19,7 +19,7 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     static readonly Lkey TimepressingActionTitle = "Something urgent has come up";
     static readonly Lkey LastChanceActionTitle = "Last chance!";
 
-    readonly GiverView _person = new(56) { Rect = { Anchor = Anchor.TopLeft, Position = new(18, -8), IgnoresLayout = true } };
+    readonly QuestGiverView _person = new(56) { Rect = { Anchor = Anchor.TopLeft, Position = new(18, -8), IgnoresLayout = true } };
     readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Left, Position = new(10, 4), Size = new(132), IgnoresLayout = true } };
     readonly Label _header = Lettering.Plain("", 26, Tone.Honey.Ink);
     readonly Label _descriptionText = Lettering.Plain("", 34);

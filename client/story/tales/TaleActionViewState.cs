@@ -10,7 +10,7 @@ public abstract class TaleActionViewState : UIComponent
     public const float Width = 1044;
 
     readonly List<BlockButton> _buttons = [];
-    readonly GiverView _person = new(60);
+    readonly QuestGiverView _person = new(60);
     readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _descriptionText = Lettering.Plain("", 32);
     readonly Panel _reward = new();

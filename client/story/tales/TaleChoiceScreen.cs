@@ -33,7 +33,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     {
         // The background shows the place in the world that the question is about.
         fade = BlurredWorld();
-        _words.PrizeClicked = OnClickReward;
+        _words.RewardClicked = OnClickReward;
         yesButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, Clicked = () => CheckYes().Forget() };
         cancelButton = new BlockButton(Tone.Milk, radius: 26) { FontSize = 38, Clicked = () => CheckCancel().Forget() };
         replayButton = new BlockButton(Tone.Milk) { Glyph = "undo", FontSize = 30, Clicked = () => ShowAnswer(ScreenResult.Replay).Forget() }.Localized(GlobalKeys.Repeat);
@@ -189,6 +189,6 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     void OnClickReward(int index)
     {
         if (Tales.InstanceReadonly.progress is { } progress && index >= progress.rewards)
-            _rewardToolTip.Show(_words.Prizes[index].Rect, progress.id, index);
+            _rewardToolTip.Show(_words.RewardViews[index].Rect, progress.id, index);
     }
 }

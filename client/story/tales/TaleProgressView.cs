@@ -23,7 +23,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
 
     public TaleProgressView(float width)
     {
-        _words = new(width) { PrizeClicked = OnClickReward };
+        _words = new(width) { RewardClicked = OnClickReward };
         _dropCount.Object.Add(_dropGroup);
         Rect.Size = new(width, 118);
         Children = [_words, _dropCount.Around(128, -30), new Panel { Children = [rewardTooltip] }.At(0, 0, width, TooltipRoom)];
@@ -32,7 +32,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
     public TaleRewardTooltip rewardTooltip { get; } = new();
 
     /// <summary>The view of the main reward, at the end of the inscription.</summary>
-    public UIRect lastRewardButton => _words.Prizes[^1].Rect;
+    public UIRect lastRewardButton => _words.RewardViews[^1].Rect;
 
     /// <summary>Returns how many letters of the tale's inscription the player has, without those that are still flying.</summary>
     static int Current(GameSceneTales tales) =>
@@ -110,7 +110,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
                         rewardTooltip.Close();
                     if (next == tale.rewards.Length || value < tale.rewards[next].amount)
                         return;
-                    rewardTooltip.Show(_words.Prizes[next].Rect, tale, next, closes: false);
+                    rewardTooltip.Show(_words.RewardViews[next].Rect, tale, next, closes: false);
                     next++;
                 }, Ease.Linear).InRealTime().After(loop > 0 ? Pause : 0);
                 if (!await _fillTween.Ended)
@@ -131,6 +131,6 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
     void OnClickReward(int index)
     {
         if (Tales.InstanceReadonly.progress is { } progress && index >= progress.rewards)
-            rewardTooltip.Show(_words.Prizes[index].Rect, progress.id, index);
+            rewardTooltip.Show(_words.RewardViews[index].Rect, progress.id, index);
     }
 }

@@ -19,7 +19,7 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
     readonly Popup _popup = new("", Width, Height);
     readonly Label _descText = Lettering.Sentence("", 32), _requiredHeader = Lettering.Plain("", 30, Palette.Mocha).Localized(Required), _requiredText = Lettering.Plain("", 32).Centred();
     readonly Image _background = new() { TakesPointers = false };
-    readonly GiverView _characterImage = new(74);
+    readonly QuestGiverView _characterImage = new(74);
     readonly BlockButton _showButton;
     readonly SimpleList _requiredList = new() { prefab = () => new NeedRequirement(150), With = [new Row { Gap = 24, Align = new(.5f) }] };
 

@@ -93,7 +93,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         if (!IsShown || _isPlaced && _placedIn == Rect.Local.Size && (_settling -= MathF.Min(App.Clock.RealDelta, LongestFrame)) <= 0)
             return;
         _placedIn = Rect.Local.Size;
-        bool appears = !_isPlaced && !IsQuiet;
+        bool appears = !_isPlaced && !IsHiddenByPress;
         _isPlaced = true;
         var placement = FindPlacement();
         bool moves = placement != _placement;

@@ -129,7 +129,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     }
 
     /// <summary>Stops darkening the screen until the end of the step.</summary>
-    public void OpenVeil() => _veil.IsClear = true;
+    public void StopDarkening() => _veil.IsClear = true;
 
     /// <summary>Sets whether the player is pressing something. Hands are hidden during that time, and the text, too, if the step wants that.</summary>
     public void SetUserAction(bool active)
@@ -211,10 +211,10 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     }
 
     /// <summary>Keeps this character on the screen until the next step, in which they speak, even if the camera moves first.</summary>
-    public void ExpectText(CharacterData speaker)
+    public void KeepSpeaker(CharacterData speaker)
     {
         foreach (var skin in TextSkins)
-            skin.Expect(speaker);
+            skin.KeepSpeaker(speaker);
     }
 
     /// <summary>Returns whether a text covers a point of the screen, in pixels.</summary>

@@ -61,7 +61,7 @@ public static class TutorialHelpers
     public static async Task MoveToCharacter(CharacterData character, SceneObject target, Pivot? pivot = null, CharacterAnimType? animation = null)
     {
         var overlay = TutorialBehaviour.Instance;
-        overlay.ExpectText(character);
+        overlay.KeepSpeaker(character);
         await overlay.SpawnCharacter(character, target, pivot);
         await MoveCameraTo(target);
         if (animation is { } movement)

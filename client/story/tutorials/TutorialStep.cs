@@ -126,7 +126,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         AllowWorld();
         dragLocked = false;
         if (!_completed)
-            Overlay.OpenVeil();
+            Overlay.StopDarkening();
         return this;
     }
 
@@ -221,7 +221,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
             // A click on the text only ends the step. It doesn't reach what is behind the text.
             var pass = allow && !Overlay.IsTextAt(e.PressPosition) ? Result.Allow : Result.Deny;
             // Ignore a click just after the start of the step. It was meant for something else, and the player hasn't read the text yet.
-            bool isEarly = App.Clock.Now - e.PressTime < begun + (_hasWords ? ClickTimes.Second : ClickTimes.Seeing);
+            bool isEarly = App.Clock.Now - e.PressTime < begun + (_hasWords ? ClickTimes.Second : ClickTimes.Notice);
             if (what == Event.UIPointerClick && isEarly)
                 App.Pointers.Ignore(e.Pressed, "the tutorial's step has only just begun");
             return what != Event.UIPointerClick ? pass : isEarly ? Result.Deny : pass | Result.DenyAndFinish;

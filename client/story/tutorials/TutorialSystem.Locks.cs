@@ -58,8 +58,8 @@ public static partial class TutorialSystem
     public sealed class LockInstance(int allowed) : IDisposable
     {
 #if DEBUG
-        /// <inheritdoc cref="Corvane.LockInstance.Taker"/>
-        public System.Diagnostics.StackTrace Taker { get; } = new(skipFrames: 1);
+        /// <inheritdoc cref="Corvane.LockInstance.CreationTrace"/>
+        public System.Diagnostics.StackTrace CreationTrace { get; } = new(skipFrames: 1);
 #endif
 
         public bool IsAllowed(TutorialId id, TutorialGroup? group) => allowed == (int)id || group is { } any && allowed == -(int)any;

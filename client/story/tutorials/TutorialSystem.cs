@@ -70,7 +70,7 @@ public static partial class TutorialSystem
     public static void SkipCurrentStep() => currentStep?.Abort(new SkipTutorialException());
 
     /// <summary>Ends the running tutorial because its subject no longer exists. It can start again later.</summary>
-    public static void BreakOff() => currentStep?.Abort(new ClearTutorialException());
+    public static void Cancel() => currentStep?.Abort(new ClearTutorialException());
 
     /// <summary>Returns whether the current step allows an event on an object in the world. Always true without a tutorial.</summary>
     public static bool CheckWorldEvents(TutorialStep.Event what, IDefaultTapHandler target) => currentStep?.CheckWorldEvents(what, target) != false;
@@ -79,11 +79,11 @@ public static partial class TutorialSystem
     public static bool CheckWorldRaycast<T>(T target) where T : class => currentStep?.CheckWorldRaycast(target) != false;
 
     /// <summary>Ends a tutorial because its subject no longer exists, and waits until it has ended. Does nothing if it isn't running.</summary>
-    public static async Task BreakOff(TutorialId id)
+    public static async Task Cancel(TutorialId id)
     {
         while (IsTutorialActive(id))
         {
-            BreakOff();
+            Cancel();
             await 0f;
         }
     }

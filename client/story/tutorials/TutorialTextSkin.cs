@@ -40,7 +40,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     protected bool IsShown { get; private set; }
 
     /// <summary>Whether the text is hidden because the player is pressing something.</summary>
-    protected bool IsQuiet { get; private set; }
+    protected bool IsHiddenByPress { get; private set; }
 
     /// <summary>Whether the speaker and the text are at least partly visible.</summary>
     protected bool IsSeen => _group.Alpha > 0;
@@ -58,7 +58,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <param name="wpart">The width of the text, relative to the usual width.</param>
     public virtual void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
-        (IsShown, IsQuiet, Speaker) = (true, false, character);
+        (IsShown, IsHiddenByPress, Speaker) = (true, false, character);
         (_leaving, _returning) = (0, 0);
         Text.SetVisible(true);
     }
@@ -67,7 +67,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     public void Close() => (IsShown, _leaving, _returning) = (false, Patience, 0);
 
     /// <summary>Called before the camera moves, if the next text has the same speaker. The speaker stays visible then; only the text disappears.</summary>
-    public void Expect(CharacterData speaker)
+    public void KeepSpeaker(CharacterData speaker)
     {
         if (_leaving <= 0 || speaker != Speaker)
             return;
@@ -76,7 +76,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     }
 
     /// <summary>Returns whether a visible text is at a point of the screen, in pixels.</summary>
-    public bool IsAt(Vector2 point) => IsShown && !IsQuiet && Text.IsAt(point);
+    public bool IsAt(Vector2 point) => IsShown && !IsHiddenByPress && Text.IsAt(point);
 
     /// <summary>Shows or hides the icon that asks for a click.</summary>
     public void SetAnyTapActive(bool active) => Text.SetAnyTapActive(active);
@@ -84,7 +84,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>Hides the text while the player is pressing something (false), and shows it again afterwards (true).</summary>
     public void SetActive(bool active)
     {
-        (IsQuiet, _returning) = (!active, active ? ReturnDelay : 0);
+        (IsHiddenByPress, _returning) = (!active, active ? ReturnDelay : 0);
         if (!active)
             FadeTo(0);
     }

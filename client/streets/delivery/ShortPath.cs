@@ -27,8 +27,8 @@ public sealed class ShortPath
         EndPath = [.. end.Reverse()];
         // The scooter covers this distance twice within the part that is left out: while it disappears, and while it appears again.
         float rush = MathF.Min(RushLength, (whole - StartDuration - EndDuration) * speed / 2);
-        RushOff = Rush(path, StartPath.Length - 1, rush);
-        RushIn = [.. Rush(back, EndPath.Length - 1, rush).Reverse()];
+        DisappearPath = Rush(path, StartPath.Length - 1, rush);
+        AppearPath = [.. Rush(back, EndPath.Length - 1, rush).Reverse()];
         Delay = MathF.Max(0, maxDuration - StartDuration - EndDuration - 2 * RushDuration);
     }
 
@@ -39,10 +39,10 @@ public sealed class ShortPath
     public Vector3[] EndPath { get; } = [];
 
     /// <summary>The section after <see cref="StartPath"/>, on which the scooter disappears before it skips a part of the path. Empty if it skips nothing.</summary>
-    public Vector3[] RushOff { get; } = [];
+    public Vector3[] DisappearPath { get; } = [];
 
     /// <summary>The section before <see cref="EndPath"/>, on which the scooter appears again. Empty if it skips nothing.</summary>
-    public Vector3[] RushIn { get; } = [];
+    public Vector3[] AppearPath { get; } = [];
 
     public float StartDuration { get; }
 

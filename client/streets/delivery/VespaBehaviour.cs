@@ -190,7 +190,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
             return false;
         if (path.EndPath.Length == 0)
             return true;
-        if (!await Rush(path.RushOff, isOff: true))
+        if (!await Rush(path.DisappearPath, isOff: true))
             return false;
         // Just before the scooter appears, removes the vehicles that are in its place.
         float last = MathF.Min(FADE_DURATION / 2, path.Delay);
@@ -204,7 +204,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
             return false;
         PlayAnim(AnimType.Drive);
         PlayRide();
-        return await Rush(path.RushIn, isOff: false) && await MovePath(path.EndPath, path.EndDuration);
+        return await Rush(path.AppearPath, isOff: false) && await MovePath(path.EndPath, path.EndDuration);
     }
 
     /// <summary>Makes the scooter disappear or appear with a jump over the other vehicles, in a cloud of dust.</summary>

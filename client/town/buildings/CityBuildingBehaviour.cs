@@ -65,7 +65,7 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
             yield return ("population", next.population - now.population);
         if (next.prosperity > 0)
             yield return ("prosperity", next.prosperity - now.prosperity);
-        foreach (var reward in next.reward.Useful())
+        foreach (var reward in next.reward.WithoutUselessExperience())
             yield return (reward.GetIcon(), reward.amount);
     }
 

@@ -23,7 +23,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         #pragma depth read
         #pragma cull off
 
-        {{EveningLight.Shade}}
+        {{EveningLight.ShaderCode}}
 
         vec4 Paint(Point p)
         {

@@ -25,7 +25,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     static readonly Color LockedTint = new(.42f, .46f, .72f);
 
     readonly LandPhoto _view = new(new(ViewWidth - 18, ViewHeight - 26), 22) { Rect = { Position = new(0, 4) } };
-    readonly CutBand _ribbon = new(ViewWidth - 14, CutPosition) { Rect = { Position = new(0, -54) } };
+    readonly DistrictRibbon _ribbon = new(ViewWidth - 14, CutPosition) { Rect = { Position = new(0, -54) } };
     readonly Image _scissors = Icons.Image("scissors", 170), _lock = Icons.Image("lock", 210);
     readonly Panel _buildings = new() { With = [new Row { Gap = Gap }] }, _person = new(), _needs = new() { With = [new Column { Gap = 30, Align = new(.5f) }] };
     readonly Label _first = Lettering.Plain("", 32).Centred();
@@ -64,7 +64,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         District = district;
         bool isNext = district.IsNextDistrict;
         Title.Localized(district.Data.caption);
-        var future = await FutureDistrict.Build(district, new(SeenHeight * _view.Rect.Size.X / _view.Rect.Size.Y, SeenHeight));
+        var future = await DistrictPreview.Build(district, new(SeenHeight * _view.Rect.Size.X / _view.Rect.Size.Y, SeenHeight));
         _view.Take(district.Center, SeenHeight, future.Show);
         _view.Color = isNext ? Color.White : LockedTint;
         _lock.Object.Active = ShowButton.Object.Active = _first.Object.Active = !isNext;

@@ -7,12 +7,12 @@ namespace Corvane.Gui.Town;
 /// <summary>Registers a board for the signpost. Each feature adds its own.</summary>
 /// <param name="Order">The position on the signpost. The lowest number is at the top.</param>
 /// <param name="Create">Creates the board once per run of the game. If it is an <see cref="IDropTargetProvider"/>, rewards can fly to it.</param>
-public sealed record SignpostBoard(int Order, Func<PlaceButton> Create) : IOrderedPart;
+public sealed record SignpostBoard(int Order, Func<SignpostButton> Create) : IOrderedPart;
 
 /// <summary>The signpost in the HUD, with boards that lead to buildings in the town. Hidden while it has no visible boards.</summary>
 public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
 {
-    readonly PlaceButton[] _boards = [.. Features.All<SignpostBoard>().Select(board => board.Create())];
+    readonly SignpostButton[] _boards = [.. Features.All<SignpostBoard>().Select(board => board.Create())];
     readonly UIComponent _post;
 
     public Signpost()

@@ -151,7 +151,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
             return;
         _required.SetData(order.required);
         CompleteButton.SetToneFor(order.required);
-        _awards.SetData(order.AwardWithPerks.Useful());
+        _awards.SetData(order.AwardWithPerks.WithoutUselessExperience());
     }
 
     void ShowTime()

@@ -43,7 +43,7 @@ public sealed class OrderDetailsView : UIComponent
 
     /// <summary>Returns the rewards of an order, including the one for the current tale.</summary>
     public static ItemStack[] GetRewards(Order order) =>
-        Tales.InstanceReadonly.GetReward(order) is { exists: true } find ? [.. order.AwardWithPerks.Useful(), find] : [.. order.AwardWithPerks.Useful()];
+        Tales.InstanceReadonly.GetReward(order) is { exists: true } find ? [.. order.AwardWithPerks.WithoutUselessExperience(), find] : [.. order.AwardWithPerks.WithoutUselessExperience()];
 
     /// <summary>Returns the icon of the first visible reward that passes the test, or null.</summary>
     public UIRect? FindReward(Predicate<ItemStack> isWanted) => _order.Object.Active ? _rewardList.GetElement(Array.FindIndex(_rewards, isWanted)) : null;

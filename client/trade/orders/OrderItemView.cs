@@ -88,7 +88,7 @@ public sealed class OrderItemView : UIComponent
             With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 20), TakesPointers = false }, new Row { Gap = 40, Align = new(.5f) }],
             Rect = { Anchor = Anchor.FillBottom, Size = new(-32, 46), Position = new(0, 20) },
         };
-        foreach (var stack in order.AwardWithPerks.Take(2).Useful())
+        foreach (var stack in order.AwardWithPerks.Take(2).WithoutUselessExperience())
             pill.Object.AddChild(new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline(stack.GetIcon(), 50), Lettering.Plain($"{stack.amount:N0}", 28)] });
         return pill;
     }

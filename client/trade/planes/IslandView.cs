@@ -19,7 +19,7 @@ public sealed class IslandView : UIComponent
     readonly UIPrefabView _picture = new() { IsOnWater = true, Rect = { Anchor = Anchor.Top, Size = new(Width, PictureHeight) } };
     readonly Image _lockMark = Icons.Image("lock", 96);
     readonly Bubble _hint;
-    readonly Panel _place = new() { Rect = { Anchor = Anchor.Top, Position = new(0, -PictureHeight + 6), Size = new(Width, 130) } };
+    readonly Panel _container = new() { Rect = { Anchor = Anchor.Top, Position = new(0, -PictureHeight + 6), Size = new(Width, 130) } };
     Bar? _islandTimer;
     BlockButton? _speedUp;
     Tween? _highlight;
@@ -37,7 +37,7 @@ public sealed class IslandView : UIComponent
         _hint = new(goods) { TailLength = 26, Padding = new(20, 14), Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, -96) } };
         var press = new IslandHintButton { OnHintButtonPointerDown = () => ShowItemsHint(true), OnHintButtonPointUp = () => ShowItemsHint(false), Clicked = OnPictureClicked };
         (press.Rect.Anchor, press.Rect.Size) = (Anchor.Top, new(Width - 40, PictureHeight));
-        this.Add(_picture, _lockMark, press, _place, _hint);
+        this.Add(_picture, _lockMark, press, _container, _hint);
         ShowItemsHint(false);
     }
 
@@ -77,13 +77,13 @@ public sealed class IslandView : UIComponent
     {
         Unhighlight();
         if (GetState() == PopUpState.Ready)
-            _highlight = _place.Animate(0, tipDuration, tipDuration, time => _place.Object.Scale = new(1 + .05f * MathF.Abs(MathF.Sin(time * 3.6f))), Ease.Linear).InRealTime();
+            _highlight = _container.Animate(0, tipDuration, tipDuration, time => _container.Object.Scale = new(1 + .05f * MathF.Abs(MathF.Sin(time * 3.6f))), Ease.Linear).InRealTime();
     }
 
     public void Unhighlight()
     {
         _highlight?.Kill();
-        _place.Object.Scale = Vector3.One;
+        _container.Object.Scale = Vector3.One;
     }
 
     protected override void OnEnable()
@@ -102,13 +102,13 @@ public sealed class IslandView : UIComponent
             return;
         _isReadyShown = state == PopUpState.Ready;
         _lockMark.Object.Active = state == PopUpState.Locked;
-        _place.Object.DestroyChildren();
+        _container.Object.DestroyChildren();
         _islandTimer = null;
         if (state == PopUpState.Ready)
             ShowReady();
         else
         {
-            _place.Add(Lettering.Outlined("", 34).Localized(Island.caption).Centred().Around(Width / 2, 20, Width - 10, 48));
+            _container.Add(Lettering.Outlined("", 34).Localized(Island.caption).Centred().Around(Width / 2, 20, Width - 10, 48));
             if (state == PopUpState.TimerNotPassed)
                 ShowTimer();
             else
@@ -137,7 +137,7 @@ public sealed class IslandView : UIComponent
             Rect = { MinWidth = 316 },
             Children = [new Panel { Rect = { Size = new(300, 40) }, Children = [name] }, goods],
         };
-        _place.Add(card.Around(Width / 2, 64, 316, 118));
+        _container.Add(card.Around(Width / 2, 64, 316, 118));
     }
 
     /// <summary>Shows the price of the island, or the required level.</summary>
@@ -150,7 +150,7 @@ public sealed class IslandView : UIComponent
         if (isOpen)
             button.ShowCost(Island.islandCost);
         SelectButton = button.Object.Get<Button>();
-        _place.Add(isOpen ? button.Around(Width / 2, 88, 330, 80) : button.Around(Width / 2, 80, 190, 60));
+        _container.Add(isOpen ? button.Around(Width / 2, 88, 330, 80) : button.Around(Width / 2, 80, 190, 60));
     }
 
     void ShowTimer()
@@ -158,7 +158,7 @@ public sealed class IslandView : UIComponent
         _islandTimer = new Bar(Tone.Sky) { Rect = { Size = new(160, 42) } };
         _speedUp = new(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30, Rect = { Size = new(160, 72) }, Clicked = () => SpeedUpIsland().Forget() };
         SelectButton = _speedUp.Object.Get<Button>();
-        _place.Add(new Panel { With = [new Row { Gap = 12, Align = new(.5f) }], Children = [_islandTimer, _speedUp] }.Around(Width / 2, 88, 340, 80));
+        _container.Add(new Panel { With = [new Row { Gap = 12, Align = new(.5f) }], Children = [_islandTimer, _speedUp] }.Around(Width / 2, 88, 340, 80));
         Tick();
     }
 

@@ -5,7 +5,7 @@ using Corvane.Trade;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The signpost's board for the port. It has a mark while a ship can be loaded or unloaded.</summary>
-public sealed class CargoportButton() : PlaceButton<PortEntityBehaviour>(Harbour, "eric", Color.Hex(0x8CC3EC))
+public sealed class CargoportButton() : SignpostButton<PortEntityBehaviour>(Harbour, "eric", Color.Hex(0x8CC3EC))
 {
     static readonly Lkey Harbour = "Harbour";
 

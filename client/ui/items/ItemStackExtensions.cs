@@ -21,7 +21,7 @@ public static class ItemStackExtensions
     public static Inventory.Buy BuyRequest(this ItemStack stack, LocationType? location = null) => new() { stacks = stack, location = location ?? LocationType.Main };
 
     /// <summary>Returns these rewards without experience if the player has reached the highest level. Otherwise returns all of them.</summary>
-    public static IEnumerable<ItemStack> Useful(this IEnumerable<ItemStack> rewards) => rewards.Where(stack => stack.stackType != StackType.Experience || Inventory.InstanceReadonly is not { MaxLevelReached: true });
+    public static IEnumerable<ItemStack> WithoutUselessExperience(this IEnumerable<ItemStack> rewards) => rewards.Where(stack => stack.stackType != StackType.Experience || Inventory.InstanceReadonly is not { MaxLevelReached: true });
 
     static LString Describe(ItemStack stack, Func<GameItem, LString> ofItem, Func<IStackLook, LString?> ofLook, LkeyCollection<CurrencyType> ofCurrency) => stack.stackType switch
     {

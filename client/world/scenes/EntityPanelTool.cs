@@ -32,7 +32,7 @@ public sealed class EntityPanelTool(EntityBehaviour entity, UIScreen panel) : IW
 
     IGestureControl? IWorldTool.Tap(Vector2 point) => this;
 
-    Task<bool> IWorldTool.TryEnd() => panel.GiveWay();
+    Task<bool> IWorldTool.TryEnd() => panel.CloseForOutsideClick();
 
     void IGestureControl.StartGestureControl(Vector2 point) => _met = entity.Scene?.RaycastTap(point);
 

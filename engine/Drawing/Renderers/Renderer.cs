@@ -55,10 +55,10 @@ public abstract class Renderer : Component, IWatchesParents
         get
         {
             ref readonly var transform = ref Object.LocalToWorld;
-            if (_placeVersion != Object.PlaceVersion)
+            if (_placeVersion != Object.TransformVersion)
             {
                 _worldBounds = BoundsAt(transform);
-                _placeVersion = Object.PlaceVersion;
+                _placeVersion = Object.TransformVersion;
             }
             return _worldBounds;
         }

@@ -58,7 +58,7 @@ internal sealed class CanvasTable
     }
 
     /// <summary>Copies the position, camera and sorting order of each canvas into its <see cref="CanvasContent"/>, where drawing reads them.</summary>
-    public void Place()
+    public void UpdateContents()
     {
         foreach (var canvas in _canvases)
         {

@@ -16,7 +16,7 @@ internal sealed class ScrollMotion
     public bool IsMoving { get; private set; }
 
     /// <summary>Returns how far the content moves past its end if the pointer drags it further. The result approaches half the size of the view.</summary>
-    public static Vector2 Resist(Vector2 past, Vector2 view)
+    public static Vector2 LimitOverscroll(Vector2 past, Vector2 view)
     {
         static float Axis(float past, float view) => view <= 0 ? 0 : MathF.Sign(past) * view * (1 - 1 / (MathF.Abs(past) * .55f / view + 1)) * .5f;
         return new(Axis(past.X, view.X), Axis(past.Y, view.Y));

@@ -100,7 +100,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
             return;
         var wanted = _grabbedOffset + OnAxes(new(_grabbedAt.X - point.X, point.Y - _grabbedAt.Y));
         var inside = Vector2.Clamp(wanted, Vector2.Zero, Range);
-        MoveTo(Elastic ? inside + ScrollMotion.Resist(wanted - inside, Rect.Local.Size) : inside);
+        MoveTo(Elastic ? inside + ScrollMotion.LimitOverscroll(wanted - inside, Rect.Local.Size) : inside);
         _motion.Track(App.Pointers.Now);
     }
 

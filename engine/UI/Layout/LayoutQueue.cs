@@ -62,7 +62,7 @@ internal sealed class LayoutQueue : IDisposable
             if (!Canvases.Fill() && _queue.Count == 0)
                 break;
         }
-        Canvases.Place();
+        Canvases.UpdateContents();
     }
 
     /// <summary>Frees the textures of glyphs and shapes.</summary>

@@ -10,13 +10,13 @@ public static class ClickTimes
     public const float Next = .3f;
 
     /// <summary>The time for which clicks are ignored on something new, because a player needs this long to notice it.</summary>
-    public const float Seeing = .2f;
+    public const float Notice = .2f;
 
     /// <summary>The time for which clicks are ignored on something that appears while the player is busy clicking.</summary>
-    public const float BusyHand = .7f;
+    public const float WhileClicking = .7f;
 
     /// <summary>The time for which clicks are ignored where a button has disappeared and the pointer hasn't moved since.</summary>
-    public const float RestingHand = 3;
+    public const float AfterButtonDisappears = 3;
 
     /// <summary>The time for which the world ignores clicks after the player has finished editing a building or a road.</summary>
     public const float AfterEditing = .25f;

@@ -12,7 +12,7 @@ public sealed class Pointers
 
     bool _moved, _mouseIsOutside;
     SceneObject? _selected, _lastClicked;
-    Vector2 _lastClickPlace;
+    Vector2 _lastClickPosition;
     double _lastClickAt;
     int _clickCount;
 
@@ -101,7 +101,7 @@ public sealed class Pointers
     public bool IsMeantForAnother(SceneObject receiver, Vector2 position, float seconds = ClickTimes.Second)
     {
         double since = Now - _answered.Time;
-        if (_answered.By == receiver || since >= seconds || !IsSamePlace(position, _answered.Place))
+        if (_answered.By == receiver || since >= seconds || !AreNear(position, _answered.Place))
             return false;
         // Very quick clicks restart the waiting time, so they are all ignored. If the player clicks more slowly, one of the next clicks is accepted.
         if (since < ClickTimes.Next)
@@ -320,14 +320,14 @@ public sealed class Pointers
     int CountClick(SceneObject? receiver, Vector2 position)
     {
         // Clicks needn't be at exactly the same position, but clicks at both ends of a text field aren't a double click.
-        bool isNext = receiver != null && receiver == _lastClicked && Now - _lastClickAt < ClickTimes.Next && IsSamePlace(position, _lastClickPlace);
+        bool isNext = receiver != null && receiver == _lastClicked && Now - _lastClickAt < ClickTimes.Next && AreNear(position, _lastClickPosition);
         _clickCount = isNext ? _clickCount + 1 : 1;
-        (_lastClicked, _lastClickAt, _lastClickPlace) = (receiver, Now, position);
+        (_lastClicked, _lastClickAt, _lastClickPosition) = (receiver, Now, position);
         return _clickCount;
     }
 
     /// <summary>Returns whether two screen positions are close enough for a double click. Fingers never hit exactly the same position twice.</summary>
-    public bool IsSamePlace(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 4 * DragThreshold;
+    public bool AreNear(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 4 * DragThreshold;
 
     static IClickFilter? FindClosed(SceneObject? pressed)
     {

@@ -15,7 +15,7 @@ public sealed class FarmTests : GameTests
     public void WheatIsSownRipensAndFillsTheBarn()
     {
         int wheat = Wheat;
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         Assert.IsType<FarmScreen>(ScreenController.Instance.Peek());
         Sweep();
@@ -26,7 +26,7 @@ public sealed class FarmTests : GameTests
 
         Game.RestartLater(Duration.Minutes(3));
         Assert.All(Fields, field => Assert.True(field.Recipes!.Finished));
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         Sweep();
         Assert.Contains(SoundEmitters.Runtime, emitter => emitter.ClipGUID == "harvest");
@@ -49,7 +49,7 @@ public sealed class FarmTests : GameTests
     {
         var camera = WorldController.Instance!.CameraController;
         var before = camera.WorldFocus;
-        App.Click(Place(Fields.MinBy(field => Place(field).Y)!));
+        App.Click(GetScreenPosition(Fields.MinBy(field => GetScreenPosition(field).Y)!));
         App.Advance(1.5f);
         var seen = camera.WorldFocus;
         Assert.NotEqual(before, seen);
@@ -62,7 +62,7 @@ public sealed class FarmTests : GameTests
     public void ClickableAreaOfAFieldGrowsWithItsCrop()
     {
         float soil = Fields[0].View!.Bounds.Max.Y;
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         Sweep();
         App.Advance(1);
@@ -73,7 +73,7 @@ public sealed class FarmTests : GameTests
         Assert.True(ripe > 2 * seedlings);
         Game.RestartLater(Duration.Zero);
         Assert.Equal(Fields[0].View!.Bounds.Max.Y, ripe, 3);
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         Sweep();
         App.Advance(1);
@@ -142,7 +142,7 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void AFullBarnLeavesTheCropOnTheField()
     {
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         Sweep();
         // The barn has room for the crop of one field only.
@@ -154,7 +154,7 @@ public sealed class FarmTests : GameTests
             wallet.storage += more;
         });
         var session = Connection.Current;
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         Sweep();
         App.Advance(3);
@@ -166,13 +166,13 @@ public sealed class FarmTests : GameTests
     public void CameraMovesUntilThePanelCoversNoField()
     {
         // Moves the camera until the farthest field is so low on the screen that the panel would cover the fields in front of it.
-        var farthest = Fields.MaxBy(field => Place(field).Y)!;
+        var farthest = Fields.MaxBy(field => GetScreenPosition(field).Y)!;
         var world = WorldController.Instance!;
-        var low = world.ScreenToFieldPos(Place(farthest) with { Y = Engine.App.Window.Size.Y * .4f });
+        var low = world.ScreenToFieldPos(GetScreenPosition(farthest) with { Y = Engine.App.Window.Size.Y * .4f });
         world.CameraController.MoveCameraTo(world.CameraController.WorldFocus + farthest.Object.Position - FieldSpace.ToWorld(low));
         App.Advance(2);
         var before = world.CameraController.Focus;
-        App.Click(Place(farthest));
+        App.Click(GetScreenPosition(farthest));
         App.Advance(1.5f);
         Assert.NotEqual(before, world.CameraController.Focus);
         foreach (var field in Fields)
@@ -192,10 +192,10 @@ public sealed class FarmTests : GameTests
         Sow(Fields, "wheat");
         Game.RestartLater(Duration.Minutes(3));
         Show(Fields[0], new(300, 260));
-        var clicked = Place(Fields[0]);
+        var clicked = GetScreenPosition(Fields[0]);
         Play([() => App.Press(clicked), () => App.Release(), .. Enumerable.Repeat(() => App.Frames(), (int)(pause * 60))]);
         var swept = Fields[1..3];
-        Vector2[] path = [.. isPressed ? (Vector2[])[] : [App.Center(((FarmScreen)Top).Tools.First().Rect)], .. swept.Select(Place)];
+        Vector2[] path = [.. isPressed ? (Vector2[])[] : [App.Center(((FarmScreen)Top).Tools.First().Rect)], .. swept.Select(GetScreenPosition)];
         List<Action> hand = [() => App.Press(path[0])];
         for (int i = 1; i < path.Length; i++)
             for (int step = 1; step <= 10; step++)
@@ -221,7 +221,7 @@ public sealed class FarmTests : GameTests
         Game.RestartLater(Duration.Minutes(3));
         Show(Fields[2], new(640, 375));
         var seen = WorldController.Instance!.CameraController.Focus;
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         Assert.IsType<FarmScreen>(Top);
         Assert.Equal(seen, WorldController.Instance.CameraController.Focus);
@@ -241,19 +241,19 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void DraggedSeedsAreSownWhenTheyReachTheClickedField()
     {
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
         // No field is sown before the seeds reach the field for which the panel was opened.
         var at = App.Center(corn.Rect);
         App.Press(at);
         bool isTipPutAway = false;
-        Move(Place(Fields[2]));
+        Move(GetScreenPosition(Fields[2]));
         Assert.True(isTipPutAway);
         Assert.Contains(Scene.UI.Object.AllBelow<Label>().ToArray(), label => label.Text == "Begin here");
-        Move(Place(Fields[0]));
+        Move(GetScreenPosition(Fields[0]));
         Assert.DoesNotContain(Scene.UI.Object.AllBelow<Label>().ToArray(), label => label.Text == "Begin here");
-        Move(Place(Fields[1]));
+        Move(GetScreenPosition(Fields[1]));
         App.Release();
         App.Frames();
         Assert.All(Fields[..3], field => Assert.Equal("corn", field.Recipes!.RecipeFromSlot(0)!.rewards[0].item!.name));
@@ -278,12 +278,12 @@ public sealed class FarmTests : GameTests
     [InlineData(true), InlineData(false)]
     public void SeedsForOtherFieldsAreSownOnlyIfDroppedOnAField(bool isOverField)
     {
-        FarmEntityBehaviour[] fields = [.. Fields.OrderBy(field => Place(field).Y)];
-        App.Click(Place(fields[^1]));
+        FarmEntityBehaviour[] fields = [.. Fields.OrderBy(field => GetScreenPosition(field).Y)];
+        App.Click(GetScreenPosition(fields[^1]));
         App.Advance(1.5f);
         var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
-        var beside = Place(fields[0]) + new Vector2(260, 0);
-        App.Drag(8, [App.Center(corn.Rect), Place(fields[0]), Place(fields[1]), .. isOverField ? (Vector2[])[] : [beside]]);
+        var beside = GetScreenPosition(fields[0]) + new Vector2(260, 0);
+        App.Drag(8, [App.Center(corn.Rect), GetScreenPosition(fields[0]), GetScreenPosition(fields[1]), .. isOverField ? (Vector2[])[] : [beside]]);
         App.Frames();
         Assert.Equal(isOverField ? fields[..2] : [], fields.Where(field => !field.Recipes!.IsEmpty));
         App.Advance(1.5f);
@@ -311,10 +311,10 @@ public sealed class FarmTests : GameTests
     {
         foreach (int steps in (int[])[2, 20])
         {
-            App.Click(Place(Fields[clicked]));
+            App.Click(GetScreenPosition(Fields[clicked]));
             App.Advance(1.5f);
             var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
-            App.Drag(steps, [App.Center(corn.Rect), .. path.Select(field => Place(Fields[field]))]);
+            App.Drag(steps, [App.Center(corn.Rect), .. path.Select(field => GetScreenPosition(Fields[field]))]);
             App.Advance(1);
             Assert.True(sown.SequenceEqual(Enumerable.Range(0, Fields.Length).Where(field => !Fields[field].Recipes!.IsEmpty)), $"{how}, {steps} steps");
             Game.RestartLater(Duration.Minutes(10));
@@ -329,10 +329,10 @@ public sealed class FarmTests : GameTests
     public void SeedsDraggedStraightToTheClickedFieldAreSownOnlyThere(int corner)
     {
         var sown = new List<FarmEntityBehaviour>();
-        foreach (var field in Fields.OrderByDescending(field => Place(field).Y))
+        foreach (var field in Fields.OrderByDescending(field => GetScreenPosition(field).Y))
         {
             sown.Add(field);
-            App.Click(Place(field));
+            App.Click(GetScreenPosition(field));
             App.Advance(1.5f);
             var end = field.RectInt.ToFloatRect().Center + new Vector2(corner % 2 - .5f, corner / 2 - .5f) * field.RectInt.width / 2;
             App.Drag(20, App.Center(((FarmScreen)Top).Tools.First().Rect), WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(end)));
@@ -349,9 +349,9 @@ public sealed class FarmTests : GameTests
     {
         // At this level, the first of many crops is far to the side of the panel. The drag from there turns only slightly at the neighbouring field.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30);
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
-        App.Drag(20, App.Center(((FarmScreen)Top).Tools.First().Rect), Place(Fields[3]), Place(Fields[0]));
+        App.Drag(20, App.Center(((FarmScreen)Top).Tools.First().Rect), GetScreenPosition(Fields[3]), GetScreenPosition(Fields[0]));
         App.Advance(1);
         Assert.Equal([Fields[0], Fields[3]], Fields.Where(field => !field.Recipes!.IsEmpty));
     }
@@ -365,7 +365,7 @@ public sealed class FarmTests : GameTests
     [InlineData(100, true, new[] { 0, 1, 2 }), InlineData(2, true, new[] { 0 })]
     public void SickleHarvestsAllRipeFieldsOnItsPath(int room, bool toClicked, int[] cut)
     {
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         Sweep();
         Game.RestartLater(Duration.Minutes(3), wallet =>
@@ -373,11 +373,11 @@ public sealed class FarmTests : GameTests
             wallet.items.Clear();
             wallet.SetItems(100 - room, "milk");
         });
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         var sickle = ((FarmScreen)Top).Tools.First();
-        var beside = Place(Fields[2]) + new Vector2(260, 0);
-        App.Drag(8, [App.Center(sickle.Rect), beside, Place(Fields[2]), Place(Fields[1]), toClicked ? Place(Fields[0]) : Place(Fields[1]) + new Vector2(100, 150)]);
+        var beside = GetScreenPosition(Fields[2]) + new Vector2(260, 0);
+        App.Drag(8, [App.Center(sickle.Rect), beside, GetScreenPosition(Fields[2]), GetScreenPosition(Fields[1]), toClicked ? GetScreenPosition(Fields[0]) : GetScreenPosition(Fields[1]) + new Vector2(100, 150)]);
         App.Advance(1.5f);
         Assert.Equal(cut, Enumerable.Range(0, Fields.Length).Where(field => Fields[field].Recipes!.IsEmpty));
         if (room == 100)
@@ -411,12 +411,12 @@ public sealed class FarmTests : GameTests
             new Recipes.CollectRecipe { building = tree.SceneId }.Run();
         }
         ProductionEntityBehaviour entity = isTree ? tree : Fields[0];
-        App.Click(Place(entity));
+        App.Click(GetScreenPosition(entity));
         App.Advance(1.5f);
         for (int i = 0; i < 3; i++)
         {
             var panel = Top;
-            App.Drag(6, App.Center(panel.Object.AllBelow<ProductionItemView>().ToArray().First(view => view.Tool is RestoreTreeTool or { Data.cost.Length: > 0 }).Rect), Place(entity));
+            App.Drag(6, App.Center(panel.Object.AllBelow<ProductionItemView>().ToArray().First(view => view.Tool is RestoreTreeTool or { Data.cost.Length: > 0 }).Rect), GetScreenPosition(entity));
             App.Until(() => Top is NotEnoughResourcesPopup { Locked: false });
             App.Advance(1);
             if (isTree && i == 2)
@@ -438,11 +438,11 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void SeasonPopupDoesntCoverTheTools()
     {
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         SeasonPassRewardPopup.Instance.Show();
         App.Advance(.5f);
-        App.Drag(6, App.Center(((FarmScreen)Top).Tools.First().Rect), Place(Fields[0]));
+        App.Drag(6, App.Center(((FarmScreen)Top).Tools.First().Rect), GetScreenPosition(Fields[0]));
         App.Frames();
         Assert.False(Fields[0].Recipes!.IsEmpty);
     }
@@ -451,9 +451,9 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void PanelClosesAfterSowingEvenBehindAMessageBox()
     {
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
-        Vector2[] path = [App.Center(((FarmScreen)Top).Tools.First().Rect), .. Fields.Select(Place)];
+        Vector2[] path = [App.Center(((FarmScreen)Top).Tools.First().Rect), .. Fields.Select(GetScreenPosition)];
         App.Press(path[0]);
         for (int i = 1; i < path.Length; i++)
             for (int step = 1; step <= 4; step++)
@@ -472,21 +472,21 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void ThePanelDoesNotComeBackAfterTheHarvest()
     {
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         Sweep();
         Game.RestartLater(Duration.Minutes(3));
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         var panel = Panel();
-        App.Drag(8, [App.Center(((FarmScreen)ScreenController.Instance.Peek()!).Tools.First().Rect), .. Fields.Select(Place)]);
+        App.Drag(8, [App.Center(((FarmScreen)ScreenController.Instance.Peek()!).Tools.First().Rect), .. Fields.Select(GetScreenPosition)]);
         for (int i = 0; i < 30; i++)
         {
             Assert.Equal(0, panel.Alpha);
             App.Frames();
         }
         App.Advance(1);
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         CheckPanelIsThere();
     }
@@ -502,7 +502,7 @@ public sealed class FarmTests : GameTests
             {
                 camera.SetCameraPosition(start);
                 App.Frames();
-                var position = Place(field);
+                var position = GetScreenPosition(field);
                 App.Click(position);
                 App.Advance(pause);
                 App.Click(position);
@@ -522,24 +522,24 @@ public sealed class FarmTests : GameTests
     public void DoubleClickOnAnEmptyFieldOnlySelectsItWhileAnotherIsRipe(float pause, bool sweeps)
     {
         // Uses the farthest field, so that its ripe crop doesn't cover the others.
-        Sow([Fields.MaxBy(field => Place(field).Y)!], "wheat");
+        Sow([Fields.MaxBy(field => GetScreenPosition(field).Y)!], "wheat");
         Game.RestartLater(Duration.Minutes(3));
-        App.Click(Place(Fields.Single(field => field.Recipes!.Finished)));
+        App.Click(GetScreenPosition(Fields.Single(field => field.Recipes!.Finished)));
         App.Advance(1.5f);
         FarmEntityBehaviour[] empty = [.. Fields.Where(field => field.Recipes!.IsEmpty)];
-        App.Click(Place(empty[0]));
+        App.Click(GetScreenPosition(empty[0]));
         App.Advance(pause);
         if (sweeps)
-            App.Drag(5, Place(empty[0]), Place(empty[1]));
+            App.Drag(5, GetScreenPosition(empty[0]), GetScreenPosition(empty[1]));
         else
         {
-            App.Click(Place(empty[0]));
+            App.Click(GetScreenPosition(empty[0]));
             App.Advance(pause);
             Assert.Same(empty[0], Assert.IsType<FarmScreen>(Top).Entity);
             Assert.All(empty, field => Assert.True(field.Recipes!.IsEmpty));
             // After two quick clicks, a third one on the same field would be ignored, so the test clicks the other field first.
             foreach (int next in pause > .25f ? [0, 1] : (int[])[1, 0])
-                App.Click(Place(empty[next]));
+                App.Click(GetScreenPosition(empty[next]));
         }
         Assert.Equal(empty[2..], Fields.Where(field => field.Recipes!.IsEmpty));
     }
@@ -549,13 +549,13 @@ public sealed class FarmTests : GameTests
     {
         Sow(Fields[..1], "wheat");
         Game.RestartLater(Duration.Minutes(3));
-        App.Click(Place(Fields.First(field => field.Recipes!.IsEmpty)));
+        App.Click(GetScreenPosition(Fields.First(field => field.Recipes!.IsEmpty)));
         App.Advance(1.5f);
         var ripe = Fields.Single(field => field.Recipes!.Finished);
         for (int i = 0; i < 2; i++)
         {
             Assert.False(ripe.Recipes!.IsEmpty);
-            App.Click(Place(ripe));
+            App.Click(GetScreenPosition(ripe));
             App.Advance(.1f);
         }
         Assert.True(ripe.Recipes!.IsEmpty);
@@ -564,7 +564,7 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void ARowOfQuickClicksOnAnEmptyFieldOnlyOpensItsPanel()
     {
-        var position = Place(Fields[0]);
+        var position = GetScreenPosition(Fields[0]);
         for (int i = 0; i < 5; i++)
         {
             App.Click(position);
@@ -578,13 +578,13 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void AFieldThatIsPressedWhileTheServerIsBusyIsSownLater()
     {
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         new ServerQuestion().Run();
         App.Stall(() =>
         {
-            App.Click(Place(Fields[0]));
-            App.Click(Place(Fields[1]));
+            App.Click(GetScreenPosition(Fields[0]));
+            App.Click(GetScreenPosition(Fields[1]));
         });
         App.Advance(1);
         Assert.Equal([Fields[0], Fields[1]], Fields.Where(field => !field.Recipes!.IsEmpty));
@@ -599,7 +599,7 @@ public sealed class FarmTests : GameTests
         Scene.PlayerMap.LastSown = last.fileId;
         for (int i = 0; i < 2; i++)
         {
-            App.Click(Place(Fields[i]));
+            App.Click(GetScreenPosition(Fields[i]));
             App.Advance(1.5f);
             var chosen = ((FarmScreen)Top).Tools.Single(tool => tool.IsChosen);
             Assert.Same(last, chosen.Tool!.Data);
@@ -613,15 +613,15 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void HarvestedFieldOffersSeedsWhileOthersAreRipe()
     {
-        App.Click(Place(Fields[0]));
+        App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);
         Sweep();
         Game.RestartLater(Duration.Minutes(3));
         // The lowest field on the screen is in front of all others, so no crop covers it.
-        var field = Fields.MinBy(field => Place(field).Y)!;
+        var field = Fields.MinBy(field => GetScreenPosition(field).Y)!;
         for (int i = 0; i < 3; i++)
         {
-            App.Click(Place(field));
+            App.Click(GetScreenPosition(field));
             App.Advance(1.5f);
         }
         Assert.Equal([field], Fields.Where(field => field.Recipes!.IsEmpty));
@@ -633,13 +633,13 @@ public sealed class FarmTests : GameTests
     public void NeighboursOfAFieldAtTheEdgeOfTheWindowComeIntoView(float x, float y)
     {
         var (camera, window) = (WorldController.Instance!.CameraController, Engine.App.Window.Size);
-        var field = Fields.MinBy(field => Vector2.Distance(Place(field), new Vector2(1 - x, 1 - y) * window))!;
+        var field = Fields.MinBy(field => Vector2.Distance(GetScreenPosition(field), new Vector2(1 - x, 1 - y) * window))!;
         camera.SetCameraPosition(camera.WorldFocus + field.Object.WorldPosition - WorldController.Instance.ScreenToWorldPos(new Vector2(x, y) * window));
         App.Advance(.2f);
-        App.Click(Place(field));
+        App.Click(GetScreenPosition(field));
         App.Advance(1.5f);
         Assert.IsType<FarmScreen>(ScreenController.Instance.Peek());
-        Assert.All(Fields, field => Assert.True(new RectF(0, 0, window.X, window.Y).Contains(Place(field)), $"{Place(field)}"));
+        Assert.All(Fields, field => Assert.True(new RectF(0, 0, window.X, window.Y).Contains(GetScreenPosition(field)), $"{GetScreenPosition(field)}"));
     }
 
     [Fact]
@@ -659,7 +659,7 @@ public sealed class FarmTests : GameTests
 
         void MoveTo(Vector2Int corner, Func<EditEntityTool, BlockButton> button)
         {
-            App.Press(Place(field));
+            App.Press(GetScreenPosition(field));
             App.Advance(.7f);
             App.MoveTo(WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(corner.ToVector2() + Vector2.One)));
             App.Frames(2);
@@ -673,7 +673,7 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void OneFrameASecondIsEnoughToLookAroundAndToSow()
     {
-        var (from, step) = (Place(Fields[0]), new Vector2(-60, 0));
+        var (from, step) = (GetScreenPosition(Fields[0]), new Vector2(-60, 0));
         App.Stall(() =>
         {
             App.Press(from);
@@ -682,14 +682,14 @@ public sealed class FarmTests : GameTests
             App.Advance(1);
         });
         App.Frames();
-        Assert.Equal(0, Vector2.Distance(from + step, Place(Fields[0])), 1f);
+        Assert.Equal(0, Vector2.Distance(from + step, GetScreenPosition(Fields[0])), 1f);
         App.Release();
         Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
 
         App.Advance(1);
         App.Stall(() =>
         {
-            App.Press(Place(Fields[0]));
+            App.Press(GetScreenPosition(Fields[0]));
             App.Advance(.3f);
             App.Release();
             App.Advance(1);
@@ -703,7 +703,7 @@ public sealed class FarmTests : GameTests
     public void HungryCowsEatAndGiveMilk()
     {
         var pen = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
-        App.Click(Place(pen));
+        App.Click(GetScreenPosition(pen));
         App.Advance(1.5f);
         App.Click(ScreenController.Instance.GetTopScreen<AnimalsScreen>()!.Tools.First().Rect);
         Assert.Equal(3, pen.Recipes!.CountActive);
@@ -732,9 +732,9 @@ public sealed class FarmTests : GameTests
             Assert.Equal("appleTreeGrowing2", LookAt(start + (finish - start) * .6f));
             Assert.Equal("appleTreeGrowing2", LookAt(finish - Duration.Seconds(3)));
             Assert.Equal("appleTree", LookAt(finish));
-            App.Click(Place(tree));
+            App.Click(GetScreenPosition(tree));
             App.Advance(1.5f);
-            App.Drag(1, [App.Center(((TreeScreen)ScreenController.Instance.Peek()!).Tools.First().Rect), Place(tree)]);
+            App.Drag(1, [App.Center(((TreeScreen)ScreenController.Instance.Peek()!).Tools.First().Rect), GetScreenPosition(tree)]);
             App.Advance(1.5f);
         }
         Assert.Equal("appleTreeWithered", LookAt(GameTime.time));
@@ -762,7 +762,7 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void RipeWheatAcceptsClicksUpToItsLastRow()
     {
-        var near = Fields.MinBy(field => Place(field).Y)!;
+        var near = Fields.MinBy(field => GetScreenPosition(field).Y)!;
         var recipes = near.Recipes!.data.elements;
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         foreach (var field in Fields)
@@ -789,7 +789,7 @@ public sealed class FarmTests : GameTests
 
     static int Wheat => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.wheat);
 
-    static Vector2 Place(EntityBehaviour entity) => WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition);
+    static Vector2 GetScreenPosition(EntityBehaviour entity) => WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition);
 
     /// <summary>Returns a screen position on the entity's ground, near the corner that is lowest on the screen.</summary>
     static Vector2 Front(PlayerEntityBehaviour entity)
@@ -813,7 +813,7 @@ public sealed class FarmTests : GameTests
         list = [.. fields.Select(field => new Recipes.BuildingSlotInfo(field.SceneId, 0))],
     }.Run();
 
-    void Sweep() => App.Drag(3, [.. Fields.Select(Place)]);
+    void Sweep() => App.Drag(3, [.. Fields.Select(GetScreenPosition)]);
 
     static CanvasGroup Panel() => Top.Object.GetBelow<BottomPanel>()!.Object.Get<CanvasGroup>()!;
 

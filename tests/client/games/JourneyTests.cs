@@ -119,7 +119,7 @@ public sealed class JourneyTests : GameTests
         Game.SkipScene();
         Forget(TutorialId.ExpeditionClearObstacle1);
         WaitForTutorial();
-        TutorialSystem.BreakOff();
+        TutorialSystem.Cancel();
         App.Until(() => !TutorialSystem.active);
         AutoScreenSystem.TryShowScreens().Forget();
         WaitForTutorial();

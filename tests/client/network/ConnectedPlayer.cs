@@ -10,7 +10,7 @@ sealed class ConnectedPlayer<T> : IDisposable where T : GameConnection
 
     readonly ProfileConfig _player = ProfileConfig.Device(Guid.NewGuid().ToString("N"));
     readonly Func<ITransportProtocol, T> _create;
-    readonly ITransportProtocol _way;
+    readonly ITransportProtocol _transport;
 
     public ConnectedPlayer(Func<ITransportProtocol, T> create)
     {
@@ -18,7 +18,7 @@ sealed class ConnectedPlayer<T> : IDisposable where T : GameConnection
         GameProcess.Prepare();
         App = TestApp.Start(new() { Draws = false });
         App.Await(Initialization.LoadConfigs());
-        _way = App.Await(SimpleConnection.CreateTransport(Server));
+        _transport = App.Await(SimpleConnection.CreateTransport(Server));
         Connect();
     }
 
@@ -36,7 +36,7 @@ sealed class ConnectedPlayer<T> : IDisposable where T : GameConnection
     public void Connect()
     {
         Profile.current = null;
-        Wire = new(_way);
+        Wire = new(_transport);
         Connection = _create(Wire);
         App.Await(Connection.Connect(_player, Server));
     }

@@ -6,7 +6,7 @@ public sealed class SignpostTests
     public void ButtonForABuildingAppearsWhenItIsBuiltAndOpensIt()
     {
         using var game = new StartedGame();
-        PlaceButton[] Boards() => [.. MainScreen.Instance!.Places.Object.AllBelow<PlaceButton>()];
+        SignpostButton[] Boards() => [.. MainScreen.Instance!.Places.Object.AllBelow<SignpostButton>()];
 
         var orders = Assert.IsType<OrderboardButton>(Assert.Single(Boards()));
         game.App.Click(orders.Rect);

@@ -2,7 +2,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class MovableTests : GameTests
 {
-    static readonly Vector3[] Way = [default, new(1, 0, 0), new(1, 0, 1)];
+    static readonly Vector3[] Path = [default, new(1, 0, 0), new(1, 0, 1)];
 
     static GameSceneMovables Movables => GameSceneMovables.Get()!;
     static MovableEntityData Car => TrafficData.Instance.cars[0];
@@ -13,17 +13,17 @@ public sealed class MovableTests : GameTests
     {
         var ted = App.Await(Movables.SpawnEntity<CharacterBehaviour>(Ted))!;
         Assert.False(App.Await(ted.MovePath([])));
-        Assert.True(App.Await(ted.MovePath(Way)));
-        Assert.Equal(Way[^1], ted.Object.WorldPosition);
+        Assert.True(App.Await(ted.MovePath(Path)));
+        Assert.Equal(Path[^1], ted.Object.WorldPosition);
 
-        var stopped = ted.MovePath(Way);
+        var stopped = ted.MovePath(Path);
         App.Advance(1);
         ted.InterruptMove();
         Assert.False(App.Await(stopped));
 
         int told = 0;
         ted.OnMovableDestroy += _ => told++;
-        stopped = ted.MovePath(Way);
+        stopped = ted.MovePath(Path);
         ted.Despawn();
         ted.Despawn();
         Assert.False(App.Await(stopped));
@@ -49,8 +49,8 @@ public sealed class MovableTests : GameTests
     public void CarFadesOutAtTheEndOfItsPathAndCanReappear()
     {
         var car = App.Await(Movables.SpawnEntity(Car));
-        var drive = car.MovePathFadeOut(Way);
-        App.Advance(car.GetMoveDuration(Way) - .1f);
+        var drive = car.MovePathFadeOut(Path);
+        App.Advance(car.GetMoveDuration(Path) - .1f);
         Assert.True(car.Object.Active);
         Assert.True(App.Await(drive));
         Assert.False(car.Object.Active);
@@ -62,7 +62,7 @@ public sealed class MovableTests : GameTests
     public void ScooterInAScenarioRemovesACarInItsWay()
     {
         var car = App.Await(Movables.SpawnEntity(Car));
-        var drive = car.MovePath(Way);
+        var drive = car.MovePath(Path);
         App.Advance(1);
         var scooter = new CutsceneVespaBehaviour();
         scooter.Init(GlobalConfigs.Instance.movables.vespa);

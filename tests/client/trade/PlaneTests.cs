@@ -75,18 +75,18 @@ public sealed class PlaneTests : GameTests
         BuildPier();
         App.Await(new Hydroplanes.SendPlaneRequest { itemId = HydroplaneData.Instance.Islands.First().itemId }.WaitForServerApprove());
         App.Advance(10);
-        Assert.InRange(Way, 5, 60);
+        Assert.InRange(DistanceToView, 5, 60);
 
         Game.RestartLater(Plane.finishTime.TimeLeft - Duration.Seconds(10));
         App.Advance(1);
         Assert.True(Seen.View!.Object.IsLive);
-        Assert.InRange(Way, 3, 60);
+        Assert.InRange(DistanceToView, 3, 60);
         App.Advance(12);
-        Assert.InRange(Way, 0, .1f);
+        Assert.InRange(DistanceToView, 0, .1f);
 
         Game.RestartLater(Duration.Minutes(1));
         App.Advance(1);
-        Assert.InRange(Way, 0, .1f);
+        Assert.InRange(DistanceToView, 0, .1f);
         Assert.Equal(Plane.award!.Select(slot => $"{slot.award.amount}"), Seen.ui.GetEntityTooltip<HydroplaneReadyTooltip>()!.Object.AllBelow<Amount>().ToArray().Select(good => good.Text));
         Seen.Tap();
         App.Until(() => Top is ChestScreenHydro { active: true });
@@ -97,13 +97,13 @@ public sealed class PlaneTests : GameTests
     {
         BuildPier();
         Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "firstFlightLeaves")).Forget();
-        App.Until(() => Way > 3, 15);
+        App.Until(() => DistanceToView > 3, 15);
         Game.RestartLater(Duration.Zero);
-        Assert.InRange(Way, 0, .1f);
+        Assert.InRange(DistanceToView, 0, .1f);
     }
 
     /// <summary>The distance between the plane and its position at the pier, in world units.</summary>
-    static float Way => Vector3.Distance(Seen.Object.WorldPosition, Seen.View!.Object.WorldPosition);
+    static float DistanceToView => Vector3.Distance(Seen.Object.WorldPosition, Seen.View!.Object.WorldPosition);
 
     void ClickTwice(UIRect button)
     {

@@ -88,8 +88,8 @@ public sealed class ScreenControllerTests : IDisposable
         _app.Advance(.5f);
         _app.Click(Outside);
         Assert.False(_app.Await(nothing));
-        // The game calls GiveWay when the player clicks the world. This counts as a click outside the panel.
-        Assert.True(_app.Await(Show<OpenPanel>().GiveWay()));
+        // The game calls CloseForOutsideClick when the player clicks the world. This counts as a click outside the panel.
+        Assert.True(_app.Await(Show<OpenPanel>().CloseForOutsideClick()));
         Assert.Equal([false, true, true], outside);
     }
 

@@ -83,7 +83,7 @@ sealed class BluePopup : TestScreen;
 /// <summary>A popup that opens unexpectedly, while the player may be clicking something else.</summary>
 sealed class SuddenPopup : TestScreen
 {
-    public SuddenPopup() => clickDelay.MeetsBusyHands = true;
+    public SuddenPopup() => clickDelay.ExtendsWithClicks = true;
 }
 
 sealed class RedPopup : TestScreen

@@ -120,7 +120,7 @@ public sealed class WaitTests : IDisposable
     public void FailureOfATaskFromBeforeARestartIsNoError()
     {
         Fail().Forget();
-        Engine.TaskExtensions.Era = new();
+        Engine.TaskExtensions.CurrentRun = new();
         _app.Frames(2);
 
         static async Task Fail()

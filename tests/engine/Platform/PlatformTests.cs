@@ -84,10 +84,10 @@ public sealed class PlatformTests : IDisposable
         var answer = App.Platform.AskAsync("No connection", "The server can't be reached. <b>Try again?</b>", "Try again", "Quit");
         _app.Frames(3);
         Assert.False(answer.IsCompleted);
-        var box = App.Scenes.Persistent.Get<AskBox>()!;
+        var box = App.Scenes.Persistent.Get<MessageBox>()!;
         _app.Click(box.Object.AllBelow<Button>().ToArray()[1].Object);
         Assert.Equal(1, _app.Await(answer));
-        Assert.Null(App.Scenes.Persistent.Get<AskBox>());
+        Assert.Null(App.Scenes.Persistent.Get<MessageBox>());
     }
 
     [Fact]

@@ -57,7 +57,7 @@ sealed class Band
 
     /// <summary>Whether an instrument exists.</summary>
     /// <param name="player">The name of the instrument. If it plays the melody, a colon and a way of playing can follow, as described in <see cref="Tune"/>.</param>
-    public static bool Knows(string player) => player.Split(':') switch
+    public static bool HasInstrument(string player) => player.Split(':') switch
     {
         [var name] => Soloists.ContainsKey(name) || Companions.ContainsKey(name),
         [var name, "high" or "below" or "answer"] => Soloists.ContainsKey(name),

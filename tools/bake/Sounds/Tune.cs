@@ -61,7 +61,7 @@ sealed class Tune
                 Swing = Number(words[1]) / 100.0;
                 return true;
             case "play":
-                if (words[2..].FirstOrDefault(player => !Band.Knows(player)) is { } unknown)
+                if (words[2..].FirstOrDefault(player => !Band.HasInstrument(player)) is { } unknown)
                     throw new FormatException($"There is no instrument '{unknown}'.");
                 if (!_parts.TryGetValue(words[1], out var bars))
                     throw new FormatException($"There is no part '{words[1]}'.");

@@ -17,9 +17,9 @@ public sealed class AwardTrail : UIComponent
     static readonly SKPoint Start = new(-40, 330), End = new(1150, 196);
     static readonly SKPoint[] Behind = [new(80, 400), new(236, 506)], Ahead = [new(722, 380), new(900, 490), new(1036, 384)];
 
-    readonly ShapeImage _way = new() { TakesPointers = false }, _flown = new() { TakesPointers = false };
+    readonly ShapeImage _path = new() { TakesPointers = false }, _flown = new() { TakesPointers = false };
     readonly Panel _past, _plates = new() { Rect = { Size = new(Width, Height) } };
-    readonly ShapeImage _guide = new() { Shape = new PlateShape(Tone.Honey.Light, 17) { Rim = (Palette.White, 6), HasShadow = true }, TakesPointers = false, Rect = { Size = new(34) } };
+    readonly ShapeImage _targetDot = new() { Shape = new PlateShape(Tone.Honey.Light, 17) { Rim = (Palette.White, 6), HasShadow = true }, TakesPointers = false, Rect = { Size = new(34) } };
     readonly Bubble _bubble;
     readonly Label _score = Lettering.Plain("", 38);
     TrailShape _shape = new([], 0);
@@ -29,16 +29,16 @@ public sealed class AwardTrail : UIComponent
     {
         _past = new() { With = [new Mask()], Children = [_flown] };
         _bubble = new(new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [ScoreIcon, _score] }) { Padding = new(24, 16), TailLength = 24 };
-        _guide.Object.Active = false;
+        _targetDot.Object.Active = false;
         Rect.Size = new(Width, Height);
-        this.Add(_way.At(0, 0, Width, Height), _past.At(0, 0, 1, Height), _guide.Around(0, 0), _plates.At(0, 0), Traveller.Around(0, 0), _bubble.At(0, 0));
+        this.Add(_path.At(0, 0, Width, Height), _past.At(0, 0, 1, Height), _targetDot.Around(0, 0), _plates.At(0, 0), ProgressIcon.Around(0, 0), _bubble.At(0, 0));
         _flown.At(0, 0, Width, Height);
     }
 
     /// <summary>The icon of the event's points.</summary>
     public EventMinigameScoreIconRenderer ScoreIcon { get; } = new();
 
-    public Image Traveller { get; } = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(230) }, Object = { Scale = new(-1, 1, 1) } };
+    public Image ProgressIcon { get; } = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(230) }, Object = { Scale = new(-1, 1, 1) } };
 
     /// <summary>Called when the player clicks an award that hasn't been reached.</summary>
     public Action? Clicked { get; set; }
@@ -55,22 +55,22 @@ public sealed class AwardTrail : UIComponent
             field = value;
             var (position, angle) = _shape.At(_from + (_to - _from) * value);
             _past.Rect.Size = new(Math.Max(position.X, 1), Height);
-            Traveller.Around(position.X - 10, position.Y - 30);
-            Traveller.Object.Angles = new(0, 0, -angle * Steepness);
+            ProgressIcon.Around(position.X - 10, position.Y - 30);
+            ProgressIcon.Object.Angles = new(0, 0, -angle * Steepness);
             _bubble.Over(position.X - 10, position.Y - 128);
         }
     }
 
     /// <summary>The value that <see cref="Progress"/> will reach in the current animation. It is marked with a dot on the path. Null hides the dot.</summary>
-    public float? Guide
+    public float? TargetProgress
     {
         set
         {
-            _guide.Object.Active = value is not null;
+            _targetDot.Object.Active = value is not null;
             if (value is not { } share)
                 return;
             var (position, _) = _shape.At(_from + (_to - _from) * share);
-            _guide.Around(position.X, position.Y);
+            _targetDot.Around(position.X, position.Y);
         }
     }
 
@@ -85,7 +85,7 @@ public sealed class AwardTrail : UIComponent
         int ahead = Math.Clamp(end - stage, 0, Ahead.Length);
         _shape = new([Start, .. Behind, .. Ahead[..ahead], End], 0);
         (_from, _to) = (_shape.Until(From), _shape.Until(To));
-        (_way.Shape, _flown.Shape) = (_shape, _shape with { Done = 1 });
+        (_path.Shape, _flown.Shape) = (_shape, _shape with { Done = 1 });
 
         _plates.Object.DestroyChildren();
         for (int i = 0; i < Behind.Length; i++)

@@ -39,7 +39,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     {
         _promoData = data;
         _promo = data.promo?.Progress as IEventStageAwardsProgress;
-        Trail.Traveller.Show(data.promo?.Data.icon.GetSprite());
+        Trail.ProgressIcon.Show(data.promo?.Data.icon.GetSprite());
         if (Locked)
             return;
         _chainRenderer.Init(data);
@@ -131,7 +131,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     async Task Fly(StageInfo stage, float from)
     {
         Trail.Progress = from;
-        Trail.Guide = stage.Share;
+        Trail.TargetProgress = stage.Share;
         ShowPoints(from, stage.total);
         await Pause;
         if (IsDestroyed)
@@ -148,7 +148,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
 
     void Show(StageInfo stage)
     {
-        Trail.Guide = null;
+        Trail.TargetProgress = null;
         Trail.Progress = stage.Share;
         ShowPoints(stage.Share, stage.total);
     }

@@ -14,7 +14,7 @@ public interface IEventWithShopBehavior : IEventPromoBehavior
     ItemStack[] ShopCurrencies { get; }
 
     /// <summary>Shows the items that the player has just bought.</summary>
-    Task<AwardsScreen> HandOverGoods(IList<ItemStack> goods);
+    Task<AwardsScreen> ShowPurchasedItems(IList<ItemStack> goods);
 }
 
 /// <summary>An event with a shop for its lives. The shop also gives the player free lives at regular intervals.</summary>

@@ -96,7 +96,7 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
     static async Task<bool> ShowRewards(Data data, ItemStack[] rewards)
     {
         if (data.Item.stackType != StackType.DropTable)
-            await data.behavior.HandOverGoods(rewards).WaitForClose();
+            await data.behavior.ShowPurchasedItems(rewards).WaitForClose();
         else if (data.Item.dropTable is SurpriseDecorChest chest)
             return !await GameSceneBureau.OpenSurpriseDecorChest(chest, rewards);
         else

@@ -15,7 +15,7 @@ public sealed class EventShopRenderer : WalletBlockRenderer
     readonly TitleBoard _header;
     readonly Bubble _words;
     readonly Label _desc = Lettering.Sentence("", 30);
-    readonly Grid _places = new() { CellSize = new(EventShopItemView.Width, EventShopItemView.Height) };
+    readonly Grid _grid = new() { CellSize = new(EventShopItemView.Width, EventShopItemView.Height) };
     readonly SimpleList<EventShopItemView, EventShopItemView.Data> _list;
     readonly ScrollView _scroll;
     readonly int _columns;
@@ -28,7 +28,7 @@ public sealed class EventShopRenderer : WalletBlockRenderer
     {
         _header = header;
         _columns = (int)((width - left) / EventShopItemView.Width);
-        _list = new(() => new()) { container = new Panel { With = [_places] } };
+        _list = new(() => new()) { container = new Panel { With = [_grid] } };
         _scroll = new() { Horizontal = true, With = [new TouchArea()], Content = _list.container.Rect };
         _words = new(_desc) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(24, 18) };
         Rect.Size = new(width, 772);
@@ -71,7 +71,7 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         int[] order = _list.itemsCount == offers.Count
             ? [.. _list.Elements.Select(view => view.ItemIndex)]
             : [.. offers.Values.OrderBy(offer => offer.IsSoldOut).ThenBy(offer => offer.Requirement != null).Select(offer => offer.Index)];
-        _places.Columns = Math.Max(_columns, (order.Length + Rows - 1) / Rows);
+        _grid.Columns = Math.Max(_columns, (order.Length + Rows - 1) / Rows);
         _list.SetData(order.Select(index => offers[index]));
     }
 

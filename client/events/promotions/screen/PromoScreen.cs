@@ -17,7 +17,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     readonly SwipeList _promoList;
     readonly PromoDotScrollbar _dots;
     readonly Pages _pages;
-    readonly Panel _place;
+    readonly Panel _container;
     PromoView.Data[] _promoDataList = [];
 
     public PromoScreen() : base(new(-32, -12))
@@ -25,10 +25,10 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         _dots = new(page => (_promoList!.curCollection[page] as PromoView.Data)?.promo) { Rect = { Position = new(0, -516) } };
         _promoList = new(() => new PromoView { Rect = { Size = PageSize } }, _dots);
         _pages = new(_promoList) { Closing = Close, ClickedBeside = OnClickBeside };
-        _place = new() { Children = [_pages] };
+        _container = new() { Children = [_pages] };
         LeftButton = Arrow("chevronLeft", Anchor.Left, 62, OnLeftClick);
         RightButton = Arrow("chevronRight", Anchor.Right, -62, OnRightClick);
-        Body.Add(_place, _dots, LeftButton, RightButton);
+        Body.Add(_container, _dots, LeftButton, RightButton);
         this.SubscribeToOffers(UpdatePromoList);
     }
 
@@ -77,7 +77,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         OwnWhileEnabled(EventManager.Instance.AddHandler<CustomList.Changed>(_ => SetCurrentPromoViewed()));
     }
 
-    protected override void Arrange() => _place.Object.Scale = new(FitWidth(_promoList.count > 1 ? FullWidth : WindowWidth));
+    protected override void Arrange() => _container.Object.Scale = new(FitWidth(_promoList.count > 1 ? FullWidth : WindowWidth));
 
     void OnLeftClick()
     {

@@ -144,7 +144,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     protected override void OnStartDragInternal()
     {
-        (_under, _lastDragPoint) = (null, TakenAt);
+        (_under, _lastDragPoint) = (null, ToolPressPosition);
         SetActiveTool(true);
     }
 

@@ -24,7 +24,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
         Popup.Board.Localized(Header);
         Popup.Closing = Close;
         BuyButton.Clicked = () => OnClickBuy().Forget();
-        clickDelay.MeetsBusyHands = true;
+        clickDelay.ExtendsWithClicks = true;
         var tray = new ShapeImage { Shape = new BlockShape(Palette.Wood, 24, 10), TakesPointers = false };
         Popup.Content.Add(
             _helper.OnFoot(206, 612), Lettering.Plain("", 29, Palette.Mocha).Localized(Desc).Centred().At(Left, 44, 640, 40),

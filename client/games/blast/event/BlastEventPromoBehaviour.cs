@@ -36,7 +36,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public override Task StartStageAwardTutorial() => BlastEventTutorial.StartStageAwardTutorial(Data);
 
-    public override Task TellOfLoss() => Progress is { blastLevel.IsWon: true } ? Task.CompletedTask : Storage.Player().TellOfLoss(Progress?.guid, LostRound, LostStreak);
+    public override Task ShowLossMessage() => Progress is { blastLevel.IsWon: true } ? Task.CompletedTask : Storage.Player().ShowLossMessage(Progress?.guid, LostRound, LostStreak);
 
     public override void ShowTipsScreen() => ScreenController.Screen<BlastEventTipScreen>().Show().Forget();
 
@@ -63,7 +63,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         using var quiet = AutoScreenSystem.Lock();
         using var yard = YardBackdrop.Show();
         var result = (BlastEventScreen.GameResult?)await ScreenController.Screen<BlastEventScreen>().Show((this, start)).WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
-        using var parade = result is { gameIsWon: true } ? await YardParade.Begin() : null;
+        using var animation = result is { gameIsWon: true } ? await RoundWonAnimation.Begin() : null;
         if (result is { gameIsWon: true })
         {
             YardBackdrop.Hide();

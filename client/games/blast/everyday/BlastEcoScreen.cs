@@ -43,7 +43,7 @@ public sealed partial class BlastEcoScreen : BlastScreen
     }
 
     /// <summary>If the player quit the program during the last round, says that the round was lost.</summary>
-    public static Task TellOfLoss() => Blast.InstanceReadonly.level is { IsWon: true } ? Task.CompletedTask : Storage.Player().TellOfLoss(run: null, LostRound, LostRound);
+    public static Task ShowLossMessage() => Blast.InstanceReadonly.level is { IsWon: true } ? Task.CompletedTask : Storage.Player().ShowLossMessage(run: null, LostRound, LostRound);
 
     protected internal override async Task OnOpen()
     {

@@ -107,7 +107,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
     /// <summary>Tells the player if a round was lost because the program was closed, then starts the tutorial if it is due.</summary>
     async Task Welcome()
     {
-        await BlastEcoScreen.TellOfLoss();
+        await BlastEcoScreen.ShowLossMessage();
         if (!IsDestroyed && opened)
             await BlastTutorial.TryStart();
     }

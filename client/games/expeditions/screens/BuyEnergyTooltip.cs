@@ -30,7 +30,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
     {
         (position, offset) = (TooltipPosition.Bottom, new(0, -40));
         // The tooltip also opens when the energy runs out, while the player may still be clicking obstacles. These clicks must not buy anything.
-        clickDelay.MeetsBusyHands = true;
+        clickDelay.ExtendsWithClicks = true;
         _timer = new() { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time] };
         _dynamic.Button.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();
         _default.Button.Clicked = () => BuyEnergyOffer(useDynamic: false).Forget();

@@ -37,7 +37,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
 
     EventPersonalAward[] Awards => Promo?.AwardData.personalAwards ?? [];
 
-    AwardRoute Route => new(Awards);
+    RiverMapScale Route => new(Awards);
 
     public LockInstance Lock() => _lock.Lock();
 

@@ -99,7 +99,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     void ShowWay(ExpeditionEventPromoBehaviour journey)
     {
         int seen = ExpeditionAwardProgressView.StorageData.Data.LastScore, score = Math.Min(seen, journey.Progress?.Score ?? seen);
-        var route = new AwardRoute(journey.AwardData.personalAwards);
+        var route = new RiverMapScale(journey.AwardData.personalAwards);
         _map.Show(route.GetPosition(score), [.. route.GetStages(score).Select(stage => new RiverMap.Stage(stage.IsReached))]);
     }
 

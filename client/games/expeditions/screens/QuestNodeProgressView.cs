@@ -40,7 +40,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
         _neighbourIcon.Sprite = node.icon.GetSprite();
         SubTasksList.SetData(node.GetSubtasks().Where(task => task is not IENodeHidden { HideIfSubtask: true }).Select(task => (task, ExpeditionSystem.GetNodeBehaviour(task))));
         ItemStack[] score = quest.Expedition.Event is { } promo ? [ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)] : [];
-        _rewardsList.SetData([.. score, .. node.rewards.Useful()]);
+        _rewardsList.SetData([.. score, .. node.rewards.WithoutUselessExperience()]);
         _character.Object.DestroyChildren();
         if (node.character is { } person)
             _figures.Show(this, App.Assets.LoadAsync<Sprite>(person.full.guid), picture =>

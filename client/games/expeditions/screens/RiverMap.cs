@@ -16,7 +16,7 @@ public sealed class RiverMap : UIComponent
     readonly Image _boat;
     readonly float _scale;
     RiverMapShape _shape;
-    float _way;
+    float _progress;
 
     public RiverMap(Vector2 size)
     {
@@ -54,7 +54,7 @@ public sealed class RiverMap : UIComponent
     /// <param name="stages">The stages, which are drawn at equal distances.</param>
     public void Show(float progress, IReadOnlyList<Stage> stages)
     {
-        _way = progress;
+        _progress = progress;
         _shape = Draw(progress);
         (_paper.Shape, _boat.Rect.IgnoresLayout) = (_shape, true);
         PlaceBoat();
@@ -66,10 +66,10 @@ public sealed class RiverMap : UIComponent
     /// <summary>Moves the boat to a new position, then updates the stages.</summary>
     public async Task MoveTo(float progress, IReadOnlyList<Stage> stages)
     {
-        float from = _way;
+        float from = _progress;
         await this.Animate(from, progress, StageTime, now =>
         {
-            _way = now;
+            _progress = now;
             PlaceBoat();
         }).Ended;
         Show(progress, stages);
@@ -77,7 +77,7 @@ public sealed class RiverMap : UIComponent
 
     void PlaceBoat()
     {
-        var position = _shape.At(_way);
+        var position = _shape.At(_progress);
         _boat.Around(position.X, position.Y - 4);
         Sign?.OnFoot(position.X, position.Y - 66 * _scale);
     }

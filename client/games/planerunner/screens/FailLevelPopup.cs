@@ -41,7 +41,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         }
         // At its normal size, the bubble would hide the plane.
         _leaderboardBubble.Object.Scale = new(.8f);
-        clickDelay.MeetsBusyHands = true;
+        clickDelay.ExtendsWithClicks = true;
         _frame.Window.Content.Add(ShowAdvButton.At(40, 712, 330, 112), BuyButton, _boosterInfo, _redeemBubble, _pointsBubble, _leaderboardBubble);
         Children = [_frame, new CashCount { With = [new FadingPart()], Rect = { Anchor = Anchor.TopRight, Position = new(-32, -12) } }];
     }

@@ -13,7 +13,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
     public static bool showSystemInfo;
 
     int _debugScore = 5;
-    RaceReadout? _readout;
+    RaceDebugView? _debugView;
     bool _debugDoubleScore = true;
 
     public bool DebugEnabled => Object.IsLive && _game != null;
@@ -62,8 +62,8 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
     void ShowReadout(AirPlaneMiniGame game)
     {
         if (showSystemInfo)
-            (_readout ??= Object.AddChild(new RaceReadout())).Show(game, DescribeRace());
-        _readout?.Object.Active = showSystemInfo;
+            (_debugView ??= Object.AddChild(new RaceDebugView())).Show(game, DescribeRace());
+        _debugView?.Object.Active = showSystemInfo;
     }
 
     /// <summary>Starts a booster that never ends.</summary>

@@ -100,7 +100,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         var game = new AirPlaneMiniGame(data.EventBehaviour, data.ServerResponse, course, sounds)
         {
             Failed = () => OnFail().Forget(),
-            LineEnded = () => OnLineEnd().Forget(),
+            FinishReached = () => OnLineEnd().Forget(),
             Collected = UpdateCounters,
             CellNear = view => PlaneMiniGameTutorial.StartCell(this, view),
         };

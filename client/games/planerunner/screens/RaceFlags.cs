@@ -44,7 +44,7 @@ public sealed class RaceFlags : UIComponent
     public void Move(AirPlaneMiniGame game)
     {
         float eye = game.Course.ScrollPosition + RaceCourse.Ahead, edge = KitCanvas.Width / 2 + Reach;
-        while (_next >= 0 && GetPlace(game) is var position && position - eye < edge)
+        while (_next >= 0 && GetPosition(game) is var position && position - eye < edge)
         {
             var flag = _flagsPool.CreateObject();
             flag.Spawn(position, position < game.Finish ? _next * indexStep : 0);
@@ -58,7 +58,7 @@ public sealed class RaceFlags : UIComponent
                 _flags[i].Rect.Position = new(_flags[i].X - eye, Height);
     }
 
-    float GetPlace(AirPlaneMiniGame game) => MathF.Min(_next * flagStep, game.Finish);
+    float GetPosition(AirPlaneMiniGame game) => MathF.Min(_next * flagStep, game.Finish);
 
     void Remove(int index)
     {

@@ -49,7 +49,7 @@ public static class MiniGameTutorial
         await Scenario.Start(data.introCutScene, lockInstance: others);
         if (!behaviour.IsOpen)
             return;
-        var unfollow = behaviour.Ended.Follow(() => TutorialSystem.BreakOff(behaviour.IntroTutorialId));
+        var unfollow = behaviour.Ended.Follow(() => TutorialSystem.Cancel(behaviour.IntroTutorialId));
         try
         {
             await TutorialSystem.Start(behaviour.IntroTutorialId, () => stepsIntro(data), group);

@@ -41,7 +41,7 @@ public static class SeasonPassIntroTutorial
     static void EndWithSeason()
     {
         if (!SeasonPass.InstanceReadonly.IsActiveNotCompleted)
-            TutorialSystem.BreakOff(TutorialId.SeasonPassIntroTutorial).Forget();
+            TutorialSystem.Cancel(TutorialId.SeasonPassIntroTutorial).Forget();
     }
 
     static async Task Steps()
@@ -60,7 +60,7 @@ public static class SeasonPassIntroTutorial
             await Tell(text_6, Pivot.topLeft, "Show long timer", screen.TasksTab.LongTimer);
         await Tell(text_7, Pivot.bottomLeft, "Show progress", screen.ProgressBar);
         await TutorialSteps.ForceClickUI(screen.Tabs[(int)SeasonPassScreen.TabType.Awards], pivot: Pivot.middleRight).ShowText(Text(text_8), season.data.character, Pivot.bottomRight).Track("Click rewards tab");
-        await screen.RewardsTab.ShowWholeRoad();
+        await screen.RewardsTab.ScrollThroughStages();
         var first = screen.RewardsTab.GetFirstAwardView();
         if (first.CanTakeAward)
         {

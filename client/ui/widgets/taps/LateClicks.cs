@@ -26,7 +26,7 @@ static class LateClicks
         if (canvas.Rect.FromScreen(min, out var low) && canvas.Rect.FromScreen(max, out var high))
             canvas.Object.AddChild(new Panel { With = [new TouchArea(), new Button { Clicked = OnClicked }], Rect = { Position = (low + high) / 2, Size = high - low } });
         bool isAtRest = true;
-        while (App.Clock.Now < last + (isAtRest ? ClickTimes.RestingHand : ClickTimes.Second))
+        while (App.Clock.Now < last + (isAtRest ? ClickTimes.AfterButtonDisappears : ClickTimes.Second))
         {
             await 0f;
             isAtRest &= Vector2.Distance(App.Input.Mouse, rest) < Reach;

@@ -10,7 +10,7 @@ sealed class Kit
 {
     const float Degree = MathF.PI / 180;
     readonly List<KitPart> _parts = [new("body", -1, default)];
-    Matrix4x4 _place = Matrix4x4.Identity;
+    Matrix4x4 _transform = Matrix4x4.Identity;
     int _part;
     bool _keepsAll;
     uint _random;
@@ -65,7 +65,7 @@ sealed class Kit
     public Scope Part(string name, float x, float y, float z)
     {
         var scope = At(x, y, z);
-        _parts.Add(new(name, _part, _place.Translation));
+        _parts.Add(new(name, _part, _transform.Translation));
         _part = _parts.Count - 1;
         return scope;
     }
@@ -87,7 +87,7 @@ sealed class Kit
     }
 
     /// <summary>Whether the simplified shape leaves out something of this size, because it would cover only a few pixels on the map.</summary>
-    public bool IsTooSmall(float size) => IsFar && !_keepsAll && size * MathF.Cbrt(MathF.Abs(_place.GetDeterminant())) < .11f;
+    public bool IsTooSmall(float size) => IsFar && !_keepsAll && size * MathF.Cbrt(MathF.Abs(_transform.GetDeterminant())) < .11f;
 
     /// <summary>Adds a flat convex face.</summary>
     /// <param name="inside">A point inside the shape. It determines which side of the face is the back.</param>
@@ -100,7 +100,7 @@ sealed class Kit
         var normal = Vector3.Zero;
         for (int i = 1; i + 1 < corners.Length; i++)
             normal += Vector3.Cross(corners[i] - corners[0], corners[i + 1] - corners[0]);
-        bool turned = Vector3.Dot(normal, middle - inside) < 0 != _place.GetDeterminant() < 0;
+        bool turned = Vector3.Dot(normal, middle - inside) < 0 != _transform.GetDeterminant() < 0;
         for (int i = 1; i + 1 < corners.Length; i++)
         {
             var (a, b, c) = (Placed(corners[0]), Placed(corners[i]), Placed(corners[i + 1]));
@@ -119,18 +119,18 @@ sealed class Kit
         Face(corners[0] + normal, paint * .82f, corners);
     }
 
-    Vector3 Placed(Vector3 point) => Vector3.Transform(point, _place);
+    Vector3 Placed(Vector3 point) => Vector3.Transform(point, _transform);
 
     Scope Enter(Matrix4x4 change)
     {
-        var scope = new Scope(this, _place, _part, _keepsAll);
-        _place = change * _place;
+        var scope = new Scope(this, _transform, _part, _keepsAll);
+        _transform = change * _transform;
         return scope;
     }
 
     public readonly struct Scope(Kit kit, Matrix4x4 transform, int part, bool keepsAll) : IDisposable
     {
-        public void Dispose() => (kit._place, kit._part, kit._keepsAll) = (transform, part, keepsAll);
+        public void Dispose() => (kit._transform, kit._part, kit._keepsAll) = (transform, part, keepsAll);
     }
 }
 

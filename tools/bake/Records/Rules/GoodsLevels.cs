@@ -28,7 +28,7 @@ sealed class GoodsLevels
     public int this[ItemId good] => _levels.GetValueOrDefault(good, Never);
 
     /// <summary>Whether players of a level can obtain all goods in the stacks. Stacks that aren't stored in the barn, such as coins, don't count.</summary>
-    public bool AreThere(IEnumerable<ItemStack> stacks, int level) =>
+    public bool AreObtainable(IEnumerable<ItemStack> stacks, int level) =>
         stacks.All(stack => stack.stackType != StackType.Item || this[stack.itemId] <= level);
 
     void Add(IEnumerable<ItemStack> stacks, int level)

@@ -15,7 +15,7 @@ static class GoodsRules
         foreach (var recipes in design.All<BuildingRecipesData>())
             foreach (var recipe in recipes.elements)
             {
-                design.Expect(design.Goods.AreThere(recipe.cost, recipe.level), recipes, $"recipe {(int)recipe.fileId} is available before its ingredients");
+                design.Expect(design.Goods.AreObtainable(recipe.cost, recipe.level), recipes, $"recipe {(int)recipe.fileId} is available before its ingredients");
                 design.Expect(recipe.duration.value > 0, recipes, $"recipe {(int)recipe.fileId} has no duration");
             }
         CheckCrops(design, design.All<FarmRecipesData>().Single());

@@ -23,6 +23,6 @@ static class OrderRules
         var factory = board.buildFactoryGenerator;
         design.Expect(factory.differenceMaxCount.Length > 0 && factory.maxItemCountInOrder.Length > 0 && factory.maxItemsInOrder > 0, board, "orders for new factories would be empty");
         design.Expect(board.deleteMeGenerator.levelRange.min >= board.cancellableLevel, board, "deleteMeGenerator begins before the level from which players can remove orders");
-        design.Expect(design.Goods.AreThere(board.deleteMeGenerator.required, board.deleteMeGenerator.levelRange.min), board, "deleteMeGenerator asks for goods too early");
+        design.Expect(design.Goods.AreObtainable(board.deleteMeGenerator.required, board.deleteMeGenerator.levelRange.min), board, "deleteMeGenerator asks for goods too early");
     }
 }

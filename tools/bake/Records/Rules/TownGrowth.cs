@@ -6,7 +6,7 @@ sealed class TownGrowth
     /// <summary>A lot in the town, with the level that its building has reached so far.</summary>
     sealed class Site(CityBuildingInstanceData lot)
     {
-        public CityBuildingInstanceData Place { get; } = lot;
+        public CityBuildingInstanceData Lot { get; } = lot;
         public CityBuildingSlotLevelData[] Levels { get; } = Slot(lot).levels;
         public int Built { get; set; }
 
@@ -40,11 +40,11 @@ sealed class TownGrowth
             _prosperity.Add(prosperity);
 
             bool CanGrow(Site site) => site.Next is { } next
-                && level >= Math.Max(next.requiredLevel, site.Place.requiredLevel) && prosperity >= next.requiredProsperity
-                && site.Place.district.item!.prerequisites is var district
-                && (site.Place.district.item == districts[0].item || level >= district.level && population >= district.population);
+                && level >= Math.Max(next.requiredLevel, site.Lot.requiredLevel) && prosperity >= next.requiredProsperity
+                && site.Lot.district.item!.prerequisites is var district
+                && (site.Lot.district.item == districts[0].item || level >= district.level && population >= district.population);
         }
-        Unfinished = [.. sites.Where(site => site.Next is not null).Select(site => Slot(site.Place))];
+        Unfinished = [.. sites.Where(site => site.Next is not null).Select(site => Slot(site.Lot))];
     }
 
     /// <summary>The buildings whose last level no player can reach.</summary>

@@ -19,7 +19,7 @@ static class TradeRules
         foreach (var bundles in design.All<MarketSpecialOffersData>())
             foreach (var bundle in bundles.elements)
             {
-                design.Expect(design.Goods.AreThere(bundle.reward, bundle.level), bundles, $"bundle {(int)bundle.fileId} contains goods that aren't available at level {bundle.level}");
+                design.Expect(design.Goods.AreObtainable(bundle.reward, bundle.level), bundles, $"bundle {(int)bundle.fileId} contains goods that aren't available at level {bundle.level}");
                 design.Expect(bundle.cashCost < bundle.baseCashCost, bundles, $"bundle {(int)bundle.fileId} has no discount");
             }
     }
@@ -28,7 +28,7 @@ static class TradeRules
     {
         int opens = TownGrowth.OpeningLevel(design, port.requireBuilding.item!), top = design.Settings.levels.Length;
         foreach (var order in port.firstOrders)
-            design.Expect(design.Goods.AreThere(order.required.Select(cargo => cargo.item), opens), port, "one of the first ships asks for goods too early");
+            design.Expect(design.Goods.AreObtainable(order.required.Select(cargo => cargo.item), opens), port, "one of the first ships asks for goods too early");
         design.Expect(port.awardPools is [.., { repeat: 0 }] && port.RoundTime.Length > 0, port, "the last of awardPools must have repeat 0, so that it never ends, and RoundTime must not be empty");
         design.Expect(port.shipsCountByLevel.GetAtLevel(top) <= port.shipsCountByLevel.starting + port.shipCost.Length, port, "some ships have no price");
     }

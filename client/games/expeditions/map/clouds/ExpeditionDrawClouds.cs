@@ -116,7 +116,7 @@ public sealed class ExpeditionDrawClouds : Component
     static Shader CreateShader(string name, string look, string cover, float white) => new(name, FormattableString.Invariant($$"""
         {{look}}
 
-        {{EveningLight.Shade}}
+        {{EveningLight.ShaderCode}}
 
         void Move(inout Point p)
         {

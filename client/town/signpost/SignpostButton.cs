@@ -6,7 +6,7 @@ namespace Corvane.Gui.Town;
 
 /// <summary>A board on the signpost that leads to a building. It has a mark while the player can do or collect something there.</summary>
 /// <remarks>The board is hidden until the building is built. A click does the same as a click on the building itself.</remarks>
-public abstract class PlaceButton : UIComponent
+public abstract class SignpostButton : UIComponent
 {
     const float Height = 66, TextStart = 62, FaceRadius = 31;
 
@@ -20,7 +20,7 @@ public abstract class PlaceButton : UIComponent
     /// <param name="name">The text on the board, one word if possible.</param>
     /// <param name="person">The name of a picture. It shows the character who runs the building.</param>
     /// <param name="back">The colour behind the picture.</param>
-    protected PlaceButton(Lkey name, string person, Color back)
+    protected SignpostButton(Lkey name, string person, Color back)
     {
         var text = Lettering.Outlined("", 27, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Localized(name);
         var face = new Portrait(App.Assets.Get<Sprite>(person), back, FaceRadius) { Rect = { IgnoresLayout = true, Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(16, 2) } };
@@ -66,7 +66,7 @@ public abstract class PlaceButton : UIComponent
 
 /// <typeparam name="T">The class of the building to which the board leads.</typeparam>
 /// <inheritdoc/>
-public abstract class PlaceButton<T>(Lkey name, string person, Color back) : PlaceButton(name, person, back) where T : CityBuildingBehaviour
+public abstract class SignpostButton<T>(Lkey name, string person, Color back) : SignpostButton(name, person, back) where T : CityBuildingBehaviour
 {
     T? _building;
 

@@ -1,21 +1,21 @@
 namespace Corvane.Town;
 
 /// <summary>Shows a locked district as if everything in it were built, for the preview on the screen that unlocks the district.</summary>
-sealed class FutureDistrict
+sealed class DistrictPreview
 {
     /// <summary>The maximum distance from the centre of a lot to the edge of its building, in world units.</summary>
     const float HouseSize = 2.5f;
 
     readonly SceneObject[] _buildings;
 
-    FutureDistrict(SceneObject[] buildings) => _buildings = buildings;
+    DistrictPreview(SceneObject[] buildings) => _buildings = buildings;
 
     static GameScenePlayerCity Town => GameScenePlayerCity.Get()!;
 
     /// <summary>Creates the buildings of all locked lots that the preview shows. They are invisible until <see cref="Show"/> is called.</summary>
     /// <param name="district">The district at the centre of the preview.</param>
     /// <param name="seen">The width and height of the land in the preview, in world units.</param>
-    public static async Task<FutureDistrict> Build(CityDistrictBehaviour district, Vector2 seen)
+    public static async Task<DistrictPreview> Build(CityDistrictBehaviour district, Vector2 seen)
     {
         var view = Cameras.Instance!.TerrainCamera.Object;
         var reach = seen / 2 + new Vector2(HouseSize);

@@ -4,12 +4,12 @@ using Corvane.Kit;
 namespace Corvane.Gui.Games;
 
 /// <summary>Shows developers the data of a running race, and where one section of the track ends and the next begins.</summary>
-sealed class RaceReadout : UIComponent
+sealed class RaceDebugView : UIComponent
 {
     readonly Label _figures = Lettering.Plain("", 26, Palette.White), _name = Lettering.Plain("", 24, Palette.White);
     readonly Panel _segmentsBorder;
 
-    public RaceReadout()
+    public RaceDebugView()
     {
         (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
         With = [new Canvas(), new CanvasGroup { TakesPointers = false }];

@@ -5,7 +5,7 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>Shows the town after a won round: the full truck leaves the sorting yard, and Avani cheers. Disposing it restores the camera.</summary>
-sealed class YardParade : IDisposable
+sealed class RoundWonAnimation : IDisposable
 {
     /// <summary>The camera's size, and the yard's offsets from the middle of the screen, to the left and up. An offset of 1 reaches the edge.</summary>
     const float Size = 2.7f, Left = .5f, Up = .06f;
@@ -19,23 +19,23 @@ sealed class YardParade : IDisposable
     readonly SceneObject _truck = new("Truck");
     CharacterBehaviour? _avani;
 
-    YardParade() => _before = (_camera.WorldFocus, _camera.Size);
+    RoundWonAnimation() => _before = (_camera.WorldFocus, _camera.Size);
 
     /// <summary>Moves the camera to the sorting yard, where the truck leaves and Avani cheers.</summary>
     /// <returns>Null if the town has no sorting yard.</returns>
-    public static async Task<YardParade?> Begin()
+    public static async Task<RoundWonAnimation?> Begin()
     {
         if (GameScenePlayerCity.Get()?.GetSlot<GarbageTruckEntityBehaviour>() is not { } yard)
             return null;
-        var parade = new YardParade();
+        var animation = new RoundWonAnimation();
         try
         {
-            await parade.Show(yard);
-            return parade;
+            await animation.Show(yard);
+            return animation;
         }
         catch
         {
-            parade.Dispose();
+            animation.Dispose();
             throw;
         }
     }

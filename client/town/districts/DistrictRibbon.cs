@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Town;
 
 /// <summary>A ribbon with a bow. When it is cut, its two halves fall down.</summary>
-sealed class CutBand : UIComponent
+sealed class DistrictRibbon : UIComponent
 {
     const float Height = 52, FallTime = .6f;
 
@@ -15,7 +15,7 @@ sealed class CutBand : UIComponent
 
     /// <param name="width">The width of the whole ribbon, in UI units.</param>
     /// <param name="cut">The position of the cut, in UI units to the right of the centre.</param>
-    public CutBand(float width, float cut)
+    public DistrictRibbon(float width, float cut)
     {
         float half = width / 2;
         _left = CreateHalf(width, -half, cut, 0);

@@ -1,4 +1,4 @@
 namespace Engine;
 
 /// <summary>Thrown if the computer lacks something that the game needs, such as a graphics driver. The player sees the message.</summary>
-sealed class MissingPartException(string message) : Exception(message);
+sealed class MissingDependencyException(string message) : Exception(message);

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>Chooses what a character says with each order. The character's lines follow one another in a fixed order.</summary>
-public static class LinesInTurn
+public static class CustomerLines
 {
     /// <summary>Returns the index of the text that the character says next, and stores it. After the last text, the first one follows.</summary>
     /// <param name="said">For each character, the index of the text that the character said last.</param>

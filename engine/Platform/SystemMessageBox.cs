@@ -4,11 +4,11 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The system's own message box. Used while the game has no font yet and so can't show an <see cref="AskBox"/>.</summary>
-static unsafe class SystemBox
+/// <summary>The system's own message box. Used while the game has no font yet and so can't show a <see cref="MessageBox"/>.</summary>
+static unsafe class SystemMessageBox
 {
     /// <summary>How long an error message can delay the end of the process, in seconds. The player may not be at the computer.</summary>
-    public const int Patience = 60;
+    public const int TimeoutSeconds = 60;
 
     /// <summary>Shows a message before the process ends.</summary>
     public static void Tell(string title, string message)
@@ -18,11 +18,11 @@ static unsafe class SystemBox
             if (OperatingSystem.IsMacOS())
             {
                 // On macOS, only the main thread can show the message. It waits until the player closes the message, so a timer on another thread ends the process after a while.
-                using var end = new Timer(_ => Environment.Exit(1), null, TimeSpan.FromSeconds(Patience), Timeout.InfiniteTimeSpan);
+                using var end = new Timer(_ => Environment.Exit(1), null, TimeSpan.FromSeconds(TimeoutSeconds), Timeout.InfiniteTimeSpan);
                 Show(title, message, ["Close"]);
             }
             else
-                Task.Run(() => Show(title, message, ["Close"])).Wait(TimeSpan.FromSeconds(Patience));
+                Task.Run(() => Show(title, message, ["Close"])).Wait(TimeSpan.FromSeconds(TimeoutSeconds));
         }
         catch (Exception exception) when (exception is AggregateException or InvalidOperationException)
         {

@@ -1,13 +1,13 @@
 namespace Engine;
 
 /// <summary>A message box with buttons, on top of everything else. It consists of plain rectangles and text, so it needs none of the game's pictures.</summary>
-sealed class AskBox : UIComponent
+sealed class MessageBox : UIComponent
 {
     static readonly Color Paper = Color.Hex(0xFFFDF7), Ink = Color.Hex(0x4A3B2A), Main = Color.Hex(0x69B23E), Other = Color.Hex(0xB8A78E);
 
     readonly TaskCompletionSource<int> _answer = new();
 
-    public AskBox(string title, string message, IReadOnlyList<string> buttons)
+    public MessageBox(string title, string message, IReadOnlyList<string> buttons)
     {
         Rect.Anchor = Anchor.Fill;
         With =

@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Games;
 
 /// <summary>Converts an event's score into a position on the <see cref="RiverMap"/>. There, all awards are equally far apart, even if their scores aren't.</summary>
-sealed class AwardRoute(EventPersonalAward[] awards)
+sealed class RiverMapScale(EventPersonalAward[] awards)
 {
     /// <summary>Returns the total score at which a stage is reached.</summary>
     /// <param name="stage">The index of the stage, from 0.</param>

@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows the portrait of a character, such as the giver of a quest, in a round frame.</summary>
-public sealed class GiverView : UIComponent
+public sealed class QuestGiverView : UIComponent
 {
     /// <summary>The background colours of the portraits, by the characters' asset names.</summary>
     static readonly Dictionary<string, int> Backs = new()
@@ -28,7 +28,7 @@ public sealed class GiverView : UIComponent
     Portrait? _portrait;
     CharacterData? _person;
 
-    public GiverView(float radius)
+    public QuestGiverView(float radius)
     {
         _radius = radius;
         Rect.Size = new(2 * radius);

@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Story;
 
 /// <summary>The base of screens on which a character gives a quest: a paper in front of the blurred world, with the character beside it.</summary>
-public abstract class GiverScreen : UIScreen
+public abstract class QuestGiverScreen : UIScreen
 {
     readonly Panel _container;
     readonly NewestLoad _figures = new();
@@ -13,7 +13,7 @@ public abstract class GiverScreen : UIScreen
 
     /// <param name="aside">How far the paper with the quest is to the right of the screen's centre, in UI units. This leaves space for the character.</param>
     /// <param name="size">The size of the paper, in UI units.</param>
-    protected GiverScreen(float aside, Vector2 size)
+    protected QuestGiverScreen(float aside, Vector2 size)
     {
         _aside = aside;
         fade = BlurredWorld();
