@@ -37,13 +37,13 @@ public sealed class SeasonPassRewardPopup : UIComponent
     public static SeasonPassRewardPopup Instance => TooltipOverlayCanvas.Instance.GetPart<SeasonPassRewardPopup>();
 
     /// <summary>Whether the banner is visible or appearing.</summary>
-    public bool IsShowed { get; private set; }
+    public bool IsShown { get; private set; }
 
     public void Show()
     {
-        if (IsShowed)
+        if (IsShown)
             return;
-        IsShowed = true;
+        IsShown = true;
         Object.Active = true;
         Move(Place, Ease.OutBack);
         Timer.SetTimeout(ref _timer, Hide, Timestamp.Now + Duration.Seconds(VisibleTime));
@@ -51,10 +51,10 @@ public sealed class SeasonPassRewardPopup : UIComponent
 
     public void Hide()
     {
-        if (!IsShowed)
+        if (!IsShown)
             return;
-        IsShowed = false;
-        Move(Hidden, Ease.InQuad).OnEnd(_ => this.Alive()?.Object.Active = IsShowed);
+        IsShown = false;
+        Move(Hidden, Ease.InQuad).OnEnd(_ => this.Alive()?.Object.Active = IsShown);
     }
 
     Tween Move(float to, Ease ease)

@@ -44,7 +44,7 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
 
     sealed class Rabbit
     {
-        readonly SceneObject _gameobject;
+        readonly SceneObject _model;
         readonly FBXAnimationController? _animator;
         readonly PathNetwork _paths;
         Vector3 _targetPoint;
@@ -54,7 +54,7 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
 
         public Rabbit(SceneObject gameobject, int point, PathNetwork paths)
         {
-            (_gameobject, _currentPointIndex, _paths) = (gameobject, point, paths);
+            (_model, _currentPointIndex, _paths) = (gameobject, point, paths);
             gameobject.Position = paths[point];
             paths.Enter(point);
             _animator = gameobject.GetBelow<FBXAnimationController>();
@@ -65,7 +65,7 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
         public void Update(float rotationSpeed, Curve speed)
         {
             float time = App.Clock.Delta;
-            if (Vector3.Distance(_gameobject.Position, _targetPoint) < Arrived)
+            if (Vector3.Distance(_model.Position, _targetPoint) < Arrived)
             {
                 UpdatePoint();
                 _waitTime = .75f + MathUtils.Random(4.25f);
@@ -80,9 +80,9 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
                 _animationTime = App.Clock.Now;
                 return;
             }
-            var offset = _targetPoint - _gameobject.Position;
-            _gameobject.Rotation = LimitedStep.Towards(_gameobject.Rotation, Rotation.Look(offset with { Y = 0 }), rotationSpeed * time);
-            _gameobject.Position = LimitedStep.Towards(_gameobject.Position, _targetPoint, speed.At((float)(App.Clock.Now - _animationTime)) * time);
+            var offset = _targetPoint - _model.Position;
+            _model.Rotation = LimitedStep.Towards(_model.Rotation, Rotation.Look(offset with { Y = 0 }), rotationSpeed * time);
+            _model.Position = LimitedStep.Towards(_model.Position, _targetPoint, speed.At((float)(App.Clock.Now - _animationTime)) * time);
         }
 
         /// <summary>Chooses the next point of the path network, and a target near it at the same height.</summary>
