@@ -15,7 +15,7 @@ public static class CheatModeBehavior
     const string ModeSetting = "mode";
     const int NotArmed = 0, Armed = 1;
 
-    /// <summary>The number of seconds for which the fingers must be in the corners, and the number of seconds without them after which the check ends.</summary>
+    /// <summary>How many seconds the gesture must be held, and after how many seconds without it the check ends.</summary>
     const int NeededChecks = 10, MostOtherChecks = 30;
 
     static bool s_hasWatched;

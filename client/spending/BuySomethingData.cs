@@ -18,6 +18,6 @@ public sealed record BuySomethingData
 
     public required Lkey buyButtonText { get; init; }
 
-    /// <summary>The centre and the height of the land in the picture, in world units. Null if there is no picture.</summary>
+    /// <summary>The area that the preview shows: its centre, and its height in world units. Null if there is no preview.</summary>
     public (Vector3 Center, float Height)? place { get; init; }
 }

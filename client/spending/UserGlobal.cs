@@ -52,7 +52,7 @@ public static partial class UserGlobal
         if (!withInventory && found[true].Any() || !Inventory.InstanceReadonly.Enough(found[true]))
             return await ExpeditionResourcesPopup.Show(new(found[true]));
         things = [.. found[false]];
-        // Check the coins first, so that a player without enough coins doesn't buy the missing items for nothing.
+        // Check the coins first: without enough of them, buying the missing items would be useless.
         return await EnsureEnoughMoney(Sum(cost, CurrencyType.Money), withInventory, location, timeout)
             && await NotEnoughResourcesPopup.Show(new(things, withInventory, location, timeout))
             && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType: speedupType);

@@ -49,7 +49,7 @@ public static class QuestCheats
         /// <summary>The first task of the quest. It determines which cheats the quest has. Null if the quest has no tasks.</summary>
         public QuestStepProgress? Step { get; } = Progress.data.elements is [var first, ..] ? Progress.GetStep(first) : null;
 
-        /// <summary>Returns why a quest of the season can't be changed, or null if it can.</summary>
+        /// <summary>Returns "Ready" or "Expired" if this is a quest of the season pass that can no longer advance, otherwise null.</summary>
         public string? GetSeasonState()
         {
             if (Type == QuestType.SeasonPassLong)

@@ -15,7 +15,7 @@ public sealed class AdminScreen
     ProfilePrefs _prefs = ProfilePrefs.Get();
     List<Snapshot> _snapshots = [.. Snapshot.GetAll()];
 
-    /// <summary>The indexes of the selected server, player and snapshot, or -1. Selecting a player, a snapshot or a typed ID deselects the other two.</summary>
+    /// <summary>The indexes of the selected server, player and snapshot, or -1. If neither a player nor a snapshot is selected, the typed ID is used.</summary>
     int _server, _profile, _snapshot = -1;
 
     string _typedId = "";

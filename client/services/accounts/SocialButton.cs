@@ -15,7 +15,7 @@ public sealed class SocialButton : UIComponent
     SocialPlatform? _platform;
     SocialType _type;
 
-    /// <param name="screen">The screen that contains the card. It closes when the player has signed in or out.</param>
+    /// <param name="screen">The screen to close when the player has signed in or out.</param>
     public SocialButton(UIScreen screen)
     {
         _screen = screen;

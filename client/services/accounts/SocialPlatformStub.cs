@@ -44,7 +44,7 @@ public sealed class SocialPlatformStub(SocialType type) : SocialPlatform
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The services in which the device is signed in.</summary>
+        /// <summary>The accounts with which the device is signed in.</summary>
         public List<SocialUserId> logins = [];
     }
 

@@ -209,7 +209,7 @@ public sealed class IAPManager : IIAPManager
             PurchaseScreens.CloseQuestion();
             Show(purchase, result).Forget();
         }
-        // Dispatch this when the screen that has sold the product is already closing, because SellingScreens updates only screens that stay open.
+        // Dispatch this last, so that SellingScreens doesn't refresh a screen that closes after the purchase.
         EventManager.Instance.Dispatch(new PurchaseChanged(null));
     }
 

@@ -52,7 +52,7 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
         /// <summary>Describes an item. Its card comes after the cards of all objects in the world.</summary>
         public Data(UnlockType type, Lkey title, Lkey description, Icon icon) : this(type, title, description, int.MaxValue) => Icon = icon;
 
-        /// <summary>Describes an object in the world. The cards for the town come first, then those for the farm.</summary>
+        /// <summary>Describes an object in the town or on the farm. The cards for the town come first.</summary>
         public Data(UnlockType type, Lkey title, Lkey description, AssetReferenceGameObject view, bool isCity, int upgradeLevel = 0) : this(type, title, description, isCity ? 0 : 1) =>
             (View, IsCity, UpgradeLevel) = (view, isCity, upgradeLevel);
 

@@ -167,7 +167,7 @@ public static class DropSystem
         }
     }
 
-    /// <summary>Returns the time until the last of several icons has finished its first move, in seconds.</summary>
+    /// <summary>Returns how long the icons of <c>Drop</c> take to appear, or those of <c>Fly</c> to arrive, in seconds.</summary>
     public static float GetDropTime(int count) => (count - 1) * Interval + Duration;
 
     /// <summary>Makes an object grow and shrink once, to show that a reward has arrived.</summary>

@@ -41,7 +41,7 @@ public class ClientQuestBehaviour : IDisposable
 
     public virtual bool CanAutoComplete => data.autoComplete && CanComplete;
 
-    /// <summary>Whether the quest is running and started after the player last had the journal open.</summary>
+    /// <summary>Whether the quest started after the player last looked at the journal. False if the quest isn't running.</summary>
     public bool IsUnseen => progress is { } quest && quest.started > Stories.InstanceReadonly.lastSeenDate;
 
     /// <summary>Whether this object is no longer used, because the quest has ended or the player has logged in again.</summary>

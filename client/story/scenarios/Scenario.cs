@@ -272,7 +272,7 @@ public sealed class Scenario
 
     async Task StartSteps()
     {
-        // Wait for flying rewards: otherwise, they would cross the screen during the scenario.
+        // Rewards shouldn't fly across the screen during a scenario that blocks the player.
         if (TutorialRequired)
             using (ScreenController.LockScreen())
                 await DropSystem.FinishFlights();

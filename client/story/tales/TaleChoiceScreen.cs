@@ -156,7 +156,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             await ShowAnswer(ScreenResult.Yes);
     }
 
-    /// <summary>Asks the player to confirm the answer no. The more visible button of the message box returns to the question.</summary>
+    /// <summary>Asks the player to confirm that the answer is no. The more visible button of the message box returns to the question.</summary>
     async Task CheckCancel()
     {
         await TalesChoiceTutorial.Start();

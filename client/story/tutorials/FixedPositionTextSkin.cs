@@ -69,7 +69,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         readonly NewestLoad _pictures = new();
         Figure? _figure;
 
-        /// <summary>The position of the character: 0 is behind the lower black bar, 1 is in front of it.</summary>
+        /// <summary>How far the character has moved from the listener's position (0) to the speaker's (1).</summary>
         float _front;
 
         float _slide;

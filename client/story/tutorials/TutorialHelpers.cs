@@ -31,7 +31,7 @@ public static class TutorialHelpers
     }
 
     /// <summary>Waits until a screen of this type is the top one.</summary>
-    /// <param name="active">Whether the screen must also accept clicks already. Its opening animation may still be running.</param>
+    /// <param name="active">Whether to wait until the screen also accepts clicks.</param>
     public static Task<T> WaitForScreen<T>(bool active = false) where T : UIScreen =>
         WaitWhileReady(() => ScreenController.Instance.GetTopScreen<T>() is { } top && (!active || top.active) ? top : null, $"loading scene {typeof(T).Name}");
 

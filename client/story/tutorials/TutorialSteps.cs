@@ -66,14 +66,14 @@ public static class TutorialSteps
             finish && what == TutorialStep.Event.UIPointerClick && e.Pressed is { } sign && targets.Any(target => target.ui.Contains(sign)) ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
         for (int i = 0; i < targets.Count; i++)
             step.AllowUIObject(targets[i], addArrow && i == 0, pivot);
-        // Close a screen that the player opened just before the step. If the tap doesn't end the step, it may open a screen itself, which must stay open.
+        // Don't close other screens if finish is false: the step may wait for a screen that the tap opens.
         return finish ? step.KeepInReach(MainScreen.Instance) : step;
     }
 
     /// <summary>Waits until the server has responded to all requests.</summary>
     public static ITutorialStep WaitForAllServerRequests() => Condition(() => Connection.Current is not { HasIncomplete: true });
 
-    /// <summary>Lets the player use everything until a screen has closed.</summary>
+    /// <summary>Lets the player use this screen and everything else until it has closed.</summary>
     public static ITutorialStep AllowScreen(UIScreen screen) => TutorialStep.Start().UnlockScreen().AddFinishCondition(() => !ScreenController.Instance.HasInStack(screen));
 
     /// <summary>Lets the player use everything until the top screen has closed. Aborts the tutorial if the top screen isn't a <typeparamref name="T"/>.</summary>

@@ -37,7 +37,7 @@ public static partial class TutorialSystem
         return result;
     }
 
-    /// <summary>Starts a tutorial if that is possible now. Otherwise, the tutorial doesn't wait, because it explains what the player is just doing.</summary>
+    /// <summary>Starts a tutorial about what the player is doing right now. If it can't start immediately, it doesn't start later either.</summary>
     public static Task<Result> StartNow(TutorialId id, Func<Task> tutorial) => IsActiveOrLock() ? FailedTask : Start(id, tutorial);
 
     /// <summary>Starts several tutorials, one after another. Stops if one of them isn't finished.</summary>
