@@ -36,7 +36,7 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         return completed.ContainsKey(data) && !(checkRestartable && data.IsRestartable) ? PromoState.Completed : PromoState.NotStarted;
     }
 
-    /// <summary>Finds the start time of the promotion's last completed run, or of the current run if no run was completed yet.</summary>
+    /// <summary>Finds the time at which the promotion started. The current run counts only if no earlier run was completed.</summary>
     /// <returns>False if the promotion has never started.</returns>
     public bool TryGetStartTime(PromoData data, out Timestamp startTime)
     {

@@ -29,7 +29,9 @@ public class TriggersPromoDataSetting : PromoDataSetting
 
         public PromoTriggers Trigger => trigger;
 
-        /// <summary>Returns whether the player's actions include this trigger and their amount meets its conditions. A null amount isn't checked.</summary>
+        /// <summary>Returns whether the player's actions include this trigger and meet its <see cref="extra"/> requirements.</summary>
+        /// <param name="flags">The player's actions.</param>
+        /// <param name="delta">The amount to check, such as the coins spent. If it is null, the requirements are ignored.</param>
         public bool Check(PromoTriggers flags, int? delta) =>
             flags.HasFlag(trigger) && (delta is not { } amount || extra.All(requirement => requirement.Check(amount)));
 

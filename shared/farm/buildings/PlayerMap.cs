@@ -6,7 +6,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
 {
     public PlayerMapCollection objects { get; internal set; } = new();
 
-    /// <summary>The number of objects from <see cref="HomeSceneData.hardSpawn"/> that have been placed on this farm.</summary>
+    /// <summary>The index of the next object in <see cref="HomeSceneData.hardSpawn"/> that must be added to this farm.</summary>
     public int lastHardSpawn { get; internal set; }
 
     /// <summary>The highest id of all objects on the farm.</summary>

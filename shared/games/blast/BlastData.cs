@@ -21,7 +21,7 @@ public class BlastData : GameItemSingleton<BlastData>, IHasPrerequisites, IStock
     /// <summary>The reward for each won round once the player has finished the tutorial about chests, by player level.</summary>
     public MixedChestLevelDependencyItem[] rewardByLevel = [];
 
-    /// <summary>The number of rounds that the player must end to unlock the daily rewards.</summary>
+    /// <summary>The number of rounds that the player must play, won or lost, to unlock the daily rewards.</summary>
     public int requiredPlays;
 
     /// <summary>The reward that the player gets once, when the daily rewards are unlocked.</summary>

@@ -103,7 +103,7 @@ public abstract partial class BlastLevel
         foreach (var cell in group)
             CountEffect(cell);
 
-        // Removing a large block creates a booster. It appears on the clicked tile, which stays on the board.
+        // A large block leaves a booster in the clicked cell, so the tile in that cell isn't removed.
         if (data.GetBoosters().Where(booster => booster.tilesCount <= group.Count).MaxBy(booster => booster.tilesCount) is { } booster)
         {
             field![tapped] = field[tapped].WithEffect(booster).WithState(0);

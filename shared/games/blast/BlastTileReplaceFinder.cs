@@ -85,7 +85,7 @@ sealed class BlastTileReplaceFinder
                 if (_field[x, y].IsEmpty)
                     AddHole(new(x, y));
 
-        // The lowest rows come first, because filling a gap can only open new gaps further up.
+        // The bottom row has the highest index. It comes first, because filling a gap can only open new gaps further up.
         for (int row = _field.height - 1; row >= 0; row--)
             foreach (var hole in _holes[row] ?? [])
                 if (_field[hole].IsEmpty)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The kinds of tiles that a puzzle board can contain. Their ids go up to 15.</summary>
+/// <summary>The kinds of tiles that a puzzle board can contain. Their ids go up to 15, because a board stores them in four bits.</summary>
 public class BlastTilesData : GameItemContainer<BlastTileData>
 {
     public Icon anyTileIcon = new();

@@ -72,7 +72,7 @@ public sealed class ExpeditionProgress
         completed[node.fileId] = true;
     }
 
-    /// <summary>Sends the analytics event that a goal has become available. Quests send their own event when the player starts them.</summary>
+    /// <summary>Sends the analytics event that a goal has become available. Ignores quests, which send an event of their own when they start.</summary>
     internal static void TrackNodeStart(ExpeditionNode node)
     {
         if (node is not ENodeQuest)

@@ -68,8 +68,8 @@ public sealed class GoldDiggerFieldProgress : ISelfSerializer
 
     /// <summary>Returns which neighbours of a cell are open, as two bit masks.</summary>
     /// <returns>
-    /// Lines: bit i is set if the neighbour at offset i of <see cref="Lines"/> is open. Corners: two bits for each offset of
-    /// <see cref="Corners"/>, the first offset in the highest bits. They are 10 if that neighbour is open, otherwise 01.
+    /// Lines: one bit for each offset of <see cref="Lines"/>, beginning with the lowest bit. It is set if that neighbour is open. Corners: two
+    /// bits for each offset of <see cref="Corners"/>, beginning with the highest bits. They are 10 for an open neighbour, otherwise 01.
     /// </returns>
     public (int Lines, int Corners) GetNeighborsMask(FieldSettings settings, int x, int y)
     {

@@ -37,7 +37,7 @@ public class QuestProgress
         }
     }
 
-    /// <summary>The time that is stored as the quest's completion if the player completes it now.</summary>
+    /// <summary>The completion time to store if the player completes the quest now. For a daily quest, it can be on an earlier day.</summary>
     public virtual Timestamp CompletionTime => Timestamp.Now;
 
     /// <summary>The next repetition of this quest, if the player has already begun it. Otherwise null.</summary>
@@ -84,7 +84,8 @@ public class QuestProgress
     /// <summary>Returns the progress of a task. After changing it, call <see cref="Store"/>.</summary>
     public virtual QuestStepProgress GetStep(QuestStep step) => Find(steps, step);
 
-    /// <summary>Returns the task's progress that new events increase. While a finished quest waits to be collected, this is the progress in <see cref="Next"/>.</summary>
+    /// <summary>Returns the task's progress that new events increase.</summary>
+    /// <remarks>If the daily quest of an earlier day is finished but not collected yet, events count for the <see cref="Next"/> one.</remarks>
     public virtual QuestStepProgress GetCountingStep(QuestStep step) => GetStep(step);
 
     /// <summary>Stores the progress of a task after a change. The progress must come from <see cref="GetStep"/> or <see cref="GetCountingStep"/>.</summary>

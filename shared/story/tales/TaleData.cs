@@ -24,7 +24,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     public AssetReferenceSprite completeAwardImage = new();
     public AssetReferenceSprite completeImage = new();
 
-    /// <summary>The extra time that a timed action gets once, after its deadline.</summary>
+    /// <summary>The extra time that the player gets automatically, once for each timed action, after missing its deadline.</summary>
     public Duration extraTime = Duration.Minutes(2);
 
     /// <summary>The maximum number of timed actions that are available at the same time. Further ones are skipped: they count as completed.</summary>

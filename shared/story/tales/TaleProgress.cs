@@ -37,7 +37,7 @@ public sealed class TaleProgress
 
     public TaleActionProgress? LastChanceActionProgress => id.LastChanceAction is { } action ? actions[action.fileId] : null;
 
-    /// <summary>Whether the remaining actions give too few reward items for the last chest.</summary>
+    /// <summary>Whether the player needs the last-chance action to get enough reward items for the last chest.</summary>
     public bool LastChanceIsRequired => !ReceivedLastReward
         && SureRewardAmount + ActiveTimepressActions.Sum(action => action.actionData.RewardAmount) < id.TotalRewardAmount;
 
@@ -217,7 +217,8 @@ public sealed class TaleProgress
                 actions.Remove(key);
     }
 
-    /// <summary>Records an action as completed although the player hasn't done it. Gives its reward items, unless it is a timed action.</summary>
+    /// <summary>Records an action as completed. Gives its reward items, unless it is a timed action.</summary>
+    /// <remarks>Used for actions that are skipped, or that were completed in an older version of the game.</remarks>
     TaleActionProgress AddFinished(TaleActionData action)
     {
         if (action is not TimepressTaleActionData)

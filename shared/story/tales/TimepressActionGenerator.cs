@@ -17,7 +17,7 @@ public class TimepressActionGenerator
         High = 3,
     }
 
-    /// <summary>The number of player levels after which actions can cost a newly available item.</summary>
+    /// <summary>How many levels the player must gain after an item has become available before actions can cost it.</summary>
     public int maxLevelDiff = 2;
 
     public int defaultItemWeight = 1;

@@ -31,7 +31,7 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 
     public bool CanUpgrade => level < Levels.Length;
 
-    /// <summary>A key that sorts buildings by how soon their next level can be finished, lowest first. 0 for buildings at their last level.</summary>
+    /// <summary>A sort key for buildings that have a next level: first those whose upgrade time is over, then those being upgraded, then the others by district.</summary>
     public int OrderNearestToComplete
     {
         get

@@ -17,7 +17,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
     /// <summary>The number of orders in the current series.</summary>
     public int targetCount { get; internal set; }
 
-    /// <summary>The time at which the series ends. Null before the first series.</summary>
+    /// <summary>The time at which the current series of orders ends. Null before the first series.</summary>
     [Deadline] public Timestamp endTime { get; internal set; }
 
     /// <summary>The items that earlier orders of the series have asked for.</summary>
@@ -52,7 +52,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
             order = null;
         if (mode != SerializeMode.Server)
             return;
-        // If a completed series ends in the future, the clock was ahead when the player completed it. The series ends now, so that only the cooldown is left.
+        // A completed series ends at the moment of its completion. If that is in the future, the device's clock was ahead, and the series ends now.
         if (targetCount > 0 && completed >= targetCount)
             endTime = Timestamp.Min(endTime, Timestamp.Now);
         try

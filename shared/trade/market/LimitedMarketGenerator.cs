@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Generates rare offers. The number of rare offers in one refresh is limited, and a cooldown follows.</summary>
+/// <summary>Generates rare offers: a limited number in one refresh, then none until a cooldown has ended.</summary>
 public abstract class LimitedMarketGenerator : MarketOfferGenerator<LimitedMarketGenerator.Context>
 {
     public sealed class Context(int limit) : IMarketGeneratorContext

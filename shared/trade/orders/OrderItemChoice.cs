@@ -12,7 +12,7 @@ sealed class OrderItemChoice
 
     sealed class ItemWeight : WeightedItem<ItemData>;
 
-    /// <summary>The minimum number of factories. With fewer factories, busy ones are chosen as often as the others.</summary>
+    /// <summary>If the player has fewer factories than this, busy ones are chosen as often as the others.</summary>
     const int FactoriesToTellApart = 4;
 
     readonly DefaultOrderGenerator _settings;

@@ -21,10 +21,10 @@ public class ExpeditionEventData : ScheduledEventData
     /// <summary>The character who explains the event.</summary>
     public CharacterData? tutorialCharacter;
 
-    /// <summary>If the player has completed this quest, the client invites them to a different game (<c>FarrowindMigrationScreen</c>) after the event.</summary>
+    /// <summary>If the player has completed this quest, the client advertises another game (<c>FarrowindMigrationScreen</c>) at the end of the event.</summary>
     public ENodeQuest? neededQuestOnFinish;
 
-    /// <summary>When the player completes this quest, the client at once invites them to a different game (<c>FarrowindMigrationScreen</c>).</summary>
+    /// <summary>When the player completes this quest, the client immediately advertises another game (<c>FarrowindMigrationScreen</c>).</summary>
     public ENodeQuest? neededQuestOnInstant;
 
     public override Type ProgressType => typeof(ExpeditionEventPromoProgress);

@@ -28,8 +28,8 @@ public class ExpeditionNodeProgress
 
     public virtual int GetProgress() => progress;
 
-    /// <summary>Called when the player completes the goal. Fails the request if that isn't possible.</summary>
-    /// <param name="completed">True at the start. If the method sets it to false, the goal remains in progress.</param>
+    /// <summary>Called to complete the goal. Quests give their rewards here.</summary>
+    /// <param name="completed">True at the start. Set it to false if the goal isn't done yet and must stay in progress.</param>
     public virtual void Complete(ref bool completed) => completed = true;
 }
 

@@ -20,7 +20,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
     /// <summary>The number of cleared obstacles in each zone, for each kind of obstacle.</summary>
     public ItemCollection<ExpeditionObstacleData, int[]> clearedObstacleCount { get; internal set; } = new();
 
-    /// <summary>The ids of the latest cleared obstacles. The ids of earlier ones are in <see cref="ExpeditionObstacles"/>.</summary>
+    /// <summary>The ids of recently cleared obstacles. When the list is full, they are moved to <see cref="ExpeditionObstacles"/>.</summary>
     public List<SceneId> cleared { get; internal set; } = [];
 
     public SceneIdCollection<PartialObstacle> partialCleared { get; internal set; } = new();
