@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The awards that an event gives in stages. Each stage is reached with a certain number of points.</summary>
 public class EventStageAwardData : IDataValidate
 {
-    /// <summary>Whether each stage gives one random award of its <see cref="EventAwardBlock"/>. Otherwise, each stage gives all awards of its block.</summary>
+    /// <summary>Whether the stages repeat in rounds, each time with one random award per stage. Otherwise, a stage gives all awards of its <see cref="EventAwardBlock"/>.</summary>
     public bool useChain;
 
     public EventAwardBlock[] awardBlocks = [];

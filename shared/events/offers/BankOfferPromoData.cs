@@ -37,7 +37,7 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     /// <summary>The player level from which the offer is outdated. It then ends when the player next buys something for real money or reaches a new level.</summary>
     public int levelNoMore;
 
-    /// <summary>Whether a new player level ends an outdated offer only for players who have paid before. See <see cref="levelNoMore"/>.</summary>
+    /// <summary>Whether players who have never paid keep the offer when they reach <see cref="levelNoMore"/>.</summary>
     public bool canHideByLevelOnlyForPaying = true;
 
     /// <summary>Other offers that end when this one is completed.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Server events for other modules.
+// Server events that this module raises.
 public sealed partial class Promotions
 {
     /// <summary>Raised when the player has finished a game of an event, whether it was won or lost.</summary>

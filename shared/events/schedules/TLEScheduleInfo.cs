@@ -18,7 +18,7 @@ public sealed class TLEScheduleInfo
         Active = 1,
         Finished = 2,
 
-        /// <summary>The run isn't over, but the <see cref="ITLEScheduler"/> doesn't know it.</summary>
+        /// <summary>The <see cref="ITLEScheduler"/> doesn't know the run, although it isn't over yet.</summary>
         Invalid = 3,
     }
 

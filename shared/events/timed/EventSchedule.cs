@@ -29,7 +29,7 @@ static class EventSchedule
         return Requirement.Date(from, inverse: false) + Requirement.Date(to, inverse: true);
     }
 
-    /// <summary>Finds the end of the cooldown that follows a run without a schedule. The next run can't start earlier.</summary>
+    /// <summary>Finds the end of the cooldown after an unscheduled run of an event. The event's next run can't start earlier.</summary>
     /// <returns>False if no cooldown was found. A cooldown that was found may already be over.</returns>
     public static bool TryGetCooldownEnd(EventData data, out Timestamp time)
     {

@@ -6,13 +6,13 @@ public abstract class ScheduledEventData : EventData, IEventDataWithAnnounce, IS
     /// <summary>Whether the event starts without a schedule for players who have never played it.</summary>
     public bool embedEvent;
 
-    /// <summary>The duration of a run without a schedule.</summary>
+    /// <summary>The duration of an unscheduled run. Scheduled runs have their own duration.</summary>
     public Duration duration;
 
-    /// <summary>The minimum time from the end of a run without a schedule to the next run.</summary>
+    /// <summary>The minimum time from the end of an unscheduled run to the next run.</summary>
     public Duration cooldownAfterFinished;
 
-    /// <summary>Similar events. Players who have played one of them don't get this event without a schedule.</summary>
+    /// <summary>Similar events. Once the player has played one of them, this event can start only in scheduled runs.</summary>
     public EventData[] alternativeEvents = [];
 
     public Duration announceDuration = Duration.Days(2);

@@ -82,8 +82,8 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
 
     /// <inheritdoc/>
     /// <remarks>
-    /// Ends the event now if its run is no longer in the schedule. Keeps a run that hasn't started yet, unless another run is active. A run
-    /// can be stored too early if the device's clock was ahead.
+    /// Ends the event now if its run is no longer in the schedule, or if the run hasn't started yet but another one is active. The second
+    /// case is possible if the device's clock was ahead when the event started.
     /// </remarks>
     public bool FollowSchedule()
     {

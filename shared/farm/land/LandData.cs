@@ -77,7 +77,7 @@ public class LandData : GameItemSingleton<LandData>
         /// <summary>The name of the tile that shows the roads.</summary>
         public string road = "farmRoad";
 
-        /// <summary>The level of the roads that <see cref="blockMap"/> contains in this block, until the profile stores other roads.</summary>
+        /// <summary>The level of the roads that a new farm has in this block.</summary>
         public sbyte startFarmRoadLevel;
     }
 

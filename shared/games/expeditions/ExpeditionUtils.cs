@@ -4,8 +4,8 @@ namespace Corvane;
 
 /// <summary>Counts and spends the items that one goal of an expedition yields for other goals.</summary>
 /// <remarks>
-/// Profiles store only how many items were used. The player has as many items as the goal's progress minus the used ones. Once the
-/// goal is completed, the player has exactly as many items as other goals still need.
+/// While the goal is in progress, the player has as many items as its progress, minus those already used. A completed goal has yielded
+/// enough for all other goals, so the player then has exactly as many items as they still need.
 /// </remarks>
 public static class ExpeditionUtils
 {

@@ -116,7 +116,7 @@ public class QuestProgress
         public float value;
     }
 
-    /// <summary>A target and a list of items that are set when the quest starts and replace the configured ones.</summary>
+    /// <summary>The target number and the items of a task. They are chosen when the quest starts, and replace the configured ones.</summary>
     public class ItemQuestStepData : BaseQuestStepData
     {
         public ItemData[] anyItem = [];

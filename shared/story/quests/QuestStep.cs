@@ -11,7 +11,7 @@ public abstract class QuestStep : GameItemComponent
 
     public virtual bool allowOfflineCompletion => true;
 
-    /// <summary>Whether developers can finish the task. False if its progress is calculated instead of counted.</summary>
+    /// <summary>Whether a cheat can set the task's progress to its target. False if the progress is calculated instead of stored.</summary>
     public virtual bool CanForceReachTargetValue => true;
 
     /// <summary>The module whose changes advance the task, or null if events do.</summary>

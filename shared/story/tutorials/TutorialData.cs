@@ -56,7 +56,7 @@ public class TutorialSpeedup
     public TutorialId id;
     public int cashCost;
 
-    /// <summary>The number of speed-ups for which the price also applies after the tutorial, in case the player skips it.</summary>
+    /// <summary>After the tutorial, the price still applies until the player has made this many speed-ups in total.</summary>
     public int count;
 }
 

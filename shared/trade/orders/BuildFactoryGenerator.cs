@@ -69,7 +69,7 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         var complexity = required[0].amount * (Fix64)required[0].item!.complexity;
         int limit = (int)At(maxItemCountInOrder, wanted.levelDifference);
         int amount = item.complexity > 0 ? (int)(complexity / (Fix64)item.complexity) : 1;
-        // The ordinary order may already ask for the same item, because another factory can produce it.
+        // The other items of the order may already include the factory's product.
         return MakeOrder([ItemStack.Item(item, Math.Max(1, Math.Min(amount, limit))), .. required[1..].Where(stack => stack.itemId != item.itemId)]);
     }
 

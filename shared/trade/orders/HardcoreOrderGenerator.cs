@@ -11,10 +11,10 @@ public class HardcoreOrderGenerator : OrderBoardGenerator
     public int deleteFreeFactoryPercent;
     public int deleteFreeAnimalsPercent;
 
-    /// <summary>The factor by which the maximum complexity of hard orders rises after each hard order completed on the same day.</summary>
+    /// <summary>The factor by which the maximum complexity of hard orders is multiplied for each hard order completed on the same day.</summary>
     public float MaxComplexityIncreaseCoef;
 
-    /// <summary>The factor by which <see cref="DefaultOrderGenerator.targetComplexityFactor"/> rises after each hard order completed on the same day.</summary>
+    /// <summary>The factor by which <see cref="DefaultOrderGenerator.targetComplexityFactor"/> is multiplied for each hard order completed on the same day.</summary>
     public float MinComplexityIncreasePercent;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Hardcore;

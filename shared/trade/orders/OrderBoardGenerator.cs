@@ -25,7 +25,7 @@ public abstract class OrderBoardGenerator
     /// <summary>Changes the board so that the generator returns an order. Only for tests.</summary>
     public virtual void OnTestGeneration(Orderboard board) { }
 
-    /// <summary>Creates an order for these items, with an award that depends on their coins and experience.</summary>
+    /// <summary>Creates an order for these items, and computes its award from them.</summary>
     protected static Order MakeOrder(ItemStack[] required) => new()
     {
         required = required,

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Generates small orders while the barn has at least as much free space as its next upgrade would add.</summary>
 public class StorageEmptyOrderGenerator : StorageOrderGenerator
 {
-    /// <summary>The divisors for the range of each item's amount, which goes from the number of fields / min to the barn's free space / max.</summary>
+    /// <summary>Two divisors. Each item's amount is random between the number of fields / min and the barn's free space / max.</summary>
     public RangeInt OrderAmountValueRange;
 
     /// <summary>The growing time in hours below which a crop can be the first item of the order.</summary>
@@ -34,6 +34,6 @@ public class StorageEmptyOrderGenerator : StorageOrderGenerator
         return StacksOf(second.Count == 0 ? first.Take(2) : first.Take(1).Concat(second.Shuffle().Take(1)), amount);
     }
 
-    /// <summary>Returns the hour part of a crop's duration, from 0 to 23. For 26 hours, returns 2.</summary>
+    /// <summary>Returns the growing time of a crop in hours. The result is only correct for crops that take less than a day.</summary>
     static int HoursOf(RecipeData crop) => Recipes.InstanceReadonly.GetDuration(crop, Timestamp.Null).H;
 }

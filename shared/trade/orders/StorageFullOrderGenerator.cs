@@ -8,7 +8,7 @@ public class StorageFullOrderGenerator : StorageOrderGenerator
     /// <summary>The range for the number of different items. The maximum is exclusive.</summary>
     public RangeInt ContainersRange;
 
-    /// <summary>How many more items the order asks for than fit into the barn's free space. The maximum is exclusive.</summary>
+    /// <summary>The range of a random number that is added to the barn's free space to get the order's total amount. The maximum is exclusive.</summary>
     public RangeInt AddAmountRange;
 
     /// <summary>The player's level divided by this number is the maximum growing time of quick crops, in hours.</summary>

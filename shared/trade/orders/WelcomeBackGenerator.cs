@@ -12,7 +12,7 @@ public class WelcomeBackGenerator : OrderBoardGenerator
 
         public int stacksCount;
 
-        /// <summary>If above 0, the generator prefers items of which the player already has the full amount.</summary>
+        /// <summary>If above 0, the generator prefers items of which the player already has as many as the order asks for.</summary>
         public int stacksInStorage;
 
         /// <summary>The minimum stock of an item, in percent of the amount in the order. Rounded up to a multiple of 100. 0 means no minimum.</summary>

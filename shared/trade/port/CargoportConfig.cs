@@ -21,7 +21,7 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     {
         public ItemStack[] awards;
 
-        /// <summary>How often the pool of awards is filled with these before the next entry of <see cref="awardPools"/> follows. 0 means forever.</summary>
+        /// <summary>The number of times that all awards of this pool are given out before the next pool follows. 0 repeats the pool forever.</summary>
         public int repeat;
     }
 
