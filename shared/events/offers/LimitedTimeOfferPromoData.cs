@@ -38,7 +38,7 @@ public class LimitedTimeOfferGlobalData : IGlobalDataInit
     }
 }
 
-/// <summary>The player's progress in a limited-time offer. The offer ends at the latest when the period set by operators is over.</summary>
+/// <summary>The player's progress in a limited-time offer, which ends at <see cref="LimitedTimeOfferPromoData.EndTime"/> at the latest.</summary>
 public class LimitedTimeOfferProgress : BankOfferPromoProgress
 {
     public override Timestamp EndTime => Timestamp.Min(base.EndTime, ((LimitedTimeOfferPromoData)Data).EndTime);

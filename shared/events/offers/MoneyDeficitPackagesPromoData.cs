@@ -58,7 +58,10 @@ public class MoneyDeficitOfferPromoProgress : PromoProgress<MoneyDeficitPackages
 
     public override PromoCompleteMode Result => EndTime.Passed ? PromoCompleteMode.Timeout : PromoCompleteMode.Completed;
 
-    /// <summary>Chooses the largest package that doesn't contain more coins than the player needs, or the first one if all contain more.</summary>
+    /// <summary>
+    /// Chooses the largest package that provides at most <see cref="MoneyDeficitPackagesPromoData.moneyDeficitPercentage"/> percent of the
+    /// missing coins, or the first package if all provide more.
+    /// </summary>
     public override void OnCreate()
     {
         float needed = Data.MoneyDeficitRate * (DeficitCalculator.CalculateDeficit(ItemStackCurrency.Money) - Inventory.InstanceReadonly.money);

@@ -40,7 +40,7 @@ public class SeasonPassDailyQuestsGeneratorData : IDataValidate
     public SeasonPassDailyQuestData[] dailyQuests = [];
     public SeasonPassDailyQuestData[] initialDailyQuests = [];
 
-    /// <summary>Returns how often the player must do an action to complete a quest about it, or null if that isn't configured.</summary>
+    /// <summary>Returns the target of quests that count the given action, such as completed orders. Null if no target is configured.</summary>
     public float? GetGenericQuestCoef(Quests.QuestTrigger trigger) => Array.Find(genericQuestsCoeffs, settings => settings.questTrigger == trigger)?.coef;
 
     public AvailableBuildingsData? GetAvailableBuildingData(ItemSource source, bool isInitial) =>

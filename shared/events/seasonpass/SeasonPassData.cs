@@ -150,7 +150,7 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
         public LongTermQuestData[] quests = [];
     }
 
-    /// <summary>A reference to an award that contains a skin.</summary>
+    /// <summary>An award with a skin, of which <see cref="skinNotification"/> reminds the player.</summary>
     public class NotificationAwardData
     {
         /// <summary>The index of the award's stage.</summary>

@@ -83,7 +83,8 @@ static class EventSchedule
         return last;
     }
 
-    /// <summary>Returns the period in which the event may start after a cooldown: the rest of the given run or, if the cooldown lasts longer, of a later run.</summary>
+    /// <summary>Returns the period in which the event may start after a cooldown: the rest of the run that is active when the cooldown ends.</summary>
+    /// <remarks>If no run is active then, the period can be empty, with an end before its start.</remarks>
     static (Timestamp, Timestamp) GetPeriodAfterCooldown(Timestamp cooldown, Timestamp from, Timestamp to, EventData data, Duration announce)
     {
         if (cooldown < to)

@@ -12,7 +12,8 @@ public static partial class CoreEventBehaviour
         protected override string GetSource(Event data) => nameof(FieldCrop);
         protected override ItemId GetSourceItem(Event data) => data.Recipe.rewards.FirstStack().itemId;
 
-        /// <summary>Returns a share of the points for a crop. If the day doesn't define points for the crop, they depend on its growing time.</summary>
+        /// <summary>Returns the points for a crop. <paramref name="share"/> is 1 for harvesting and 0.5 for sowing.</summary>
+        /// <remarks>If the day doesn't define points for the crop, they depend on its growing time.</remarks>
         internal static int GetPoints(CoreEventFieldDayData day, RecipeData recipe, float share)
         {
             var named = day.Cultures.Where(culture => culture.Check(recipe)).ToArray();

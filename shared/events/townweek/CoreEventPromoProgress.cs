@@ -29,7 +29,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
 
     public Timestamp CurrentArticleEnd => StartTime + CoreEventPromoData.ArticleDuration * (CurrentArticleIndex + 1);
 
-    /// <summary>The player's level when the current article was started, or 0 before the start. It determines the points for each step.</summary>
+    /// <summary>The player's level when the current article was started. The points for each step depend on it.</summary>
     public int CurrentArticleLevel => GetCurrentArticleProgress()?.startLevel ?? Inventory.InstanceReadonly.level;
 
     public int StartedArticlesCount => articleProgresses.Values.Count(article => article.Started);

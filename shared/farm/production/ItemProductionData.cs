@@ -11,7 +11,7 @@ public sealed class ItemProductionData
     /// <summary>The number of items that one recipe or flight yields.</summary>
     public int amount { get; } = 1;
 
-    /// <summary>The number of recipes that one building can run at the same time.</summary>
+    /// <summary>The maximum number of animals in one pen, which all produce at the same time. 1 for items that don't come from animals.</summary>
     public int queue { get; } = 1;
 
     /// <summary>The number of buildings for the item that the player can own at present. For items from islands, the number of planes.</summary>

@@ -8,7 +8,7 @@ public class RecipeHostSingle : RecipeHost
     /// <summary>The running or finished recipe, or <see cref="FileId.None"/> if the building is empty.</summary>
     internal FileId recipe;
 
-    /// <summary>The time at which the recipe started. Speed-ups move it back.</summary>
+    /// <summary>The time at which the recipe started. Speed-ups set it to an earlier time.</summary>
     internal Timestamp start;
 
     /// <summary>The duration of the recipe, set when the recipe starts. Only perks can shorten it afterwards.</summary>

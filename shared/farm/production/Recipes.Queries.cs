@@ -29,7 +29,7 @@ public sealed partial class Recipes
 
     public bool AnyActiveSlot(BuildingData building) => GetAllRecipeHosts(building).Any(host => !host.IsEmpty);
 
-    /// <summary>Returns a building's production for writing. Fails the request if there is none.</summary>
+    /// <summary>Returns a building's production so that the caller can change it. Fails the request if the building has no recipes.</summary>
     RecipeHost GetHost(SceneId building)
     {
         var host = buildings[building, readOnly: false];

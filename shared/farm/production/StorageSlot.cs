@@ -4,7 +4,7 @@ namespace Corvane;
 [SharedSerializable]
 public struct StorageSlot
 {
-    /// <summary>The finished portion, or null if the slot is free.</summary>
+    /// <summary>The feed in the slot, or null if the slot is free.</summary>
     public ItemStack[]? stack;
 
     public readonly bool isOccupied => stack != null;

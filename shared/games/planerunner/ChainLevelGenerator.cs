@@ -52,7 +52,7 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
     {
         public RunnerLevelConfig levelConfig = null!;
 
-        /// <summary>Conditions for the number of award stages that the player has reached. The track is left out if one of them isn't met.</summary>
+        /// <summary>The conditions for choosing this track. They depend on how many award stages the player has reached.</summary>
         public StageRequirementInfo[] requirements = [];
     }
 }

@@ -60,7 +60,7 @@ public class SavedScenarioVar
     internal static string CaptionOf(string name) => $"<color=blue>{name}</color>";
 }
 
-/// <summary>Implemented by steps that act on an object or character, which they create or which an earlier step has saved.</summary>
+/// <summary>Implemented by scenario steps that act on objects or characters.</summary>
 public interface IScenarioVarHolder
 {
     IEnumerable<ScenarioVar> ScenarioVars { get; }

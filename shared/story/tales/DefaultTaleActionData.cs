@@ -65,7 +65,7 @@ public class DefaultTaleActionData : TaleActionData
     {
         public ItemStack[] cost = [];
 
-        /// <summary>The number of additional reward items of the tale for answering yes.</summary>
+        /// <summary>The number of additional <see cref="TaleData.rewardItem"/> units that the player gets for answering yes.</summary>
         public int rewardAmount;
 
         public ScenarioData? yesScenario;

@@ -60,7 +60,7 @@ public sealed partial class Tales
     static TaleActionData? FindNew(TaleProgress tale) => tale.id.Actions.FirstOrDefault(action =>
         action is not LastChanceTaleActionData && !tale.actions.ContainsKey(action.fileId) && tale.IsUnlocked(action));
 
-    /// <summary>Ends the tale if no paid action is left. This can happen if the last paid action was removed from the configuration.</summary>
+    /// <summary>Completes the tale if no actions except timed ones are left. This can happen if the content has changed.</summary>
     void CompleteIfDone()
     {
         if (progress is { CanComplete: true } tale)

@@ -6,7 +6,7 @@ namespace Corvane;
 /// <remarks>Client and server must use the same random numbers, so choosing a cost always uses exactly one, whatever items there are.</remarks>
 public class TimepressActionGenerator
 {
-    /// <summary>The maximum time limit. It is also the longest wait that a profile can contain.</summary>
+    /// <summary>The maximum time limit. A deadline further in the future would count as an error when the profile is loaded.</summary>
     static readonly Duration Longest = Duration.Days(60);
 
     public enum Difficulty : byte

@@ -78,7 +78,6 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
         endTime = Timestamp.Null;
         needClaimPremiumDoghouseReward = true;
         DoghouseSlot(PlayerCity.Instance)!.SetSkin(skin, 0);
-        // Some skins regularly give rewards. The player has paid for these, too.
         SkinReward.Instance.AddSkin(skin, FarmDogData.Instance.doghouseSlot);
         return true;
     }

@@ -10,7 +10,7 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
     readonly DefaultMarketGenerator _generator;
     readonly FixItemWeight[] _availableItems;
 
-    /// <summary>Items that orders and ships ask for. Their weights are independent of those in <see cref="_availableItems"/>.</summary>
+    /// <summary>The available items that orders and ships ask for. A share of the slots is reserved for them.</summary>
     readonly List<FixItemWeight> _usefulItems;
 
     readonly Dictionary<ItemData, int> _slotCountByItem = [];

@@ -15,7 +15,8 @@ public class WelcomeBackGenerator : OrderBoardGenerator
         /// <summary>If above 0, the generator prefers items of which the player already has as many as the order asks for.</summary>
         public int stacksInStorage;
 
-        /// <summary>The minimum stock of an item, in percent of the amount in the order. Rounded up to a multiple of 100. 0 means no minimum.</summary>
+        /// <summary>The minimum stock of an item, in percent of the amount in the order. 0 means no minimum.</summary>
+        /// <remarks>Only whole multiples of the amount count: 50 has the same effect as 100, and 150 the same as 200.</remarks>
         public int percentInStorage;
     }
 
