@@ -69,7 +69,7 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
     }
 
     /// <summary>Starts the tutorial that introduces the event, and waits for its first arrow.</summary>
-    /// <returns>Always null: no click follows.</returns>
+    /// <returns>Always null, because the test doesn't click after this step.</returns>
     private protected Action? StartIntroduction(TutorialId id)
     {
         App.Await(new ForgetTutorial { id = id }.WaitForServerApprove());

@@ -25,7 +25,7 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
     /// <summary>By default, whether the event is no longer active.</summary>
     private protected override bool IsEndShown => Event.promoState != PromoState.Active;
 
-    /// <summary>Closes the event's screen if the player isn't on a leaderboard. The game ends such an event only on the <see cref="MainScreen"/>.</summary>
+    /// <summary>Closes the event's screen if the player isn't on a leaderboard. In this case, the game ends the event only on the <see cref="MainScreen"/>.</summary>
     /// <returns>Whether it closed the screen.</returns>
     private protected override bool GoesOn()
     {

@@ -322,8 +322,8 @@ public sealed class FarmTests : GameTests
         }
     }
 
-    /// <summary>The drag may end anywhere on the clicked field. Drags to the farthest fields pass over others, which must stay empty.</summary>
-    /// <param name="corner">The quarter of the field in which the drag ends, from 0 to 3.</param>
+    /// <summary>On its way to the clicked field, the drag can pass over other fields, which must not be sown.</summary>
+    /// <param name="corner">The quarter of the clicked field in which the drag ends, from 0 to 3.</param>
     [Theory]
     [InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
     public void SeedsDraggedStraightToTheClickedFieldAreSownOnlyThere(int corner)
@@ -356,9 +356,9 @@ public sealed class FarmTests : GameTests
         Assert.Equal([Fields[0], Fields[3]], Fields.Where(field => !field.Recipes!.IsEmpty));
     }
 
-    /// <summary>The sickle needn't reach the clicked field. But if it does, and the barn is nearly full, that field is harvested first.</summary>
+    /// <summary>If the barn has room for the crop of only one field, the clicked field has priority, even if the sickle reaches it last.</summary>
     /// <param name="room">The free space in the barn. The crop of one field takes 2.</param>
-    /// <param name="toClicked">Whether the drag ends on the clicked field.</param>
+    /// <param name="toClicked">Whether the drag ends on the clicked field. Otherwise, the sickle never reaches this field.</param>
     /// <param name="cut">The indices of the fields that are harvested.</param>
     [Theory]
     [InlineData(100, false, new[] { 1, 2 }), InlineData(2, false, new[] { 2 })]

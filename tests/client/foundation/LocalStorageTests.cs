@@ -47,14 +47,14 @@ public sealed class LocalStorageTests : IDisposable
             _app.Frames();
         });
         Assert.Same(replaced, Visits.Get("text"));
-        // Saving must keep stored data that no code has read.
+        // Stored objects that no code has read are saved unchanged.
         LocalStorage.Save();
         Assert.Equal(9, Stored["Unknown.Player"].Get<VisitData>()!.count);
     }
 
     /// <summary>The game reads the copy instead of a damaged file. The next save replaces the damaged file.</summary>
     /// <param name="hasCopy">Whether the game has saved a copy of the file.</param>
-    /// <param name="expected">The value in the copy, or 0 if there is no copy.</param>
+    /// <param name="expected">The value that the game reads: the copy's value, or 0 without a copy.</param>
     [Theory]
     [InlineData(true, 7)]
     [InlineData(false, 0)]

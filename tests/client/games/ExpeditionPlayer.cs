@@ -38,7 +38,7 @@ sealed class ExpeditionPlayer(StartedGame game)
         // Continues only when the game has finished showing what the player has just built.
         else if (!ScreenController.Instance.InTransition && !ScreenController.Instance.IsSceneBlocked && !AutoScreenSystem.Locked)
         {
-            // Waits, since the game completes the quest as soon as the last rewards have arrived.
+            // Only waits, because the game completes a quest automatically when its tasks are done.
             if (Journey.GetActiveNodes<ENodeQuestBehaviour>().Any(quest => quest.CanComplete))
                 App.Advance(.5f);
             else if (!Journey.GetActiveNodes<ENodeNeedResourcesBehaviour>().Any(Work))

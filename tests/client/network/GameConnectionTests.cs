@@ -81,7 +81,7 @@ public sealed class GameConnectionTests : IDisposable
             _player.Settle();
         }
         Assert.Equal("Journal.Differ", Connection.GetDesyncHistory());
-        // After such a difference, the client keeps its own result.
+        // The client keeps its own result, 1, although the server's result is 2.
         Assert.Equal([1, 1], _player.Entries);
     }
 

@@ -30,7 +30,7 @@ sealed class Journal : Module<Journal>
         protected override void Process(Journal journal) => journal.entries.Add(Profile.current is ClientProfile ? 1 : 2);
     }
 
-    /// <summary>Adds an entry on the server. On the client, the request fails.</summary>
+    /// <summary>Adds an entry on the server, although the request has failed on the client.</summary>
     public sealed class WriteInVain : Write
     {
         protected override void Process(Journal journal)

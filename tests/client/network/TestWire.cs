@@ -58,7 +58,7 @@ sealed class TestWire(ITransportProtocol transport) : ITransportProtocol
         }
     }
 
-    /// <summary>Closes the connection. Responses that haven't arrived yet are lost, and perhaps requests, too.</summary>
+    /// <summary>Closes the connection. Responses that the client hasn't received yet are lost.</summary>
     public Task Cut()
     {
         _cuts++;

@@ -10,7 +10,7 @@ sealed class QuestPlayer(TestApp app)
     static PlayerCity City => PlayerCity.InstanceReadonly;
     static GameScenePlayerCity Town => GameScenePlayerCity.Get()!;
 
-    /// <summary>Returns whether the player's level is high enough for the next task. Only tasks that need many buildings can require a higher level.</summary>
+    /// <summary>Returns false if the next task requires buildings for which the player's level is too low.</summary>
     public static bool CanDo(ClientQuestBehaviour quest) => quest.progress!.GetFirstUncompletedStep()?.step is not HaveAllCityBuildingsStep homes
         || homes.slots.All(home => ((PlayerCitySlotBuilding)City.slots[home.sceneId]!).data!.levels[homes.requiredLevel - 1].requiredLevel <= Wallet.level);
 

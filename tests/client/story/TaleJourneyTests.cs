@@ -17,7 +17,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
     static bool IsQuiet => Top is MainScreen && GameSceneTales.Get() is { HasActiveScenario: false };
     static TerrainType Land => TerrainWorldComponent.Get()!.states.Single(state => state.container!.Active).type;
 
-    /// <summary>In the first tale, the player follows the tutorials, answers yes, and is away for a month. In the second tale, the player answers no.</summary>
+    /// <summary>In the first tale, the player answers every question with "yes" and is away for a month. In the second tale, the answers are "no".</summary>
     [Fact]
     public void BothTalesCanBePlayedToTheirEnd()
     {
@@ -58,7 +58,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
         {
             Assert.True(i < 400, $"Stuck at {TutorialPlayer.Describe()}");
             App.Advance(.5f);
-            // A chest can appear just before the end of a tutorial. Then GoOn opens it, not player.Act.
+            // A chest can appear while a tutorial is ending. The tutorial doesn't ask for the click that opens the chest.
             bool isLed = (Scenario.Active.Count > 0 || TutorialSystem.active) && Top is not ChestScreen;
             // Waits a moment before the next click, because a tutorial can start shortly after a screen has opened.
             quiet = isLed || ScreenController.Instance.IsBusy ? 0 : quiet + 1;

@@ -53,7 +53,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         }
     }
 
-    /// <param name="answers">Whether the player clicks Lisa again to follow her tip. Otherwise, the player clicks the feed mill.</param>
+    /// <param name="answers">Whether the player clicks Lisa again to follow her tip. Otherwise, the player ignores the tip and clicks the feed mill, which opens instead of the cowshed.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void FollowedTipOpensItsBuilding(bool answers)

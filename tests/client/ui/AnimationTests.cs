@@ -23,7 +23,7 @@ public sealed class AnimationTests : IDisposable
         _stage.App.Frames(2);
         Assert.Equal(pose, panel.Pose, .02f);
 
-        // After that second, the clip no longer changes the pose, even if it is longer.
+        // The clip no longer changes the pose, even if it is longer than one second.
         panel.Pose = -1;
         _stage.App.Frames(2);
         Assert.Equal(-1, panel.Pose);

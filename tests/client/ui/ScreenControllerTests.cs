@@ -457,7 +457,7 @@ public sealed class ScreenControllerTests : IDisposable
         _app.Advance(.2f);
     }
 
-    /// <summary>Runs an action to its end. If a logged error interrupts it, starts it again.</summary>
+    /// <summary>Runs an action, and runs it again if it throws a <see cref="LoggedErrorException"/>.</summary>
     static void IgnoreErrors(Action action)
     {
         try

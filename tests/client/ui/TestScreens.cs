@@ -134,7 +134,7 @@ sealed class Question : UIScreen<bool>, IScreenSetup
     protected override void OnPlaySound(SoundEvent sound) { }
 }
 
-/// <summary>A screen in the same scene as <see cref="RightPopup"/>, or in the scene <see cref="Season.Name"/> if that is set.</summary>
+/// <summary>A popup in the same scene as <see cref="RightPopup"/>. For tests of seasonal designs, <see cref="Season.Name"/> selects another scene.</summary>
 [SceneName("Pair"), SceneProvider(typeof(Season))]
 sealed class LeftPopup : TestScreen
 {

@@ -25,7 +25,7 @@ public class TileTests
     [InlineData(".s. .p. .s.", "def")]
     [InlineData(".s. .f. .s.", "PathVUpwards")]
     [InlineData(".t. .p. .t.", "def")]
-    // A tile with a parent uses the parent's variants, too. If none fits, it shows no sprite.
+    // Tile c has no variants of its own, so it uses those of its parent, the path tile p. If none fits, it shows nothing.
     [InlineData(".c. .c. .c.", "PathVUpwards")]
     [InlineData("... .c. ...", null)]
     // A cell for roads shows the sprite of its road.
