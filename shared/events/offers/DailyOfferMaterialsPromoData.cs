@@ -20,6 +20,6 @@ public class DailyOfferMaterialsPromoData : BankOfferPromoData
         : [];
 
     /// <inheritdoc/>
-    /// <remarks>The purchase is refused if the offer isn't running. Otherwise, the player would pay for nothing.</remarks>
+    /// <remarks>Returns false while the offer isn't running: <see cref="Items"/> is then empty, and the player would pay for nothing.</remarks>
     public override bool Purchase() => Items.Any() && base.Purchase();
 }

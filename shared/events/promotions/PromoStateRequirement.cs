@@ -10,7 +10,7 @@ public class PromoStateRequirement
 
     public PromoState state;
 
-    /// <summary>Whether the promotions must also be unable to start now. Used only with <see cref="PromoState.NotStarted"/>.</summary>
+    /// <summary>Whether <see cref="PromoState.NotStarted"/> excludes promotions that could start now.</summary>
     public bool checkCanStart;
 
     /// <summary>The ways in which the promotions may have ended, or 0 for any. Used only with <see cref="PromoState.Completed"/>.</summary>

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>How a season generates its daily quests and their targets.</summary>
 public class SeasonPassDailyQuestsGeneratorData : IDataValidate
 {
-    /// <summary>The divisor for the number of items from one kind of production that a quest asks for. Depends on the player's level.</summary>
+    /// <summary>A divisor for the number of items that quests ask for, depending on the player's level. Each kind of production building has its own.</summary>
     /// <remarks>The number is <see cref="questAwardPointsValue"/>, divided by this value and by the item's complexity.</remarks>
     public LevelDependency fieldsCoeffs;
 

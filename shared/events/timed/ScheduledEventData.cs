@@ -9,7 +9,7 @@ public abstract class ScheduledEventData : EventData, IEventDataWithAnnounce, IS
     /// <summary>The duration of an unscheduled run. Scheduled runs have their own duration.</summary>
     public Duration duration;
 
-    /// <summary>The minimum time from the end of an unscheduled run to the next run.</summary>
+    /// <summary>The minimum pause between an unscheduled run and the next run.</summary>
     public Duration cooldownAfterFinished;
 
     /// <summary>Similar events. Once the player has played one of them, this event can start only in scheduled runs.</summary>

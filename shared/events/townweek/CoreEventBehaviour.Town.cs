@@ -5,7 +5,7 @@ public static partial class CoreEventBehaviour
 {
     public sealed class StartBuild(int points) : Simple<CoreEventBuilderDayData.EventType>(points, CoreEventBuilderDayData.EventType.StartBuild)
     {
-        /// <summary>Reports that the player has started to build something. Decorations, trees and fields don't count as buildings.</summary>
+        /// <summary>Reports the start of a construction, except for decorations, trees and fields.</summary>
         public static void TryDispatch(PlayerEntityData entity)
         {
             if (CountsAsBuilding(entity))

@@ -13,7 +13,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
     [field: NonSerialized]
     public SceneId lastId { get; private set; }
 
-    /// <summary>The first version of this module with a migration reward that the player hasn't collected yet, or 0 if there is none.</summary>
+    /// <summary>The lowest module version to check for uncollected migration rewards, which compensate players for changes to the farm. 0 if there are none.</summary>
     public int migrationRewardV { get; internal set; }
 
     public bool NeedValidate => lastHardSpawn < Scene.hardSpawn.Length;

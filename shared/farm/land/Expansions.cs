@@ -44,7 +44,7 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
     /// </summary>
     public int GetUnlockOrder(ExpansionId id) => GetState(id) switch
     {
-        // Old profiles store the position 0, which has no requirements. But the client reads the duration of the clearing from the requirements.
+        // Old profiles store the order 0, for which GetRequirements returns null. But the client reads the duration of the clearing from the requirements.
         UnlockState.InProgress when !IsSpecial(Zones[(int)id]) => Math.Max(inProgress[id]!.order, 1),
         UnlockState.Locked when !IsSpecial(Zones[(int)id]) => 1 + Zones.Where(IsStartedOrdinary).Count(),
         _ => 0,

@@ -95,7 +95,7 @@ public sealed partial class Expeditions
 
     public class CompleteNode : ExpeditionNodeRequest
     {
-        /// <summary>Completes the goal. Fails if it is a quest or an <see cref="ENodeCondition"/> that isn't done yet.</summary>
+        /// <summary>Completes the goal. Fails if the goal is an unfinished quest or an unfinished <see cref="ENodeCondition"/>.</summary>
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
         {
             if (progress.Data is ENodeQuest or ENodeCondition && !progress.Data.CanComplete(progress))

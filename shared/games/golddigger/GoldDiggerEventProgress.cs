@@ -242,7 +242,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     {
         public readonly ItemStack[] reward = reward;
 
-        /// <summary>The index in the current pool of the reward that was below the cell.</summary>
+        /// <summary>The reward below the cell, as an index in the current pool.</summary>
         public readonly int simpleRewardIndex = simpleRewardIndex;
 
         /// <summary>Whether the player has also received the field's main reward. In that case, <see cref="reward"/> contains only the main reward.</summary>

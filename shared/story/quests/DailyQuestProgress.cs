@@ -44,9 +44,9 @@ public sealed class DailyQuestProgress : QuestProgress
 
     public override void Store(QuestStepProgress progress) => Store(progress, MaxWaiting);
 
-    /// <summary>Stores the progress of a task in this quest. If this quest is finished and waits, stores it in the next one.</summary>
+    /// <summary>Stores the progress of a task in this quest or, if this quest is waiting to be collected, in the <see cref="next"/> one.</summary>
     /// <param name="progress">The progress to store.</param>
-    /// <param name="room">The number of quests that may be nested in this one. Below 0 in old profiles that contain more than <see cref="MaxWaiting"/>.</param>
+    /// <param name="room">The number of quests that may follow this one.</param>
     void Store(QuestStepProgress progress, int room)
     {
         if (IsWaiting && (room > 0 || next != null))

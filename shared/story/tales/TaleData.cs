@@ -33,7 +33,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>Whether players can start the tale.</summary>
     public bool enabled;
 
-    /// <summary>The amount of experience in an order's reward for which the order also gives one <see cref="costItem"/>.</summary>
+    /// <summary>The number of experience points per <see cref="costItem"/>. Orders that give more experience also give more of these items.</summary>
     public int orderExpPerItem;
 
     /// <summary>The item with which the player pays for actions. Orders give it.</summary>

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A building in the town, with its levels.</summary>
 public class CityBuildingSlotData : CitySlotData, ISheetRowsList
 {
-    /// <summary>The columns in the game designers' spreadsheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public new enum Columns
     {
         BuildingType,

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The cost and requirements of one level of a building, and what the building gives at that level.</summary>
 public class CityBuildingSlotLevelData : IHasPrerequisites
 {
-    /// <summary>The columns in the game designers' spreadsheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public enum Columns
     {
         Prosperity,
@@ -21,7 +21,7 @@ public class CityBuildingSlotLevelData : IHasPrerequisites
     [SheetColumn(Columns.Cost)]
     public ItemStack[] cost = [];
 
-    /// <summary>The price for finishing the upgrade.</summary>
+    /// <summary>The price for finishing the upgrade, paid after its <see cref="duration"/> has passed.</summary>
     public ItemStack[] finishCost = [];
 
     /// <summary>The award for finishing the upgrade.</summary>

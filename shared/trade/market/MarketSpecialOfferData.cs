@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A package that the market sells for diamonds.</summary>
 public class MarketSpecialOfferData : GameItemComponent, IHasPrerequisites
 {
-    /// <summary>The columns in the game designers' spreadsheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public new enum Columns
     {
         Level,

@@ -115,7 +115,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         }
     }
 
-    /// <summary>Returns the production buildings available at a player level. Those whose products orders and ships need least come first.</summary>
+    /// <summary>Returns the production buildings available at a player level. Buildings from which orders and ships need the fewest items come first.</summary>
     public static IEnumerable<ProductionBuildingData> GetProductionBuildings(int level)
     {
         var map = ItemsMap.Instance;

@@ -7,7 +7,7 @@ public class FirstOrderGenerator : OrderBoardGenerator
 {
     public class FirstOrder
     {
-        /// <summary>The columns in the game designers' spreadsheets.</summary>
+        /// <summary>The columns of this class in the designers' spreadsheets.</summary>
         public enum Columns
         {
             Required,

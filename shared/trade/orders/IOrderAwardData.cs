@@ -9,6 +9,6 @@ public interface IOrderAwardData
     /// <summary>The value of one experience point in coins. Orders exchange a part of their award at this rate.</summary>
     float ExpToMoneyConversion { get; }
 
-    /// <summary>The maximum share of an award's coins or experience that can be exchanged, from 0 to 1. Applies to the one that is worth less.</summary>
+    /// <summary>The limit for the exchange between an award's coins and experience. At 0, nothing is exchanged; at 1, up to the whole value of the smaller part.</summary>
     float MaxExpMoneyConversionFactor { get; }
 }
