@@ -62,13 +62,13 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
             CanCheck && (startDuration.IsZero || time >= StartTime) && (endDuration.IsZero || time < EndTime);
     }
 
-    /// <summary>A period after the player's last payment.</summary>
+    /// <summary>Restricts the start of an offer to a period after the player's last payment.</summary>
     public class NoPayDurationRequirements : DurationRequirements
     {
         public override Timestamp TargetTime => Payments.InstanceReadonly.LastPaymentTime;
     }
 
-    /// <summary>A period after the start of a promotion. If several of the <see cref="promos"/> have started, the latest start counts.</summary>
+    /// <summary>Restricts the start of an offer to a period after the latest start of one of the <see cref="promos"/>.</summary>
     public class TimeFromOtherPromoRequirements : DurationRequirements
     {
         public PromoData[] promos = [];

@@ -20,7 +20,7 @@ public sealed partial class SeasonPassProgress
 
     public SeasonPassData data { get; internal set; } = null!;
 
-    /// <summary>Whether the season's time is up and its quests were removed. Other quests may use their ids now.</summary>
+    /// <summary>Whether the season's time is up and its quests were removed. The quest ids stored here are then outdated.</summary>
     public bool completed { get; internal set; }
 
     /// <summary>Whether the last awards have been given. Profiles store the name, so the spelling mistake must stay.</summary>

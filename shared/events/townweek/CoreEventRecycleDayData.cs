@@ -6,7 +6,7 @@ public class CoreEventRecycleDayData : CoreEventDayData
     public int startBlastPoints;
     public int winBlastPoints;
 
-    /// <summary>The points for each minute of production time in the factory.</summary>
+    /// <summary>The points for each minute that a recipe of the <see cref="targetRecipes"/> takes.</summary>
     public float koef = 2;
 
     public BuildingRecipesData? targetRecipes;

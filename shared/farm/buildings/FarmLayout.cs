@@ -23,7 +23,7 @@ sealed class FarmLayout
             _grass[new((int)tuft.x, (int)tuft.y)] = id;
     }
 
-    /// <summary>Rearranges the farm. Each call also opens one more expansion.</summary>
+    /// <summary>Rearranges the farm. Each call also opens one more expansion, to make up for the land that the roads cover.</summary>
     /// <returns>Whether there was enough room for all objects.</returns>
     public bool Rearrange()
     {

@@ -2,10 +2,7 @@ using System.ComponentModel;
 
 namespace Corvane;
 
-/// <summary>
-/// The id of an object on the map of a scene. Negative ids belong to lots in the town and are part of the configuration.
-/// Positive ids belong to objects on the farm and are assigned when the objects are placed.
-/// </summary>
+/// <summary>The id of an object on the map of a scene. Lots in the town have negative ids, all other objects positive ones.</summary>
 [TypeConverter(typeof(SceneIdConverter))]
 public enum SceneId
 {

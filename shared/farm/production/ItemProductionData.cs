@@ -14,7 +14,7 @@ public sealed class ItemProductionData
     /// <summary>The maximum number of animals in one pen, which all produce at the same time. 1 for items that don't come from animals.</summary>
     public int queue { get; } = 1;
 
-    /// <summary>The number of buildings for the item that the player can own at present. For items from islands, the number of planes.</summary>
+    /// <summary>The number of buildings that the player can own at present to produce the item. For items from islands, the number of planes.</summary>
     public int count { get; } = 1;
 
     public ItemProductionData(ItemData item)

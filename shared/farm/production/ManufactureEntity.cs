@@ -8,7 +8,7 @@ public sealed class ManufactureEntity
 {
     public ItemId id { get; internal set; }
 
-    /// <summary>The points in the mill that don't make a whole portion yet.</summary>
+    /// <summary>The points from loaded items that count towards the next portion of feed.</summary>
     public int fill { get; internal set; }
 
     public StorageSlot[] storage { get; internal set; } = [];

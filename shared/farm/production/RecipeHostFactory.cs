@@ -15,7 +15,7 @@ public sealed class RecipeHostFactory : RecipeHost
     /// <summary>The number of products on the shelf after the last request. They are the first entries of <see cref="queue"/>.</summary>
     internal int ready;
 
-    /// <summary>The start of the recipe that was running after the last request. Its index in the queue is <see cref="ready"/>.</summary>
+    /// <summary>The time at which the running recipe started, as of the last request. <see cref="Start"/> is up to date.</summary>
     internal Timestamp start;
 
     /// <summary>The number of the newest queue entry.</summary>
@@ -32,10 +32,10 @@ public sealed class RecipeHostFactory : RecipeHost
 
     public new FactoryRecipesData data => (FactoryRecipesData)base.data;
 
-    /// <summary>The number of products on the shelf, as calculated by the last <see cref="Collapse"/>.</summary>
+    /// <summary>The number of products on the shelf. Updated by <see cref="Collapse"/>.</summary>
     public int Ready => collapseReady;
 
-    /// <summary>The time at which the running recipe started, as calculated by the last <see cref="Collapse"/>.</summary>
+    /// <summary>The time at which the running recipe started. Updated by <see cref="Collapse"/>.</summary>
     public Timestamp Start => collapseStart;
 
     public override int BaseSlotCount => data.baseSlotCount;

@@ -14,7 +14,7 @@ public class ExpeditionData : GraphContainer<ExpeditionNode>, IHasPrerequisites
     /// <summary>The character who represents the player on the map.</summary>
     public CharacterData? avatarCharacter;
 
-    /// <summary>The minimum player level for an expedition that starts automatically.</summary>
+    /// <summary>The minimum player level for the expedition. Ignored if the expedition belongs to an event.</summary>
     public int level;
 
     /// <summary>The goals that give the player access to the expedition's maps.</summary>

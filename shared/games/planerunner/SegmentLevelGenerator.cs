@@ -71,7 +71,7 @@ public sealed class SegmentWeightedSettings
     {
         public RunnerSegmentGroupConfig segment = null!;
 
-        /// <summary>Whether the group appears only at the positions in <see cref="priorityOrders"/>. Groups without this setting never appear there.</summary>
+        /// <summary>Whether the group of segments appears only at its reserved positions on the track, the <see cref="priorityOrders"/>.</summary>
         public bool useOrders;
 
         public int weight;

@@ -52,7 +52,7 @@ public sealed class TaleProgress
 
     public int CompletedCount => actions.Values.Count(action => action.Completed);
 
-    /// <summary>The timed actions that are available now, including the last-chance action.</summary>
+    /// <summary>The timed actions that are available now.</summary>
     public IEnumerable<TaleActionProgress> ActiveTimepressActions => actions.Values.Where(action => action.IsTimepressing && !action.Completed);
 
     /// <summary>The number of items that the player still lacks to pay for all remaining actions.</summary>
@@ -72,7 +72,6 @@ public sealed class TaleProgress
         int missing = MissingCostAmount;
         if (missing == 0)
             return ItemStack.None;
-        // Calculated in single precision, with halves rounded to the even number, because client and server must get the same result.
         int amount = id.orderExpPerItem > 0 ? IntMath.Truncate(MathF.Round((float)orderExp / id.orderExpPerItem)) : 1;
         return ItemStack.SpecialItem(id.costItem!, Math.Clamp(amount, 1, missing));
     }

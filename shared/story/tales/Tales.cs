@@ -102,7 +102,7 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
             completed.Add(tale);
     }
 
-    /// <summary>Ends the running tale: gives the player all rewards that are due, and removes the reward items.</summary>
+    /// <summary>Ends the running tale. The player receives the chests that are still due, and loses the items that counted the tale's progress.</summary>
     public void CompleteTale(TransactionInfo info)
     {
         if (progress is not { } tale)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A decoration in the town that the player gets from the bureau's chests.</summary>
+/// <summary>A decoration in the town that the player gets from the architecture bureau's chests.</summary>
 public class CitySurpriseDecorSlotData : CitySlotData
 {
     public enum Rarity

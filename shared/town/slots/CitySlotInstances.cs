@@ -10,7 +10,7 @@ public class CityBuildingInstanceData : CitySlotInstanceData<CityBuildingSlotDat
 /// <summary>A lot for a decoration.</summary>
 public class CityDecorationInstanceData : CitySlotInstanceData<CityDecorationSlotData, PlayerCitySlotDecoration>;
 
-/// <summary>A lot for a decoration from the bureau's chests.</summary>
+/// <summary>A lot for a decoration from the architecture bureau's chests.</summary>
 public class CitySurpriseDecorInstanceData : CitySlotInstanceData<CitySurpriseDecorSlotData, PlayerCitySlotSurpriseDecor>;
 
 /// <summary>A lot for an advertisement board.</summary>

@@ -55,7 +55,7 @@ public sealed partial class Orderboard
             candidates.RemoveAt(chosen);
         }
 
-        // No resident can place another order, so a character whose home isn't finished places it from the city hall.
+        // A home has only one order at a time. If no candidate has a free home, a character of the open districts orders from the city hall.
         var guests = PlayerCity.InstanceReadonly.CharactersInOpenedDistricts.Keys
             .Where(character => !taken.Exists(other => other.id == character.itemId)).ToList();
         if (guests.Count == 0)

@@ -19,7 +19,7 @@ public class HaveCityBuildingsStep : SimpleQuestStep
 
     public override float GetProgress(QuestStepProgress progress) => Count(GetEntity(progress), GetRequiredSlot(progress), GetLevel(progress));
 
-    /// <summary>Returns the kind of building that the quest asks for. If it no longer exists, returns the configured one.</summary>
+    /// <summary>Returns the configured kind of building, or the one that replaces it in the running quest.</summary>
     public CityBuildingSlotData? GetEntity(QuestStepProgress? progress) =>
         (Custom(progress) is { playerEntity: not ItemId.None and var entity } ? GameData.As<CityBuildingSlotData>(entity, throwOnNotFound: false) : null)
         ?? entityData.ToVariant();
