@@ -7,7 +7,7 @@ namespace Corvane.Gui.Spending;
 /// <remarks>The result is true if the player agrees.</remarks>
 public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<ApprovePurchaseScreen.CashSpendData>
 {
-    /// <summary>The time before the timeout in which the player can no longer pay.</summary>
+    /// <summary>The minimum time that must be left until <see cref="CashSpendData.timeout"/> when the player pays.</summary>
     static readonly Duration LastMoment = new(2);
 
     static readonly Lkey FinishNow = "Finish now?";

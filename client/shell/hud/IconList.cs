@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>A list of icons on the main screen, such as quests. While the item of one icon is open, clicks on all icons are ignored.</summary>
+/// <summary>A list of icons on the main screen, such as those of quests. While a click is being handled, further clicks are ignored.</summary>
 public sealed class IconList<T> : SimpleList
 {
     readonly Func<T, Task> _open;

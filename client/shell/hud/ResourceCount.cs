@@ -62,7 +62,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     {
         if (!ShowOnlyOnDrop || _dropCount++ > 0)
             return;
-        // The wallet already contains the reward. If the amount is 0, the wallet doesn't store such items, and the counter shows only their icon.
+        // The wallet already contains the reward, so its amount is 0 only if the wallet doesn't count such rewards.
         Counter.HasNumber = Inventory.InstanceReadonly.Count(resource) > 0;
         Fade(1);
     }

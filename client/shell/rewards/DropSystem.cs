@@ -362,7 +362,7 @@ public static class DropSystem
 
     sealed class FlightState
     {
-        /// <summary>The parent of icons that appear in the world. It is in front of all screens.</summary>
+        /// <summary>The UI layer for icons that start at a position in the world. It is in front of all screens.</summary>
         public UIComponent? Layer { get; set; }
 
         /// <summary>The number of animations that haven't ended yet.</summary>

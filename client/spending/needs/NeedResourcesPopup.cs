@@ -15,7 +15,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     readonly BlockButton _buyButton;
     PopupData _data = new([]);
 
-    /// <summary>Whether the player is buying what is missing. The popup closes afterwards, so it no longer updates its contents.</summary>
+    /// <summary>Whether the popup is about to close and no longer updates its contents.</summary>
     bool _isDone;
 
     public NeedResourcesPopup() : base(rowsHaveButtons: true)
@@ -71,7 +71,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(_data.Stack)];
         bool isRefused = SharedUtils.GetCashCost(missing) is var price and > 0 and < SharedUtils.NotForSale
             && !await UserGlobal.SendRequestIfEnough(price, new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main }, Location);
-        // If diamonds are missing, the bank may open above this popup, which then can't close. Reset _isDone in this case, so that UpdateData works again.
+        // The bank may have opened above this popup, which then stays open and must update its contents again.
         _isDone = !isRefused && await UserGlobal.EnsureEnough(_data.Stack, Location);
         CloseWithResult(_isDone);
     }

@@ -11,7 +11,7 @@ namespace Corvane.Gui.Spending;
 /// </summary>
 public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {
-    /// <summary>The time before the timeout in which the player can no longer pay.</summary>
+    /// <summary>How long before the timeout the popup closes.</summary>
     static readonly Duration LastMoment = new(2);
 
     static readonly Lkey NotEnough = "Almost there!";

@@ -39,7 +39,7 @@ public static class QuestSystem
         _ => new AutoStartClientQuestBehaviour(data, progress),
     };
 
-    /// <summary>Returns the behaviour of a quest with <c>autoStart</c>, or null if the quest is completed or has no <c>autoStart</c>.</summary>
+    /// <summary>Returns the behaviour of a quest, or null if the quest isn't in <see cref="availableQuests"/>.</summary>
     public static ClientQuestBehaviour? GetAvailableQuest(QuestBaseData? data) => data is null ? null : Run.Value.Available.GetValueOrDefault(data);
 
     /// <summary>Returns the quest that the player can start at a building, or null if there is none.</summary>

@@ -95,7 +95,7 @@ public sealed class Inscription : UIComponent
         letters.Rect.Size = new(count == 0 ? 0 : _ends[count] + Outline + (count == _ends.Length - 1 ? Outline : 0), LetterHeight);
     }
 
-    /// <summary>The view of a reward. It has a check mark if the player has enough letters, and pulses if the answer yes would bring enough.</summary>
+    /// <summary>The view of a reward. It has a check mark if the player has enough letters, and pulses if answering yes in the <see cref="TaleChoiceScreen"/> would bring enough.</summary>
     sealed class RewardView : UIComponent
     {
         readonly int _amount;

@@ -12,7 +12,7 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     /// <summary>How long the view fades in or out, how long it stays visible in between, and the total, in seconds.</summary>
     const float Duration = .5f, Delay = 2, Whole = Duration + Delay + Duration;
 
-    /// <summary>The distance of this view from the left edge of the screen, in UI units: usually, and while the main screen shows buttons there.</summary>
+    /// <summary>The possible distances of this view from the left edge of the screen, in UI units. The larger one leaves space for buttons of the main screen.</summary>
     const float Usual = 56, BesideSignpost = 300;
 
     static readonly Lkey Title = "New task";

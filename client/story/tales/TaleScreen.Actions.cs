@@ -201,7 +201,7 @@ public sealed partial class TaleScreen
     {
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions || await TalesTimepressTutorial.Start() == TutorialSystem.Result.Finished)
             return;
-        // If the player has skipped the tutorial, update the actions. If the tutorial is still waiting to start, an update would request it again.
+        // If the player has skipped the tutorial, this update starts the deadlines.
         if (!IsGone && active && TalesTimepressTutorial.Completed)
             TryUpdateActions().Forget();
     }

@@ -57,7 +57,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>Whether the screen ends expired timed actions when it opens and when it closes.</summary>
     enum ExpireState
     {
-        /// <summary>The screen ends expired actions when it opens and when it closes.</summary>
+        /// <summary>The screen ends expired actions both when it opens and when it closes.</summary>
         Always = 0,
 
         /// <summary>The screen doesn't end expired actions, because the player is just starting or completing an action.</summary>

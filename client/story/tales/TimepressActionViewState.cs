@@ -122,7 +122,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
         bool isExtra = Progress!.ExtraTime;
         _timePill.Color = isExtra ? Tone.Berry.Light : Tone.Honey.Light;
         timer.SetExpiringState(isExtra);
-        // The timer stands still in the extra time, and while there is no finish time, which is set only after the tutorial about timed actions.
+        // Before the tutorial about timed actions, there is no deadline yet.
         if (isExtra || finishTime.IsNull)
             timer.StopAt(TimeRange.FromEnd(isExtra ? Timestamp.Now : Timestamp.Now + duration, duration));
         else

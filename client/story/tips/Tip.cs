@@ -123,7 +123,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     void OnClosed() => CompleteAfterPress().Forget();
 
-    /// <summary>Called when the text was closed by a press elsewhere. Waits for the end of the press, since it may become a click on the character.</summary>
+    /// <summary>Completes the tip after its text has closed. Waits for the end of the player's press first, because <see cref="Answer"/> handles clicks on the character.</summary>
     async Task CompleteAfterPress()
     {
         var closed = Tooltip;

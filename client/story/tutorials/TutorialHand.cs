@@ -47,7 +47,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     /// <summary>The points of the path, in screen pixels.</summary>
     public IEnumerable<Vector2> ScreenPath => _path.Select(point => Rect.Object.ToWorld(new(point, 0)).AsVector2());
 
-    /// <summary>Whether the hand and its path disappear while the player is pressing something. Otherwise, the dots of the path stay visible.</summary>
+    /// <summary>Whether the hand and its path disappear while the player is pressing something. Otherwise, only the hand disappears.</summary>
     public bool HideOnAction { get; private set; } = true;
 
     public void Init(bool hideOnAction) => HideOnAction = hideOnAction;

@@ -279,7 +279,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
     public bool CheckWorldEvents(Event what, IDefaultTapHandler target)
     {
         bool isAllowed = ToBool(_tapFilter?.Invoke(what, target));
-        // Only log taps. Long taps are checked in each frame, and raycasts for all objects under the pointer.
+        // Other events are checked too often to be logged.
         if (!isAllowed && what == Event.WorldObjectTap)
             App.Pointers.Ignore((target as Component)?.Object, "the tutorial doesn't allow it");
         return isAllowed;

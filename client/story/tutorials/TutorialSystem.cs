@@ -207,7 +207,7 @@ public static partial class TutorialSystem
         }
     }
 
-    /// <summary>Removes everything that the tutorial has shown, restores the size of the view, and shows the screens that have waited for its end.</summary>
+    /// <summary>Removes everything that the tutorial has shown, restores the camera's zoom, and shows the screens that have waited for its end.</summary>
     static async Task CleanUp(GameRun run)
     {
         TutorialBehaviour.Instance.Clear(tutorialActive: false);

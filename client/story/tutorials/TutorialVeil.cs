@@ -112,7 +112,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         _spotlight.Show();
     }
 
-    /// <summary>Returns whether another step is expected soon: immediately, or when the camera has stopped.</summary>
+    /// <summary>Returns whether a step has ended less than <see cref="Patience"/> ago and the next one hasn't started yet.</summary>
     bool IsBetweenSteps(bool isCameraMoving)
     {
         if (IsOpen || !isCameraMoving)

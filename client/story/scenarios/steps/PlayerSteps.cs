@@ -26,7 +26,7 @@ public sealed class ShowSceneMessageStep(ShowSceneMessageStepData data, Scenario
         await showing;
         if (data.taleActionToShow is { } next)
             NextTaleActionView.Instance.SetData(next);
-        // The first click may only complete the text. Then wait for another one.
+        // The first click may only show the rest of the text. Then wait for another one.
         do
             if (TutorialSystem.active && IsActive)
                 await TutorialSteps.AnyTap();
@@ -72,7 +72,7 @@ public sealed class WaitStep(WaitStepData data, Scenario scenario) : ScenarioSte
     }
 }
 
-/// <summary>Shows a screen during a scenario, such as a picture.</summary>
+/// <summary>Shows a picture or a black screen during a scenario.</summary>
 public sealed class ShowScreenStep<TScreen, TData>(TData data, Scenario scenario) : ScenarioStep<TData>(data, scenario)
     where TScreen : UIScreen, IScreenSetup<TData> where TData : ShowScreenStepData
 {

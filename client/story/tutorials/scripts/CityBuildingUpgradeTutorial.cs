@@ -14,7 +14,7 @@ public static class CityBuildingUpgradeTutorial
     static readonly Lkey text_2 = "More rooms, more people. The old harbour opens only for a large town.";
     static readonly Lkey text_3 = "Large houses also want hearts. Cafés and schools bring them.";
 
-    /// <summary>The position of a character who explains a building of the town.</summary>
+    /// <summary>The position to the left of a house, for a character who explains it.</summary>
     public static readonly Pivot BesideHouse = new(-.12f, .3f, 135);
 
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;

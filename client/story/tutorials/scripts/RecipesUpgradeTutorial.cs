@@ -52,7 +52,7 @@ public static class RecipesUpgradeTutorial
             if (screens.HasInStack(screen) && screens.Peek() is { } offer)
                 await TutorialSteps.AllowScreen(offer);
         }
-        // The offer may have taken the player elsewhere.
+        // The player may have left these screens to get missing items.
         if (!screens.HasInStack(center))
             return;
         await TutorialHelpers.WaitForScreen<UpgradesCenterScreen>(active: true);
