@@ -41,7 +41,7 @@ public abstract class SimulationTest(SimulationTestConfig config, SimulationTest
 /// <typeparam name="T">The type of the context that the actions use for their decisions.</typeparam>
 public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTestContext
 {
-    /// <summary>How many attempts a wait uses up. A session ends when its attempts are used up.</summary>
+    /// <summary>The number of attempted actions that a wait counts as. Each session allows only a limited number of attempts.</summary>
     const int WaitCost = 20;
 
     readonly Action[] _possibleRequests;

@@ -25,7 +25,7 @@ sealed class BundlePacker(string source, string target)
         var content = files.ToDictionary(file => file, file => File.ReadAllBytes(Path.Combine(source, file)));
         var guids = content.ToDictionary(file => file.Key, file => NamesIn(file.Key, file.Value));
         var all = guids.Values.SelectMany(names => names).ToHashSet();
-        // The game requests assets in folders, such as the singletons, by their path, so the path is a name, too.
+        // The catalog also lists assets in folders, such as "Singletons/SoundConfig". Their name is the same as their guid.
         var named = CatalogNames.Where(entry => all.Contains(entry.Guid)).Concat(all.Where(guid => guid.Contains('/')).Select(guid => (Name: guid, Guid: guid)));
         var catalog = new BundlerCatalog { references = [.. named.Select(entry => new BundlerCatalog.NamedAssetReference { name = entry.Name, guid = entry.Guid })] };
         Add(nameof(BundlerCatalog) + ManifestFile.Ending, ManifestFile.Write(catalog));

@@ -29,7 +29,7 @@ sealed class TileStep : IBakeStep
         string[] missing = [.. land.blockMap.tiles.Select(entry => entry.tile).Concat(land.roadBlocks.Select(block => block.road)).Distinct().Where(tile => !tiles.ContainsKey(tile))];
         foreach (string tile in missing)
             Tell(land, $"There is no tile '{tile}' in {Folder}.");
-        // The list 'roads' repeats the unpassable cells for the shared logic, which can't read tiles. It keeps buildings off them when it rearranges an old farm.
+        // The shared logic can't read tiles, so the farm's record lists the unpassable cells in 'roads'.
         if (missing.Length == 0 && !farm.roads.ToHashSet().SetEquals(land.blockMap.Cells.Where(entry => farm.fullSize.Contains(entry.Cell) && IsUnpassable(tiles[entry.Tile])).Select(entry => entry.Cell)))
             Tell(farm, "'roads' must contain exactly the cells whose tiles are unpassable.");
 

@@ -32,7 +32,7 @@ sealed class Echo(double seconds)
             }
     }
 
-    /// <summary>Adds a sample to the echo and returns the echo at this moment. Four of the sound's eight paths end on the left, the others on the right.</summary>
+    /// <summary>Adds the next sample of the sound, and returns the echo at the same moment.</summary>
     (float Left, float Right) Next(float left, float right, int moment)
     {
         float sum = 0, heardLeft = 0, heardRight = 0;

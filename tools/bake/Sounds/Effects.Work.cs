@@ -21,7 +21,7 @@ static partial class Effects
         }, Takes: 3),
         new("harvest", -22, .08, track =>
         {
-            // The stalks break, followed by two notes that differ in each recording.
+            // The stalks break, followed by two notes.
             ReadOnlySpan<int> first = [74, 76, 79, 71], second = [79, 81, 83, 79];
             track.Noise(0, .05, .5, Burst(2), _ => 1300, 1.6);
             Cloth(track, .02, .16, 900, 2300);

@@ -18,7 +18,7 @@ sealed class LandBuilder
         _triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
     }
 
-    /// <summary>Sets the distance between the shore and each corner of the last piece. The game draws foam where it is small.</summary>
+    /// <summary>Sets the distance to the shore for each corner of the piece that was added last. Foam appears where the distance is small.</summary>
     public void SetDistances(float a, float b, float c, float d)
     {
         int first = _distances.Count - 4;

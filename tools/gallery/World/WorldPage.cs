@@ -3,7 +3,7 @@ namespace Corvane.Gallery;
 /// <summary>Shows a farm and a part of a town by the sea, as a sample of the game's look and of how long a frame takes.</summary>
 public sealed class WorldPage : Component
 {
-    /// <summary>The length of a farm cell in the units of this page. Models are built with one unit for each cell.</summary>
+    /// <summary>The length of a farm cell on this page. In a model it is 1, so all models are scaled by this factor.</summary>
     const float Cell = 1.65f;
 
     static readonly Vector3 Target = new(2.6f, 0, -2.1f), ToCamera = Vector3.Normalize(new(.62f, .80f, -1));

@@ -75,7 +75,7 @@ sealed class ExpeditionMap
         }
     }
 
-    /// <summary>Determines the ground below an object. Below a large one, such as a bridge, it is the adjacent water or path, if there is any; otherwise meadow.</summary>
+    /// <summary>Determines the ground below an object. Water or a path continues below large objects, such as bridges; otherwise the ground is meadow.</summary>
     void LayBelow(int x, int y)
     {
         char letter = _rows[y][x];

@@ -3,7 +3,7 @@ namespace Corvane.Bake.Land;
 /// <summary>All squares with one kind of ground, as an area with rounded corners. It stores distances to the border, in squares: positive inside, negative outside.</summary>
 sealed class Shape
 {
-    /// <summary>The number of distances to the border that are stored along each side of a square.</summary>
+    /// <summary>The number of points per square, along x and along y, at which distances to the border are stored.</summary>
     public const int Steps = 4;
 
     /// <summary>The largest distance to the border that is stored, in squares. Points farther away get this distance, too.</summary>

@@ -6,7 +6,7 @@ namespace Corvane.Bake.Models;
 /// <summary>Converts the shapes of a <see cref="Kit"/> to a model for the game.</summary>
 static class ModelBaker
 {
-    /// <summary>How many units of the kit are as long as a farm cell, which is one unit in the game.</summary>
+    /// <summary>The length of a farm cell in the units of a <see cref="Kit"/>. In the game it is 1.</summary>
     public const float UnitsPerCell = 1.65f;
 
     public static ModelData Bake(ModelSource source)

@@ -106,7 +106,7 @@ static class Crops
         kit.Lathe([(.06f, 0), (.04f, height)], 4, 0x7FB24A);
         for (int i = 0; i < 4; i++)
             using (kit.At(0, height * (.2f + i * .17f), 0)) Leaf(kit, i * 95, .36f, .13f, .5f, .45f, i % 2 == 0 ? Palette.Leaf : Palette.LeafDark);
-        // All heads face the sun, which is also the direction of the viewer.
+        // All flowers face roughly the same way, like real sunflowers.
         using var head = kit.At(0, height, .04f, kit.Random(-15, 25), 62);
         if (growth < Ripe)
         {

@@ -32,7 +32,7 @@ static class ExpeditionFinds
             kit.Limb(new(0, .2f, .1f), new(0, 1.5f, .1f), .05f, .04f, Palette.WoodDark, 6);
             using (kit.At(0, 1.02f, .1f, -90)) kit.Extrude([new(.03f, 0), new(.62f, .1f), new(.5f, .2f), new(.6f, .28f), new(.03f, .42f)], .04f, Palette.Red);
         }
-        // This sign is the timetable.
+        // The timetable stands next to the ferry.
         using (kit.At(.7f, 0, .5f, 42))
         {
             kit.Beam(default, new(0, .78f, 0), .07f, .07f, Palette.Wood);

@@ -48,7 +48,7 @@ static class FigureHeads
         foreach (int side in Solids.Sides)
         {
             Blush(kit, look, side);
-            // A winking person closes the eye that is closer to the middle of the screen.
+            // A winking person closes the right eye.
             bool isShut = mood.Eyes == Eyes.Merry || mood.Eyes == Eyes.Winking && side < 0;
             if (isShut)
                 Stroke(kit, (side * .162f, -.02f, 0), .142f, across => .062f * (1 - across * across) - .02f, .0125f, Ink, .004f);

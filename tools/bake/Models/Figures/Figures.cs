@@ -26,7 +26,7 @@ static class Figures
             FigureHeads.Head(kit, look);
     }
 
-    /// <summary>Returns the surface of the body, for clothes. Its x coordinate is the distance around the chest from the middle of the front, its y coordinate the height.</summary>
+    /// <summary>Returns the surface of the body, for clothes. Its x axis runs around the body from the middle of the front, its y axis upwards.</summary>
     /// <param name="flare">How much the surface widens below the hips, as for a skirt or a coat.</param>
     public static Skin Body(PersonLook look, float flare = 0)
     {

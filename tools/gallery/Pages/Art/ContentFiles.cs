@@ -18,7 +18,7 @@ static class ContentFiles
     static IReadOnlyList<string> Names(string ending) => Read(files =>
         (string[])[.. files.SelectMany(source => source.Names).Where(name => name.EndsWith(ending)).Select(name => name[..^ending.Length]).Order(StringComparer.Ordinal)]);
 
-    /// <summary>Reads names from the separate files and from all bundles.</summary>
+    /// <summary>Reads asset names from the content folder and from the bundles in it.</summary>
     static IReadOnlyList<string> Read(Func<IReadOnlyList<IAssetSource>, IReadOnlyList<string>> read)
     {
         string folder = App.Assets.ContentPath!;

@@ -103,7 +103,7 @@ public sealed class TapsPage : GamePage
         }
     }
 
-    /// <summary>Creates a collider with the outline of the apple tree in its icon.</summary>
+    /// <summary>Creates a collider in the shape of the tree in the icon <c>appleTree</c>.</summary>
     static FlatCollider Outline()
     {
         var outline = new FlatCollider();
