@@ -36,7 +36,7 @@ sealed class ContentBuild
     public ItemCache Cache { get; }
     public Progress Progress { get; } = new(Console.WriteLine);
 
-    /// <summary>The names of all art that exists so far, such as <c>bakery.model</c> or <c>wheat.sprite</c>. Updated after each round.</summary>
+    /// <summary>The names of all art that exists so far, such as <c>bakery.model</c> or <c>wheat.sprite</c>. Updated after each round of steps.</summary>
     public IReadOnlySet<string> Art { get; private set; } = new HashSet<string>();
 
     /// <summary>Returns the full path of a finished file: in <see cref="Output"/>, or in the folder of files that are packed into bundles at the end.</summary>

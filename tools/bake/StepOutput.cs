@@ -27,11 +27,11 @@ sealed class StepOutput(ContentBuild build, IBakeStep step, string code)
     /// <summary>Returns the full path of a file from an installed npm package.</summary>
     public string Package(string path) => Path.Combine(build.Root, "tools/bake/node_modules", path);
 
-    /// <summary>Whether a step of an earlier round has created this art.</summary>
+    /// <summary>Whether an earlier round of build steps has created this art.</summary>
     /// <param name="name">The name with its ending, such as <c>bakery.model</c> or <c>wheat.sprite</c>.</param>
     public bool HasArt(string name) => build.Art.Contains(name);
 
-    /// <summary>Reads a file that a step of an earlier round has created.</summary>
+    /// <summary>Reads a file that an earlier round of build steps has created.</summary>
     public byte[] ReadArt(string name) => File.ReadAllBytes(build.PathOf(name));
 
     /// <summary>Returns an item from the cache, or creates it if it isn't there.</summary>

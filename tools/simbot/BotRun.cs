@@ -22,7 +22,7 @@ sealed class BotRun
         using var world = Rules.BeginRun(options.Logs ? Path.Combine(options.Folder, $"run{number}.log") : null);
         var config = options.CreateConfig();
         SimulationTest? test = null;
-        // The last day of the simulation is in the past. A developer couldn't continue to play a farm from the future.
+        // The simulation must end in the past, so that a developer can continue to play the saved farm.
         test = config.Create(new SimulationTestProfile(GameTime.realtime - config.maxDuration - Duration.Days(1)), request => HasTimeFor(request, test!.sessionCount));
         var run = new BotRun(test);
         Promotions_Bot.StartEvent(GameData.All<BlastEventData>().First());

@@ -15,14 +15,14 @@ public sealed class CorvaneRequestSharedContext(Random random)
     /// <summary>The current inventory of the player.</summary>
     public Inventory inventory => Inventory.InstanceReadonly;
 
-    /// <summary>Whether the player has enough of an item. Also notes the amount, which is added to the needed items if the current attempt fails.</summary>
+    /// <summary>Whether the player has enough of an item. If the action being tried fails, the amount is added to the needed items.</summary>
     public bool Enough(ItemStack stack, int priority)
     {
         _currentBuffer.Add((stack, priority));
         return inventory.Enough(stack);
     }
 
-    /// <summary>Whether the player has enough of all items. If the current attempt fails, the missing items count as needed.</summary>
+    /// <summary>Whether the player has enough of all items. If the action being tried fails, the missing ones are added to the needed items.</summary>
     public bool Enough(IEnumerable<ItemStack> stacks, int priority)
     {
         bool enough = true;
@@ -38,7 +38,7 @@ public sealed class CorvaneRequestSharedContext(Random random)
 
     public void ClearBuffer() => _currentBuffer.Clear();
 
-    /// <summary>Adds the items that a failed action requires to the needed items, so that other actions produce them.</summary>
+    /// <summary>Adds to the needed items what the failed action requires, so that other actions produce it.</summary>
     public void ApplyBuffer()
     {
         foreach (var (stack, priority) in _currentBuffer)
@@ -46,10 +46,10 @@ public sealed class CorvaneRequestSharedContext(Random random)
         _currentBuffer.Clear();
     }
 
-    /// <summary>Notes an item that the player will soon get. If the current attempt fails, the amount is subtracted from the needed items.</summary>
+    /// <summary>Reduces the needed amount of an item that the player will soon get. Takes effect only if the action being tried fails.</summary>
     public void MarkItemsAsPending(ItemStack stack, int priority) => _currentBuffer.Add((stack.WithAmount(-stack.amount), priority));
 
-    /// <summary>Notes items that the player will soon get. If the current attempt fails, the amounts are subtracted from the needed items.</summary>
+    /// <summary>Reduces the needed amounts of items that the player will soon get. Takes effect only if the action being tried fails.</summary>
     public void MarkItemsAsPending(IEnumerable<ItemStack> stacks, int priority)
     {
         foreach (var stack in stacks)

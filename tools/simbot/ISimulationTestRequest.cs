@@ -26,7 +26,7 @@ public interface ISimulationTestRequestWithInit<in T> : ISimulationTestRequest<T
     void InitSimulationTest(T context);
 }
 
-/// <summary>The context with which actions make their decisions.</summary>
+/// <summary>Records which items are missing when an action fails, so that other actions can produce them.</summary>
 public interface ISimulationTestContext
 {
     /// <summary>Starts an empty list of the items that an attempt lacks. Called before each attempt to perform an action.</summary>

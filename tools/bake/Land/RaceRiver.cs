@@ -13,7 +13,7 @@ static class RaceRiver
 {
     public const string Name = "raceRiver";
 
-    /// <summary><c>Diagonals</c> is the length of one piece of the river, in diagonals of the squares in its grass. <c>Corks</c> is the number of corks in each row.</summary>
+    /// <summary>The length of one piece of the river, in diagonals of the squares in its grass, and the number of corks in each row between the lanes.</summary>
     /// <remarks>The length is a whole number, so that the pattern of light and dark squares continues in the next piece.</remarks>
     const int Diagonals = 5, Corks = 12;
 

@@ -17,7 +17,7 @@ static class LotGrounds
         },
     };
 
-    /// <summary>Converts one paved area. A higher quality gives round sides more points.</summary>
+    /// <summary>Converts one paved area to the game's format. Round areas need a higher quality to look smooth.</summary>
     public static object MakeArea(LandData.Paving piece) => new { node = new { surf = piece.surface, points = GetPoints(piece) }, quality = piece.isRound ? 50 : 5 };
 
     /// <summary>Returns three points for each corner: the corner, and a control point before and after it, which bend the sides of round areas.</summary>

@@ -33,7 +33,7 @@ sealed class ExpeditionMap
         Peak = new(Reach, (x, y) => this[x, y] == Surface.Rock && Sides.All(side => this[x + side.X, y + side.Y] == Surface.Rock));
     }
 
-    /// <summary>The squares that have a letter on the map.</summary>
+    /// <summary>The bounds of the map, in squares.</summary>
     public RectInt Squares { get; }
 
     /// <summary>All squares of the ground, including those beyond the edges of the map.</summary>

@@ -27,7 +27,7 @@ static class ExpeditionObstacles
         Paint cord = 0xF0BC62;
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-.34f, .28f, .42f), (.4f, .2f, .5f), (0, .5f, .36f)])
             using (kit.At(x, .1f, z)) kit.Ball(size, size * .62f, size * .75f, (at, _) => cord * (MathF.Sin(at.X * 31 + at.Y * 23) * MathF.Sin(at.Z * 29 - at.Y * 17) > 0 ? .98f : .78f), 2, .2f);
-        // The part of the net that still hangs consists of slanting cords.
+        // Returns the position of a knot in the part of the net that hangs from the frame.
         Vector3 At(int column, int row)
         {
             float u = column / (float)across, v = row / (float)down;

@@ -10,7 +10,7 @@ static class GroundTiles
     /// <summary>The kinds of path cells. Each is named after the neighbours in which the path continues: 0, 2, 4 and 6, clockwise from the upper right.</summary>
     public static readonly string[] PathEnds = ["", "0", "2", "4", "6", "04", "26", "06", "46", "24", "02", "246", "024", "026", "046", "0246"];
 
-    /// <summary>The quarters of a large patch of clover. Each is named after the neighbours that belong to the same patch, see <see cref="PathEnds"/>.</summary>
+    /// <summary>The quarters of a large patch of clover. The digits are the neighbours that belong to the same patch, as in <see cref="PathEnds"/>.</summary>
     public static readonly string[] Quarters = ["02", "24", "46", "06"];
 
     /// <summary>The corners of a cell, each with its neighbours along x and y. Neighbour 0 is at -y, 2 at +x, 4 at +y and 6 at -x.</summary>

@@ -3,7 +3,7 @@ namespace Corvane.Bake.Models;
 /// <summary>Builds lots, building sites, signs, roads and fences.</summary>
 static class Groundwork
 {
-    /// <summary>The road cells at the ends and bends of roads: the last part of the model's name, and the directions of the round corners.</summary>
+    /// <summary>The ends and bends of roads: where the road continues, as a name from the game's <c>DirectionType</c>, and which corners are round.</summary>
     public static readonly (string Neighbours, Vector2[] Corners)[] RoadEnds =
     [
         ("R", [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)]),

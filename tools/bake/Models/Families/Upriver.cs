@@ -149,7 +149,7 @@ static class Upriver
         using (kit.At(-side * ArchHalf * .84f, 1.05f, .14f, 0, 90)) kit.Lathe([(.12f, 0), (.12f, .05f), (.07f, .06f)], 10, Palette.Honey);
     }
 
-    /// <summary>Builds the head of a lantern, which is dark if it isn't lit.</summary>
+    /// <summary>Builds the head of a lantern.</summary>
     static void KeeperLamp(Kit kit, bool isLit)
     {
         kit.Lathe([(.3f, 0), (.22f, .14f), (.24f, .2f)], 8, Palette.Iron);

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds the caps and helmets of figures, which need more details than those of the people in the town. All other hats are the same for both.</summary>
+/// <summary>Builds hats for the large pictures of people. Caps and helmets have more details than in the town, all others are the same.</summary>
 static class FigureHats
 {
     public static void Hat(Kit kit, PersonLook look)

@@ -1,7 +1,7 @@
 namespace Corvane.Bake.Models;
 
 /// <summary>A round surface to which other shapes are attached, such as a face with its eyes, or a chest with its clothes.</summary>
-/// <param name="place">Converts flat coordinates on the front to a point on the surface and the direction in which the surface looks there.</param>
+/// <param name="place">Returns the position and the normal at two-dimensional coordinates on the surface.</param>
 sealed class Skin(Func<Vector2, (Vector3 At, Vector3 Out)> place)
 {
     public Vector3 At(float x, float y, float lift = 0)

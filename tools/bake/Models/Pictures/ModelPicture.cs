@@ -139,7 +139,7 @@ sealed class ModelPicture
                     var (triangle, depth) = samples[x, y];
                     if (triangle < 0)
                         continue;
-                    // Within a pixel, the light hardly changes on a triangle, or on neighbouring triangles of a round shape. So it is calculated only once for them.
+                    // The light needs many rays, so samples of a pixel share it if they hit the same triangle, or have the same colour and almost the same normal.
                     int known = 0;
                     while (known < count && lit[known].Triangle != triangle)
                         known++;

@@ -29,7 +29,7 @@ public sealed class ExpeditionLandPage : Component
     }
 
     /// <summary>Builds a land again. Parameters that are null keep their current value.</summary>
-    /// <param name="isBuilt">Whether to show the buildings as after the player's work.</param>
+    /// <param name="isBuilt">Whether to show the buildings in their final state.</param>
     public async Task Show(string? name = null, bool? isBuilt = null, bool? hasClouds = null)
     {
         (_isBuilt, _hasClouds) = (isBuilt ?? _isBuilt, hasClouds ?? _hasClouds);

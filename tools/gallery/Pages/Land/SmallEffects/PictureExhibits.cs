@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Presents components for sprites in the world.</summary>
+/// <summary>Presents components that show or change flat pictures in the world.</summary>
 static class PictureExhibits
 {
     public static Task<Exhibit[]> Create() => Task.WhenAll(CutOut(), Outlined(), Beds(), Scattered(), Followers());
