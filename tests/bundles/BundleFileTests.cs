@@ -22,7 +22,7 @@ public sealed class BundleFileTests : IDisposable
         Assert.Throws<FileNotFoundException>(() => bundle.Open("b.txt"));
     }
 
-    /// <summary>A file of the wrong length is refused. A wrong bit in the list of assets may go unnoticed, but then all assets still have their full size.</summary>
+    /// <summary>Shortens and lengthens the file, and changes each bit of its header and its list of assets.</summary>
     [Fact]
     public void DamagedBundleFileIsRefused()
     {

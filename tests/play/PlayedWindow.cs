@@ -14,7 +14,7 @@ public sealed class PlayedWindow : IDisposable
     /// <summary>The timeout of all waits. On an idle computer, every wait is much shorter.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
-    /// <summary>How often a condition is checked before the wait for it may fail. On a slow computer, this extends the timeout.</summary>
+    /// <summary>The minimum number of checks before the wait for a condition fails. On a slow computer, this extends the timeout.</summary>
     const int LeastTries = 1800;
 
     readonly string _screen = Directory.CreateTempSubdirectory("corvane-play").FullName;

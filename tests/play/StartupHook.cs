@@ -13,7 +13,7 @@ static class StartupHook
 {
     public const string Answer = "answer: ", Failure = "failed: ";
 
-    /// <summary>The environment variable that contains how far the program's clock is ahead of the real time.</summary>
+    /// <summary>The environment variable for the difference between the program's clock and the real time, in the format of <see cref="TimeSpan"/>.</summary>
     public const string ClockAhead = "PLAYED_CLOCK_AHEAD";
 
     public static void Initialize()
@@ -54,7 +54,7 @@ static class StartupHook
         _ => $"{result}",
     };
 
-    /// <summary>Joins several positions to one text. Returns an empty text if one of the objects can't be clicked.</summary>
+    /// <summary>Joins the positions of several objects. Returns an empty text if one of the objects can't be clicked.</summary>
     static string TellAll(string[] answers) => answers.Contains("") ? "" : string.Join(' ', answers);
 
     static bool IsReachable(UIComponent part)

@@ -163,7 +163,7 @@ public sealed class WaitTests : IDisposable
         }
     }
 
-    /// <summary>A routine that still waited would keep its component in memory, and with it perhaps a whole scene.</summary>
+    /// <summary>The routine ends because its component is destroyed during a wait. The wait must not keep the component in memory.</summary>
     [Fact]
     public void EndedRoutineDoesNotKeepItsComponentInMemory()
     {

@@ -118,7 +118,7 @@ public sealed class ExpeditionTests
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
 
-    /// <summary>Makes the node <see cref="free"/> available, by completing its parents (<see cref="nodes"/>) and the nodes that provide the items it needs.</summary>
+    /// <summary>Completes the given <see cref="nodes"/> and those that provide the items for <see cref="free"/>, so that this node becomes available.</summary>
     sealed class CompleteNodes : Module<Expeditions>.Request
     {
         public int[] nodes = [];

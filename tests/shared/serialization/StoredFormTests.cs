@@ -40,7 +40,7 @@ public class StoredFormTests
         ["Id"] = """ObjectId("000000000000000000000000")""",
     };
 
-    /// <summary>The members that are empty instead of null after a document without them has been read. The values are their stored form.</summary>
+    /// <summary>The members that become empty instead of null when a document without them is read, and their serialized values.</summary>
     static readonly Dictionary<string, string> EmptyAfterReading = new()
     {
         ["Bytes"] = """new BinData(0, "")""",

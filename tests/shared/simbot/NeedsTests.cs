@@ -23,7 +23,7 @@ public sealed class NeedsTests : IDisposable
         Assert.True(_needs.IsUseful(Wheat, out int priority));
         Assert.Equal(1, priority);
 
-        // Clearing the buffer discards what the last attempt needed, so the eggs don't count as needed.
+        // ClearBuffer discards the eggs, so ApplyBuffer doesn't add them to the needed items.
         _needs.Enough(Stack(Egg, 5), priority: 9);
         _needs.ClearBuffer();
         _needs.ApplyBuffer();
