@@ -16,7 +16,7 @@ public sealed class ProfileFile(string path)
     /// <remarks>Not every save is flushed, because flushing takes longer than the rest of the save.</remarks>
     public static readonly TimeSpan FlushInterval = TimeSpan.FromSeconds(1);
 
-    /// <summary>Measures the time since the first save after the last flush.</summary>
+    /// <summary>Measures how long saves have been waiting to be flushed.</summary>
     readonly Stopwatch _waiting = new();
 
     /// <summary>Whether the last save was flushed to the disk. Only then may the next save keep this version as the backup copy.</summary>

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>
-/// A localized text together with the values for its placeholders. If the value is a text that can change, this
-/// text changes with it.
-/// </summary>
+/// <summary>A localized text with the data for its placeholders. If the data is another text, this text changes with it.</summary>
 public sealed class LParamString<T>(Lkey<T> source, T data) : LMutString, ILStringListener
 {
     T _data = data;

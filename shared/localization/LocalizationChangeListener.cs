@@ -15,7 +15,7 @@ public sealed class LocalizationChangeListener : ILStringListener
         return false;
     }
 
-    /// <summary>Sets all keys again, which clears their cached texts.</summary>
+    /// <summary>Clears the cached translations by setting each key to its own value.</summary>
     public void LstringChange()
     {
         foreach (var key in allStaticKeys)

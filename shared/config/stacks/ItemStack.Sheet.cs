@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The columns that represent a stack in the designers' spreadsheets.</summary>
+// The columns that represent a stack in the designers' spreadsheets.
 public partial struct ItemStack
 {
     public enum Columns

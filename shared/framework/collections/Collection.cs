@@ -129,8 +129,8 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
     /// <remarks>Keys that were recorded as changed before are forgotten.</remarks>
     /// <param name="reader">The reader, positioned at the collection.</param>
     /// <param name="changed">
-    /// Set to true if an element has changed. If the caller passes true, elements aren't compared, and only the keys of removed
-    /// elements are recorded as changed.
+    /// Set to true if an element has changed. Callers that read a new object pass true: then only the keys of removed elements are
+    /// recorded as changed.
     /// </param>
     public virtual void Deserialize(BsonReader reader, ref bool changed)
     {

@@ -39,7 +39,7 @@ public sealed class SharedLogicVersion
     public string AppVersion { get; } = "";
     public string Branch { get; }
 
-    /// <summary>The number of the build. A server updates all modules of a profile that another build has stored.</summary>
+    /// <summary>The number of the build. Newer builds have higher numbers.</summary>
     public int PipelineId { get; }
 
     public bool IsRelease { get; }

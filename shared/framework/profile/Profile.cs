@@ -88,7 +88,7 @@ public abstract class Profile
         }
     }
 
-    /// <summary>Returns the extender of this class. Throws if the profile has none.</summary>
+    /// <summary>Returns the profile's extender of class <typeparamref name="T"/>. Throws if there is none.</summary>
     public T GetExtender<T>() where T : RuntimeExtender => (T)_extenders[typeof(T)];
 
     /// <summary>Returns all extenders of type <typeparamref name="T"/>.</summary>

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>An entry in the shop that shows a building or decoration of the town. The player buys it in the town, not in the shop.</summary>
+/// <summary>A building or decoration that the shop only shows. The player buys it in the town, at its building site.</summary>
 public class ShopCityItemData : ShopItemData
 {
     public CitySlotData slotData = null!;

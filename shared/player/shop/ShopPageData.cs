@@ -20,7 +20,7 @@ public class ShopPageData : GameItemContainer<ShopItemData>
 
     ShopItemData[]? _availableElements;
 
-    /// <summary>The offers that the page shows: all except those above the highest player level.</summary>
+    /// <summary>The offers of the page, without those that no player can unlock.</summary>
     /// <remarks>Calculated once, with the experiments of the first player who needs it. Other players get the same offers.</remarks>
     public ShopItemData[] availableElements => _availableElements ??= [.. elements.Where(element => !element.IsHidden)];
 

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Prices in diamonds for stacks and waiting times, and the stacks that the player still lacks.
+// Prices in diamonds, for stacks and for ending waiting times.
 public static partial class SharedUtils
 {
     /// <summary>The price of things that can't be bought.</summary>

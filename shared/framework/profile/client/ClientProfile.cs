@@ -80,7 +80,7 @@ public sealed partial class ClientProfile : Profile
     /// changes are undone.
     /// </summary>
     /// <param name="request">The request, which must already be marked as executed offline.</param>
-    /// <param name="message">The message with which the request is sent. Receives the id of the new state, which the server adopts.</param>
+    /// <param name="message">The message that contains the request. This method sets its <see cref="SharedMessage.PostHash"/>.</param>
     public SharedMessage Predict(RequestBase request, SharedMessage message)
     {
         string? hashBefore = hash;
