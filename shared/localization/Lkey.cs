@@ -7,7 +7,7 @@ namespace Corvane;
 /// </remarks>
 public class Lkey : LString, ILkey
 {
-    /// <summary>Whether the start-up scan generates a key even if <see cref="key"/> is already set.</summary>
+    /// <summary>Whether the start-up scan replaces an existing <see cref="key"/> with a generated one.</summary>
     public bool generate;
 
     public string? placeholder;

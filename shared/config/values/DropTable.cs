@@ -14,6 +14,6 @@ public abstract class DropTable : GameItem
     public virtual bool CanOpen => true;
 
     /// <summary>Draws the random contents of this chest and returns them.</summary>
-    /// <remarks>Some classes draw during the enumeration, and again at each further one, so copy the result into an array first.</remarks>
+    /// <remarks>Some classes draw again each time the result is enumerated, so copy it into an array first.</remarks>
     public abstract IEnumerable<ItemStack> Drop();
 }

@@ -12,7 +12,7 @@ public enum OrderBy
     Desc = 1,
 }
 
-/// <summary>The base class of requests for one page of a history.</summary>
+/// <summary>The base class of requests for one page of a history, which lists when sign-in tokens were linked and unlinked.</summary>
 public abstract class HistoryPageRequest
 {
     public List<EventType> Events { get; set; } = [EventType.Link, EventType.Unlink];

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Compares the results of client and server for the same request.</summary>
 public static class ProfileDataUtilities
 {
-    /// <summary>Returns a text with both versions of each module that differs, or null if the patches are equal.</summary>
+    /// <summary>Returns a text that shows both versions of each module that differs, or null if all modules are equal.</summary>
     public static string? CompareDiff(ProfileData first, ProfileData other, string firstName, string otherName)
     {
         StringBuilder? text = null;

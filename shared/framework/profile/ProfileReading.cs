@@ -22,7 +22,7 @@ public sealed class ProfileReading : IDisposable
     /// <summary>The current thread's instance, or null if the thread reads data that isn't part of a profile, such as a request.</summary>
     public static ProfileReading? Current => s_current;
 
-    /// <summary>Creates a new instance for data of the same profile that is deserialized later. It corrects the same times as this one.</summary>
+    /// <summary>Creates a new instance for data of the same profile that is deserialized later.</summary>
     public ProfileReading Continue() => new(_latest);
 
     /// <summary>Returns the current time if the stored time is impossibly far ahead. Returns other times unchanged.</summary>

@@ -47,7 +47,7 @@ public static class Extensions
 
     public static bool IsNull(this AssetReference? reference) => string.IsNullOrEmpty(reference?.guid);
 
-    /// <summary>Returns true if the condition is not met. A condition with a <paramref name="target"/> below 1 is always met.</summary>
+    /// <summary>Returns whether <paramref name="actual"/> violates a condition such as "less than 5". A <paramref name="target"/> below 1 disables the condition.</summary>
     public static bool CompareResult(CompareType type, int actual, int target, bool inverse = false)
     {
         if (target < 1)

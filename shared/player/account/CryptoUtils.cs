@@ -25,7 +25,7 @@ public static class CryptoUtils
     {
         CipherSettings settings = Required();
         byte[] key = Key(password, settings);
-        // A key byte is at most 255, so five times the alphabet's length keeps the shift positive.
+        // Adding a multiple of the alphabet's length changes nothing, but keeps the shift positive: 5 * 69 is more than any key byte.
         int turns = 5 * settings.Alphabet.Length;
         return Shift(text, settings.Alphabet, i => turns - key[(i + KeyOffset) % KeyLength]);
     }

@@ -14,7 +14,7 @@ public class FarmChest : DropTable
     /// <summary>The number of random stacks in the chest.</summary>
     public int iterations;
 
-    /// <summary>The amount in one random stack, by the source of its item. Items from sources that aren't listed are never in the chest.</summary>
+    /// <summary>The amount in each random stack, for each source of items, such as fields or trees. Items from sources that aren't listed are never drawn.</summary>
     public SourceAmount[] sources = [];
 
     /// <summary>The buildings whose products are never in the chest.</summary>

@@ -35,8 +35,8 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
 
     /// <summary>How many copies of the object the player can own at the current level. For objects without a limit, the number on the farm.</summary>
     /// <remarks>
-    /// Copies that require a higher population than the town has don't count, except for the next copy and others that require no more
-    /// than that one.
+    /// A copy that requires a higher population than the town has doesn't count, unless it is the next one or has the same requirement as
+    /// the next one.
     /// </remarks>
     public override int CurrentLimit
     {

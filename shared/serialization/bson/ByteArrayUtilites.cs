@@ -10,7 +10,7 @@ public static class ByteArrayUtilites
 
     public static string ToDebugString(this byte[] data) => Serialization.ToDebugString(data.ToByteBuffer());
 
-    /// <summary>Returns all modules of a patch as text for logs. Null gives an empty text.</summary>
+    /// <summary>Returns the documents of all modules as text for logs. Null gives an empty text.</summary>
     public static string ToDebugString(this ProfileData? profile) => profile == null
         ? ""
         : "\n\nProfile patch:\n" + string.Join(",\n", profile.Data!.Select(module => $"{module.Key}: {module.Value.ToDebugString()}"));

@@ -19,7 +19,7 @@ sealed class MemberNameDecoder(MemberNameDecoder.Name[] names) : INameDecoder
         return Found >= 0 ? names[Found].Text : encoding.GetString(bytes);
     }
 
-    /// <summary>Finds the member for a name that the reader already has as a string.</summary>
+    /// <summary>Sets <see cref="Found"/> for a name that the reader has already decoded.</summary>
     public void Inform(string name) => Find(Encoding.UTF8.GetBytes(name));
 
     void Find(ReadOnlySpan<byte> bytes)

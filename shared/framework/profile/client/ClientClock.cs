@@ -1,7 +1,10 @@
 namespace Corvane;
 
-/// <summary>The client's game clock, which follows the server's. It only goes back if it is more than 5 seconds ahead.</summary>
-/// <remarks>Going back by less could make timers run again that have already finished.</remarks>
+/// <summary>The client's game clock, which follows the server's.</summary>
+/// <remarks>
+/// If this clock is up to 5 seconds ahead, it waits for the server's, so that a finished recipe stays finished. If it is
+/// further ahead, it goes back.
+/// </remarks>
 /// <param name="sinceStartup">
 /// Returns the time since the program started. Null uses <see cref="Duration.RealtimeSinceStartup"/>; tests pass
 /// their own clock.

@@ -53,7 +53,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
 
     public Timestamp realTime => status?.GetRealtime() ?? GameTime.realtime;
 
-    /// <summary>The profile's status module, or null before the first message.</summary>
+    /// <summary>The profile's status module, or null before the first call of <see cref="Activated"/>.</summary>
     public IStatusModule? status { get; private set; }
 
     /// <summary>Receives the analytics events after each save.</summary>
