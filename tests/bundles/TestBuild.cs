@@ -25,7 +25,7 @@ sealed class TestBuild
     public Dictionary<string, byte[]> Files =>
         _bundles.Append((BundlerAssetList.GetManifestEntry(Manifest.Hash), Manifest.File)).ToDictionary(bundle => bundle.Item1.ToString(), bundle => bundle.Item2);
 
-    /// <summary>Adds a bundle with a note for each guid. The text of each note is its guid.</summary>
+    /// <summary>Adds a bundle with a <see cref="Note"/> for each guid. The text of each note is its guid.</summary>
     public BundlerAssetList.Entry Add(string alias, params string[] guids) =>
         Add(alias, [.. guids.Select(guid => (guid + ".data.json", ManifestFile.Write(new Note { text = guid })))]);
 

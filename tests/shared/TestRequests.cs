@@ -90,7 +90,7 @@ static class TestRequests
     {
         public Quests.QuestTrigger trigger;
 
-        /// <summary>The collected items, one recipe for each. If empty, the quests receive <see cref="trigger"/> instead.</summary>
+        /// <summary>The collected items. If empty, the quests receive <see cref="trigger"/> instead.</summary>
         public ItemData[] collected = [];
 
         protected override void Process(Inventory inventory)

@@ -19,7 +19,7 @@ sealed class TestServices : IServiceLocator
 
     public T ResolveScoped<T>(object scope) where T : class => Resolve<T>();
 
-    /// <summary>Provides no global data, so that the settings in the configuration apply.</summary>
+    /// <summary>A service in which operators have stored no settings, so that those in the configuration apply.</summary>
     sealed class NoGlobalData
     {
         public Task<IReadOnlyList<DataBucket>> Subscribe(Guid[] buckets, Func<DataBucket, CancellationToken, Task> onUpdate) =>

@@ -81,7 +81,7 @@ public sealed class PickingTests : IDisposable
         Assert.False(App.Picking.Raycast(ray with { Origin = new(.5f, -.5f, 0) }, out _));
     }
 
-    /// <summary>Searches a box of 2 x 2 x 2 units. It is turned by 45 degrees, so its edges are 1.41 units from its centre.</summary>
+    /// <summary>Searches a box of 2 x 2 x 2 units, turned by 45 degrees around the y axis. It reaches 1.41 units along the x and z axes.</summary>
     /// <param name="x">The position of two colliders along the x axis, relative to the centre of the box.</param>
     /// <param name="z">Their position along the z axis.</param>
     /// <param name="touches">Whether the search must find the colliders.</param>

@@ -56,7 +56,7 @@ public sealed class SoundDeviceTests : IDisposable
             Reopen(Stereo, "before");
             App.Sound.Play(Rising());
             await Listen(.5f);
-            // The new device can't be opened, because its folder doesn't exist. When this error is logged, the test lets the old device write into a second file.
+            // The new device can't be opened, because its folder doesn't exist. After this error, the old device needs a valid path to open again.
             Log.Written += WriteAfter;
             Reopen(Stereo with { Rate = 96000 }, "missing/folder");
             Assert.Equal(Stereo, App.Sound.Output);

@@ -35,7 +35,7 @@ public class ThreeMonthsTests
         // The game is restarted every night.
         await PlayWeek(evening: async (_, night) => _mayor = await SimulatedPlayer.Start(_mayor.Game.Stored, night, grows: false));
 
-        // The client reconnects every night. On the last day, the clock is two weeks ahead for one visit.
+        // The client reconnects every night. On the last evening, the player also plays once with a wrong clock, which is two weeks ahead.
         await PlayWeek(evening: async (day, night) =>
         {
             await _mayor.Game.Ask(new Status.ValidateModules { validateList = [nameof(Promotions)], reconnecting = true });

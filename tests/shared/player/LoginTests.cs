@@ -33,7 +33,7 @@ public class LoginTests
         string? profile = await Authorize(new() { deviceId = "phone", authType = (int)AuthPlatform.Facebook, authId = "friend" });
 
         Assert.Equal(expected, profile);
-        // An account that already belongs to another profile stays there.
+        // The login links both the device and the account to this profile, unless the account already belongs to another one.
         int linked = ofDevice != null && ofAccount != null ? 1 : 2;
         Assert.Equal(linked, _accounts.TokensOf(expected).Length);
     }

@@ -69,7 +69,7 @@ public class StoredFormTests
         }
     }
 
-    /// <summary>Adds missing members to a document, with their values from the tables. The result lists all members in the order of the class.</summary>
+    /// <summary>Adds the members that a document lacks, if a table has a value for them. Sorts all members as in <see cref="Everything"/>.</summary>
     static string Complete(string json, params Dictionary<string, string>[] tables)
     {
         var given = BsonDocument.Parse(json);

@@ -24,7 +24,7 @@ public sealed class TaleRewardTests
             ItemStack[] costs = [.. tale.Actions.OfType<DefaultTaleActionData>().Select(task => task.Cost), .. answers.SelectMany(answer => answer.cost)];
             ItemStack[] promised = [.. tale.startTaleReward, .. tale.Actions.SelectMany(task => task.extraReward), .. answers.SelectMany(answer => answer.reward)];
             await _player.Give(costs);
-            // Also counts diamonds, which the tale must not change, and its reward items, which it takes back at its end.
+            // Also counts diamonds and the tale's reward items. The tale must not change the diamonds, and must leave no reward items behind.
             var kinds = promised.Concat(costs).Append(ItemStack.SpecialItem(tale.rewardItem!, 1)).Append(ItemStack.Cash(1)).Select(stack => stack.WithAmount(1)).Distinct().ToArray();
             int[] before = Count(kinds);
 

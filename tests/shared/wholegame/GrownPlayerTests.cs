@@ -102,7 +102,7 @@ public class GrownPlayerTests
         Assert.StartsWith("Skin index 1", (await player.Refused(new PlayerCity.SetSlotSkin { sceneId = sceneId, groups = [new() { index = 1 }] })).Message);
     }
 
-    /// <summary>During the first days, players can't upgrade this house, but they must be able to change its skin.</summary>
+    /// <summary>New players can't upgrade this house yet, but they must be able to change its skin.</summary>
     [Fact]
     public async Task SkinCanBeSetWhileTheNextLevelOfTheHouseIsLocked()
     {
@@ -266,7 +266,7 @@ public class GrownPlayerTests
         Assert.Equal(2, player.Server<ArchitectureBureau>().completed);
     }
 
-    /// <summary>If the server loaded the bureau only during an upgrade, the next series of orders would start there but not on the client.</summary>
+    /// <summary>The server must load the bureau at login. Loading it during an upgrade would start a series of orders that the client doesn't predict.</summary>
     [Fact]
     public async Task ClientAndServerAgreeAfterThePauseOfTheBureau()
     {
