@@ -5,7 +5,7 @@ public sealed class LocaleMap
 {
     public LocaleMapData[] locales = [];
 
-    /// <summary>The codes for all languages that <see cref="locales"/> doesn't contain.</summary>
+    /// <summary>The codes to use if <see cref="locales"/> doesn't contain the language.</summary>
     public LocaleMapData defaultLanguage = new();
 
     public sealed class LocaleMapData

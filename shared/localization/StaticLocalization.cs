@@ -14,9 +14,7 @@ public static class StaticLocalization
 
     /// <summary>Generates the keys for the texts in the static fields of a type.</summary>
     /// <param name="type">The type.</param>
-    /// <param name="collector">
-    /// Called for each text with its field and type. Must not change the text's key. If it returns true because it did, an error is logged.
-    /// </param>
+    /// <param name="collector">Receives each text with its field and type. Returns true if it has changed the text's key, which is logged as an error.</param>
     public static void LocalizeStaticKeys(Type type, Func<ILkey, FieldInfo, object, bool>? collector)
     {
         const BindingFlags OwnStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

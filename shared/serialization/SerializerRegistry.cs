@@ -70,8 +70,8 @@ static class SerializerRegistry
                 Finished[typeof(T)] = serializer;
     }
 
-    /// <summary>Runs the step of a serializer's constructor that looks up other serializers. They can already refer to the new serializer.</summary>
-    /// <remarks>If the serializer was created with <c>new</c> instead of by this class, this method also registers it.</remarks>
+    /// <summary>Runs the step of a serializer's constructor that looks up other serializers.</summary>
+    /// <remarks>The others may need the new serializer in turn, so it is registered before the step runs.</remarks>
     public static TResult WhileCreating<T, TResult>(Serializer<T> serializer, Func<TResult> step)
     {
         if (s_unfinished?.GetValueOrDefault(typeof(T)) == serializer)

@@ -30,7 +30,8 @@ public class PlayerEntityData : EntityData
             result.LogWarning("Не используется в магазине", Validation.Flags.Default);
     }
 
-    /// <summary>Returns the lowest player level at which the building has a recipe. Null without recipes, and for variants of an experiment.</summary>
+    /// <summary>Returns the lowest player level at which the building has a recipe, or null if it has none.</summary>
+    /// <remarks>Also returns null for variants of an experiment. Their base records are validated separately.</remarks>
     int? LowestRecipeLevel() =>
         this is ProductionBuildingData { recipes: { elements.Length: > 0 } recipes } && !VariantExtender.IsVariant(this) && !VariantExtender.IsVariant(recipes)
             ? recipes.elements.Min(recipe => recipe.level)

@@ -106,7 +106,7 @@ sealed class ItemsMapBuilder
         return [.. buildings.Where(building => building.Level <= level).Select(building => (building, byBuilding[building].ToArray()))];
     }
 
-    /// <summary>Returns the highest prosperity that the town can have at each player level. Counts only one building of each type.</summary>
+    /// <summary>Returns the highest prosperity that the town can have at each player level. Assumes that each building has only one lot.</summary>
     int[] ProsperityByLevel()
     {
         var steps = new List<(int Level, CityBuildingSlotData Building, int Prosperity)>();

@@ -10,7 +10,7 @@ public static class ItemStackLists
     public static IEnumerable<ItemStack> Multiply(this ItemStack[] stacks, float modifier) =>
         stacks.Select(stack => stack.Multiply(modifier));
 
-    /// <summary>Returns the first list with the stacks of the second one added. Equal stacks within the first list aren't combined.</summary>
+    /// <summary>Returns the first list with the stacks of the second one added. Where the content is the same, only the amount increases.</summary>
     public static ItemStack[] Add(this ItemStack[]? first, ItemStack[]? second)
     {
         var sum = (first ?? []).Select(stack => stack.WithAmount(stack.amount)).ToList();

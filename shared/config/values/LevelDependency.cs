@@ -8,7 +8,7 @@ public struct LevelDependency
     /// <summary>Whether values between two rows are interpolated. If not, a row's value applies until the next row.</summary>
     public bool interpolate;
 
-    /// <summary>The value at levels below the first row.</summary>
+    /// <summary>The value at levels below the first row of <see cref="items"/>. With interpolation, the value at level 1.</summary>
     public float starting;
 
     /// <summary>The rows of the table, in ascending order of their levels.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A row of <see cref="RecipesUpgradeData.stepsByLevel"/>: the maximum number of steps from one upgrade level of the factory on.</summary>
+/// <summary>A row of <see cref="RecipesUpgradeData.stepsByLevel"/>: how many steps of the upgrade the player can own at a certain upgrade level of the factory.</summary>
 public struct StepsLevelDependencyItem : ILevelDependencyItem<int>, ILevelDependencyItem
 {
     public int stepsCount;

@@ -46,7 +46,7 @@ public abstract class Version<T>(T value, string? prefix, int pipeline, string? 
         return string.IsNullOrWhiteSpace(Prefix) ? text : Prefix + SEPARATOR + text;
     }
 
-    /// <summary>Parses a version. The prefix ends at the first "-", and the number of the build begins after the last "-".</summary>
+    /// <summary>Parses a text such as "beta-1.2.0-345": an optional prefix, the value and the number of the build.</summary>
     protected static TVersion? Parse<TVersion>(
         string? text, Func<string, T> parseValue, Func<T, string?, int, string?, TVersion> create)
         where TVersion : Version<T>

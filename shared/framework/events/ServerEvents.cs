@@ -42,7 +42,7 @@ public interface IAllAsyncEventsObserver
 /// <summary>A server event that is also sent to analytics.</summary>
 public interface IAnalyticsEvent : IServerEvent, IStatisticEvent
 {
-    /// <summary>Adds data that is only correct at the moment of the event.</summary>
+    /// <summary>Adds data that may change before the event is sent. Called when the event is raised.</summary>
     void OnDispatch(ServerProfile profile);
 
     /// <summary>Adds the player's data. Called just before the event is sent.</summary>

@@ -57,7 +57,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
         GetProfilesByProfileIdsRequest request, CancellationToken cancellation = default) =>
         Task.FromResult<GetProfileByProfileIdResponse[]>([.. request.Ids!.Select(FindById)]);
 
-    /// <summary>Links tokens, such as device ids, to a profile. Linking a token again creates a second link.</summary>
+    /// <summary>Links tokens, such as device ids, to a profile. A token that is already linked gets a second link, which must be removed separately.</summary>
     public Task<ProfileLinkResponse> ProfileLink(ProfileLinkRequest request, CancellationToken cancellation = default)
     {
         var profile = Find(request.ProfileId, request.InnerId)

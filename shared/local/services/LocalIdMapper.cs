@@ -69,8 +69,8 @@ public sealed class LocalIdMapper
     }
 
     /// <summary>
-    /// Finds the accounts in the stored profiles. The profile that was saved last comes first, because a device opens
-    /// the first one that is linked to it.
+    /// Restores the content of the accounts file from the stored profiles. The profile that was saved last comes first,
+    /// because a device opens the first one that is linked to it.
     /// </summary>
     static List<Profile> ReadPlayers(string folder) => [.. ProfileFile.All(folder).OrderByDescending(file => file.LastSave).Select(ReadPlayer)];
 

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Advertisement
 {
-    /// <summary>Accepts the rewarded video that the main screen offers. The player can watch it at any time from now on.</summary>
+    /// <summary>Starts the offer of a rewarded video on the main screen.</summary>
     public sealed class Activate : Request
     {
         public AdvertisementData? data;

@@ -13,13 +13,13 @@ public abstract class AdvertisementProgressBase
 
     public ItemId dataId { get; internal set; }
 
-    /// <summary>When the waiting time until the next video started: when the player watched a video, or accepted the one that the main screen offered.</summary>
+    /// <summary>The time at which the player last watched a video. If the main screen offered the video, the time at which the offer began.</summary>
     public Timestamp lastShowTime { get; internal set; }
 
     /// <summary>The number of videos that the player watched on the day of <see cref="lastShowTime"/>.</summary>
     public int showCount { get; internal set; }
 
-    /// <summary>Whether the player has accepted the offered video, and can watch it regardless of waiting time and daily limit.</summary>
+    /// <summary>Whether the main screen has offered a video that the player hasn't watched yet. This video ignores the waiting time and the daily limit.</summary>
     public bool isActive { get; internal set; }
 
     public AdvertisementDataBase Data => GameData.As<AdvertisementDataBase>(dataId, throwOnNotFound: true)!;

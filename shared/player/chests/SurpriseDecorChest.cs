@@ -20,7 +20,7 @@ public class SurpriseDecorChest : DropTable
     public ItemStack[] fixedRewards = [];
     public ItemStack cost;
 
-    /// <summary>Always empty. The chest contains the <see cref="fixedRewards"/> and one of the <see cref="AvailableDecors"/>.</summary>
+    /// <summary>Always empty. To find out what the chest can contain, use <see cref="fixedRewards"/> and <see cref="AvailableDecors"/>.</summary>
     public override IEnumerable<ItemStack> PossibleReward => [];
 
     public IEnumerable<CitySurpriseDecorSlotData.Rarity> RarityKeys => rarityWeights.Select(row => row.item);

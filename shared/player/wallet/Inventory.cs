@@ -111,7 +111,7 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
             amount.updated = correct(amount.updated);
     }
 
-    /// <summary>Adds the sorting yard's energy that has grown so far, before a perk changes the limit of this energy.</summary>
+    /// <summary>Updates the sorting yard's energy before a perk changes its limit, because the growth until now depends on the old limit.</summary>
     public bool Event(PerkWillChangeEvent data) => data.type == PerkType.BlastEnergyLimit &&
         currency[CurrencyType.BlastEnergy].OnLimitWillChange(data.remove);
 
@@ -159,7 +159,7 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
         lives.ResetTo(0);
     }
 
-    /// <summary>Adds the app store's gifts for a new level to the gifts that the player can collect.</summary>
+    /// <summary>Unlocks the rewards that the player's app store gives at this level. The player collects them with <see cref="GetStoreAwards"/>.</summary>
     static void CheckStoreRewards(int level)
     {
         var status = Status.InstanceReadonly;

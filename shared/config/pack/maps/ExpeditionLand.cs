@@ -53,7 +53,7 @@ sealed class ExpeditionLand
     /// <param name="Kind">The name of the building's or obstacle's record.</param>
     /// <param name="Name">The name of this single object, or null if it has none.</param>
     /// <param name="Squares">The squares that the object covers. The position of the first square determines the object's id.</param>
-    /// <param name="Sign">The entry in the content file that explains the object's letter, for error messages.</param>
+    /// <param name="Sign">The content file's entry for the letter that represents the object on the map. Error messages name its line.</param>
     public sealed record MapObject(string Kind, string? Name, IReadOnlyList<Vector2Int> Squares, PackNode Sign)
     {
         public int Id { get; } = 1 + Squares[0].x + ExpeditionSceneData.MostSquares * Squares[0].y;
