@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Whether the player gains, spends or stores an item or currency, as reported to analytics.</summary>
+/// <summary>Whether the player gains or spends something, or moves it to the barn, as reported to analytics.</summary>
 public enum TransactionType
 {
     Income = 0,

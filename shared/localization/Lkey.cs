@@ -28,7 +28,7 @@ public class Lkey : LString, ILkey
 
     public override ILkey keySource => this;
 
-    /// <summary>Whether the text has a key, or gets one from the start-up scan.</summary>
+    /// <summary>Whether the text has a key. Also true if <see cref="generate"/> is set, because the text then gets a key at start-up.</summary>
     public bool hasNonEmptyKey => generate || !string.IsNullOrEmpty(key);
 
     public bool EmptyKey => !hasNonEmptyKey;

@@ -60,7 +60,7 @@ public class Locale
         Fallbacks.Clear();
     }
 
-    /// <summary>Adds a listener for changes of the language. The listener has to remove itself.</summary>
+    /// <summary>Notifies the listener each time the language changes, until <see cref="Unsubscribe"/> is called.</summary>
     public static void Subscribe(ILStringListener listener) => Listeners.Add(listener);
 
     public static void Unsubscribe(ILStringListener listener) => Listeners.Remove(listener);

@@ -57,7 +57,7 @@ static class SerializerRegistry
         if (Find(type) is { } registered)
             return registered;
 
-        // SerializerChoice also creates the serializers of type arguments. Those may need the serializer of this type and have created it already.
+        // Search again, because SerializerChoice may have created this serializer together with those of the type arguments.
         return SerializerChoice.For(type, warn) is { } serializerClass ? Find(type) ?? Create(type, serializerClass) : null;
     }
 

@@ -159,8 +159,8 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
         context.AddUsage(newPlayerResources, this, 1, required: false);
         for (int level = 1; level <= levels.Length; level++)
             context.AddUsage(levels[level - 1].awards, this, level, required: false);
-        // No record says from which level on players get the items that barn upgrades cost. Register these items here, because the
-        // validation would otherwise report that players can't get them.
+        // Barn upgrades can cost items that only come from unregistered sources, such as the season pass. Without this entry, the validation
+        // would report that nothing gives them. The level is unknown, so sources with a known level take precedence.
         foreach (var level in storage)
             context.AddUsage(level.cost, this, int.MaxValue, required: false);
     }

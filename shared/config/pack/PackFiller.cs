@@ -197,7 +197,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         _ => throw new PackValueException(node, "expected a list"),
     };
 
-    /// <summary>Returns an element of a list as often as its member "times" says, or once.</summary>
+    /// <summary>Returns the element as many times as its member "times" says, or once if it has no such member.</summary>
     static IEnumerable<PackNode> Repeat(PackNode item) =>
         Enumerable.Repeat(item, item[Times] is { } times ? (int)PackSimpleValues.Reader(typeof(int))!(times) : 1);
 

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Tells which type of stack contains the records of a class.</summary>
+/// <summary>Finds the stack type and the resource type of a record by its class.</summary>
 public static class ItemStackExtensions
 {
     static readonly Dictionary<Type, ItemStackTypeAttribute> StackTypes = (

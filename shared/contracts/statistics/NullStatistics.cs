@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Discards all events, but first creates the document of each, as a real receiver does.</summary>
+/// <summary>Discards all events, but creates their documents first, so that invalid events still cause errors.</summary>
 public sealed class NullStatisticEventReceiver : IStatisticEventReceiver
 {
     public static readonly IStatisticEventReceiver Instance = new NullStatisticEventReceiver();

@@ -19,7 +19,7 @@ public sealed class RequestPool : ISelfSerializer
             _list.RemoveAt(0);
     }
 
-    /// <summary>Finds the response for a request. If several have the same hash, the oldest one is returned.</summary>
+    /// <summary>Finds the oldest stored response to a request with this hash.</summary>
     public bool TryCheckResponse(int hash, [NotNullWhen(true)] out IByteBuffer? response)
     {
         int index = _list?.FindIndex(entry => entry.hash == hash) ?? -1;

@@ -63,8 +63,8 @@ sealed class TLEFiles(string folder)
     }
 
     /// <summary>
-    /// Returns the event's id, which is the first part of a leaderboard's id. If the id has another form, the result is
-    /// empty.
+    /// Returns the id of a leaderboard's event: "ev7" for "ev7_lb2_3". If the leaderboard's id has fewer than three parts, the result
+    /// is empty.
     /// </summary>
     public static string EventOf(string leaderboardId) => string.Join(
         TLELeaderboardExtensions.SEPARATOR, leaderboardId.Split(TLELeaderboardExtensions.SEPARATOR).SkipLast(2));

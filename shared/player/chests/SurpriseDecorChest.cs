@@ -25,7 +25,7 @@ public class SurpriseDecorChest : DropTable
 
     public IEnumerable<CitySurpriseDecorSlotData.Rarity> RarityKeys => rarityWeights.Select(row => row.item);
 
-    /// <summary>The slots of all decorations that the player can win now, whether they are already built or not.</summary>
+    /// <summary>The slots of all decorations that the player can win now. Includes built ones, because the chest can contain duplicates.</summary>
     public IEnumerable<CitySurpriseDecorInstanceData> AvailableDecors =>
         from slot in CityData.Instance.AllSlots.OfType<CitySurpriseDecorInstanceData>()
         let decor = slot.SlotData

@@ -16,7 +16,10 @@ public static class DeficitCalculator
     /// <summary>Returns how much of one item or currency the player's next purchases need. The amount of <paramref name="key"/> is ignored.</summary>
     public static int CalculateDeficit(ItemStack key) => CalculateDeficit().Values.Sum(stacks => stacks[key]);
 
-    /// <summary>Whether the player lacks so many coins for the next purchases that the offer can start. The limit depends on the offer's smallest package.</summary>
+    /// <summary>
+    /// Whether the offer has a package with at most <see cref="MoneyDeficitPackagesPromoData.moneyDeficitPercentage"/> percent of the
+    /// coins that the player lacks for the next purchases.
+    /// </summary>
     public static bool CheckDeficit(MoneyDeficitPackagesPromoData promo)
     {
         int missing = CalculateDeficit(ItemStackCurrency.Money) - Inventory.InstanceReadonly.money;

@@ -19,7 +19,7 @@ public class ExperimentData : GameItemBase, IGlobalData<ExperimentGlobalData>
     /// <summary>Whether the experiment is running, so that its variants apply.</summary>
     public bool enabled => Data.IsEnable;
 
-    /// <summary>Whether the experiment accepts the current player now.</summary>
+    /// <summary>Whether the current player may join the experiment, provided that it is <see cref="enabled"/>.</summary>
     public bool active => Data.IsActive;
 
     public int groups => groupNames.Length;

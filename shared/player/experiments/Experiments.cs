@@ -7,7 +7,7 @@ namespace Corvane.Modules;
 [ModuleVersion(1)]
 public sealed partial class Experiments : Module<Experiments>, IModuleValidate, IServerAsyncEventObserver<Status.NewSessionEvent>
 {
-    /// <summary>The experiment whose groups are saved in an old format in profiles of module version 0.</summary>
+    /// <summary>The only experiment whose groups are migrated from version 0 of this module.</summary>
     const ItemId OldExperiment = (ItemId)681328987;
 
     const int OldControlGroup = 0x30000;

@@ -13,7 +13,7 @@ public interface IGlobalData
 
 public interface IGlobalData<out T> : IGlobalData
 {
-    /// <summary>The value that applied at the player's login. If the current thread has no profile, the current value.</summary>
+    /// <summary>The value. If operators change it, connected players keep the old value until their next login.</summary>
     T Data { get; }
 }
 

@@ -52,8 +52,8 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
         await Unlink(owner, [token]);
     }
 
-    /// <summary>Links the device and the accounts of this profile to another profile instead. An account of the type that the player is linking stays.</summary>
-    /// <remarks>The other profile already has an account of this type. With the one that stays, the player can open this profile again.</remarks>
+    /// <summary>Moves the device and the accounts of this profile to the profile that the player has chosen to keep.</summary>
+    /// <remarks>An account of the type that the player is linking stays, so that the player can still open this profile with it.</remarks>
     public async Task MoveTo(string owner)
     {
         var moving = (await GetTokens()).FindAll(token => token.Type != type);

@@ -64,7 +64,7 @@ public class ShopData : GameItemSingleton<ShopData>
     /// <summary>Whether the player can buy another copy of the object now. Doesn't check if the player can pay the price.</summary>
     public bool IsOnSale(PlayerEntityData entity) => GetAvailableItem(entity) is IShopItem offer && offer.GetRequirement() is null;
 
-    /// <summary>Whether the shop contains the object, even if the object requires a level above the highest one.</summary>
+    /// <summary>Whether the shop contains the object, even if its offer is hidden.</summary>
     public bool IsInShop(PlayerEntityData entity) =>
         pages.SelectMany(page => page.elements).OfType<ShopEntityItemData>().Any(item => entity.Equals(item.EntityData));
 }

@@ -13,7 +13,8 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     /// <inheritdoc cref="IShopEntityItem.Scale"/>
     public float scale = 1;
 
-    /// <summary>The cached limit, or 0 if it isn't calculated yet. Two threads use the field, so it can't be an <c>int?</c>, whose writes aren't atomic.</summary>
+    /// <summary>The cached <see cref="Limit"/>, or 0 if it isn't calculated yet.</summary>
+    /// <remarks>Two threads use the field, so it can't be an <c>int?</c>, whose writes aren't atomic.</remarks>
     int _limit;
 
     public virtual PlayerEntityData? EntityData => entityDataVariant.ToVariant();

@@ -14,7 +14,7 @@ abstract class SerializationField<T>(string name)
 
     public abstract void Deserialize(BsonReader reader, ref T target, ref bool changed);
 
-    /// <summary>Sets the member to its empty value, because the document lacks it. This isn't reported as a change.</summary>
+    /// <summary>Sets the member to its empty value without reporting a change. Called if the document lacks the member.</summary>
     public abstract void Reset(ref T target);
 
     public override string ToString() => name;

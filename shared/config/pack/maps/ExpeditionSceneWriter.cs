@@ -34,7 +34,7 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
         return person;
     }
 
-    /// <summary>Writes how many obstacles of each kind each zone of the map contains, and a hash that changes with the zone's obstacles.</summary>
+    /// <summary>Writes the number of obstacles of each kind in each zone, and a hash of each zone's obstacles, so that the game notices changes.</summary>
     void WriteObstacleCounts(IReadOnlyList<IGrouping<string, ExpeditionLand.MapObject>> kinds)
     {
         int[] zone = [.. scene["gridZoneSize"]?.Items.Select(side => int.Parse(side.Text, CultureInfo.InvariantCulture)) ?? []];

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Inventory
 {
-    /// <summary>Buys energy on the map of an expedition.</summary>
+    /// <summary>Buys expedition energy for diamonds.</summary>
     public sealed class BuyExpeditionEnergy : Request<RewardsResponse>
     {
         /// <summary>The amount to buy. Ignored if <see cref="useDynamic"/> is false: then the player buys a pack of fixed size.</summary>
