@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Source.Bot;
 
-/// <summary>Summarises all runs in a table and a picture. For each chart they show the median, the quartiles and the full range of the runs.</summary>
+/// <summary>Saves the charts as a table and as a picture, with the median, the quartiles and the full range of all runs on each day.</summary>
 sealed class Charts(IReadOnlyList<string> names, IReadOnlyList<BotRun> runs, int days)
 {
     public const string Picture = "charts.svg", Table = "charts.csv";

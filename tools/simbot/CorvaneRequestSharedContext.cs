@@ -22,7 +22,7 @@ public sealed class CorvaneRequestSharedContext(Random random)
         return inventory.Enough(stack);
     }
 
-    /// <summary>Whether the player has enough of all items. If the action being tried fails, the missing ones are added to the needed items.</summary>
+    /// <summary>Whether the player has enough of all items. If the action being tried fails, the missing items are added to the needed items.</summary>
     public bool Enough(IEnumerable<ItemStack> stacks, int priority)
     {
         bool enough = true;

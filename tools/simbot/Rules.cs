@@ -16,7 +16,7 @@ static class Rules
         await core.InitContext();
     }
 
-    /// <summary>Starts a run on the calling thread. Until the result is disposed, the thread has its own timed events, without other players.</summary>
+    /// <summary>Starts a run on the calling thread. Until the result is disposed, the thread has its own timed events, so that runs don't share leaderboards.</summary>
     /// <param name="log">The path of the log file, or null for none.</param>
     public static IDisposable BeginRun(string? log) => new World(log);
 
@@ -36,7 +36,7 @@ static class Rules
         throw new DirectoryNotFoundException($"There is no Corvane.slnx above {AppContext.BaseDirectory}, so the content can't be found.");
     }
 
-    /// <summary>The timed events and the log file of one run.</summary>
+    /// <summary>The timed events, with their leaderboards, and the log file of one run.</summary>
     sealed class World : IDisposable
     {
         readonly string _folder = Directory.CreateTempSubdirectory("simbot").FullName;

@@ -106,7 +106,7 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
     }
 
     /// <summary>Lets the player wait until something may have finished.</summary>
-    /// <param name="budget">The number of attempts that are left in this session.</param>
+    /// <param name="budget">How many more actions the bot may try in this session. Waiting reduces this number.</param>
     /// <returns>False if the session ends instead.</returns>
     bool TryWait(ref int budget)
     {
@@ -133,7 +133,7 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
             if (profile.ExecuteRequest(action.Request) is { } refusal)
             {
                 Note(action, refusal, "execution");
-                // Run the setup again to record what the refused request lacks.
+                // The refused request may have used up items. Run the setup again to note those that are missing now.
                 action.Request.SetupSimulationTest(action.Context);
                 action.Renew();
                 return false;

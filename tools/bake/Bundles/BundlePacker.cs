@@ -73,7 +73,7 @@ sealed class BundlePacker(string source, string target)
 
     void WriteText(string name, string text) => _written[name] = Encoding.UTF8.GetBytes(text);
 
-    /// <summary>Writes the bundles and deletes those of earlier builds. A bundle's name contains its hash, so one that exists isn't written again.</summary>
+    /// <summary>Writes new bundles and deletes outdated ones. A bundle's name contains its hash, so a bundle with the same name hasn't changed.</summary>
     void Save()
     {
         Directory.CreateDirectory(target);

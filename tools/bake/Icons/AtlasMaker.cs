@@ -17,7 +17,7 @@ static class AtlasMaker
     {
         var sprites = new List<AtlasSprite>();
         var entries = new List<(int Page, int X, int Y, byte[] Png)>();
-        // The pictures are squares and are added from the largest to the smallest, without gaps. The number of filled pixels therefore determines the next position.
+        // The largest pictures come first, so that all of them fit together without gaps.
         int filled = 0;
         foreach (var (name, side, png) in pictures.OrderByDescending(picture => picture.Side).ThenBy(picture => picture.Name, StringComparer.Ordinal))
         {

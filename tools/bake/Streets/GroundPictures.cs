@@ -23,7 +23,7 @@ static class GroundPictures
             Fill(canvas, Side - 5, 0, 5, Side, EdgeShade);
         }),
         ("groundDash", canvas => Fill(canvas, 0, 10.5f, Side, 11, Paint)),
-        // This picture continues the centre line where two pieces of a street join. It is as wide as the street, so its line must be narrow.
+        // This picture continues the centre line where two pieces of a street join. Unlike "groundDash", it covers the whole width of the street.
         ("groundJointDash", canvas => Fill(canvas, 15, 10.5f, 2, 11, Paint)),
         ("groundStripes", canvas =>
         {

@@ -43,7 +43,7 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
             .Where(at => map.Rock[at] > .3f && MathF.Abs(map.Peak[at]) > .25f && Spots.At(at, 1.5f, 32) > .5f).Select(at => new Piece(at, () => AddTuft(at))),
     ];
 
-    /// <summary>Places corners along the edge of a step, at uneven distances.</summary>
+    /// <summary>Returns the corners of a cliff's edge, at uneven distances.</summary>
     Corner[] Break(Shape shape, Vector2[] line, float foot, float top)
     {
         float length = line.Select((at, i) => Vector2.Distance(at, line[(i + 1) % line.Length])).Sum(), walked = 0;

@@ -64,8 +64,8 @@ sealed class Shape
 
         float Value(int x, int y) => x == 0 || y == 0 || x == _width - 1 || y == _height - 1 ? -1 : _distances[x + y * _width] - distance;
 
-        // Connects the sides through which a line enters and leaves a small square between four stored points. The sides to the right of
-        // point i and below it have the numbers 2 * i and 2 * i + 1.
+        // Marching squares: stores in "next" which sides of a small square a line crosses. The corners of the square are stored points.
+        // Side 2 * i leads from point i to the right, side 2 * i + 1 leads down.
         void Connect(int x, int y)
         {
             ReadOnlySpan<(int X, int Y)> corners = [(x, y), (x + 1, y), (x + 1, y + 1), (x, y + 1)];

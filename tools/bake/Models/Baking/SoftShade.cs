@@ -30,7 +30,7 @@ sealed class SoftShade
         _tree = new(soup.Positions);
     }
 
-    /// <summary>Returns the triangles of a model with darkened colours.</summary>
+    /// <summary>Returns the triangles of a model, darkened in corners and on undersides. Halves edges along which the shade is uneven.</summary>
     /// <param name="strength">How dark the shade is, from 0 to 1. With 0, the colours stay unchanged.</param>
     /// <param name="shortestEdge">Edges aren't halved if their halves would be shorter than this.</param>
     /// <param name="splits">How many times an edge may be halved.</param>

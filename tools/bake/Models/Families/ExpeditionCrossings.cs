@@ -57,7 +57,7 @@ static class ExpeditionCrossings
             using (kit.At(x, y, z)) kit.Ball(.22f, .1f, .2f, Palette.Leaf, 1, .25f);
     }
 
-    /// <summary>Builds stone stairs through a gap in the rocks, across five cells along x. The ground is level, so each step leans back to look like part of stairs.</summary>
+    /// <summary>Builds stone stairs through a gap in the rocks, across five cells along x. The steps are tilted instead of rising, because the ground is level.</summary>
     public static void SlateStairs(this Kit kit)
     {
         const int steps = 9;

@@ -41,7 +41,7 @@ static class Shops
         using (kit.At(0, 2.42f, 1.56f)) Sign(kit, look.Emblem);
         using (kit.At(1.87f, .75f, -.1f, 90)) kit.Window(.62f, .7f, Palette.White, flowers: true);
         if (!look.IsCafe) FlyWheel(kit, look.Awning);
-        // The game hides this part while the building is under construction.
+        // The game hides this part while the building is under construction. In the town, the part has another name than on the farm.
         using (kit.Part(look.IsCafe ? "disableOnConstruct" : "parts", 0, 0, 0))
         {
             using (kit.At(-1.75f, 0, 2.25f)) kit.FlowerPot(.34f);

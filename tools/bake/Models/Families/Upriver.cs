@@ -8,7 +8,7 @@ static class Upriver
     /// <summary>The angle of each half of the open gate, in degrees.</summary>
     const float LeafTurn = 68;
 
-    /// <summary>The height below which the triangles of a cloud are hidden by the ground.</summary>
+    /// <summary>Triangles of a cloud below this height are removed, because the ground hides them.</summary>
     const float Buried = -.6f;
 
     /// <summary>Builds a piece of the thick clouds over unexplored land.</summary>
@@ -23,7 +23,7 @@ static class Upriver
     }
 
     /// <summary>Builds a cloud that covers a square and extends a little beyond it.</summary>
-    /// <remarks>The game uses the colours of this model as the light that reaches each point.</remarks>
+    /// <remarks>The model's colours contain only its brightness, from which the game's shader calculates the visible colours.</remarks>
     /// <param name="size">The size of the square, from 1 to 5.</param>
     public static void CloudBank(this Kit kit, int size)
     {

@@ -110,7 +110,7 @@ static class ShaderExhibits
         return new("MeshBoundsComponent", "Enlarges the bounds that decide whether a mesh is drawn. The red balloon doesn't have this component.", sky);
     }
 
-    /// <summary>Moves the camera up and down, so that the bounds of the balloons leave the view and return.</summary>
+    /// <summary>Moves the camera up and down, to show that a balloon disappears when its bounds are out of view.</summary>
     sealed class Lift : Component, IUpdate
     {
         Vector3 _rest;
