@@ -120,7 +120,7 @@ public static partial class Connection
         while (App.Window.IsMinimised)
         {
             await Wait.Until(() => !App.Window.IsMinimised);
-            // The game may reconnect after a long pause. This begins within a second, so wait before checking the login.
+            // After a long pause, the game reconnects. Until the old connection has closed, its state is still Ready, so wait a moment.
             await Wait.RealSeconds(1);
             await Wait.Until(() => Current is { CurrentState: GameConnection.State.Ready });
         }

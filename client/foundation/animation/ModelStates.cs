@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Creates the animation states of a model from its movements.</summary>
+/// <summary>Creates the animation states of a model from the movements in its file, such as "walk".</summary>
 static class ModelStates
 {
     /// <summary>The states that the game uses, with the movements that suit them. The first movement that the model has is used.</summary>

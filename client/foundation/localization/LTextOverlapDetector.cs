@@ -20,7 +20,7 @@ public sealed class LTextOverlapDetector : UIComponent, IPointerClick, ILateUpda
 
     public bool textDoesNotFit { get; private set; }
 
-    /// <summary>Checks whether the text fits. If the label has reduced the font size, the smaller text is measured.</summary>
+    /// <summary>Updates <see cref="textDoesNotFit"/>. If the label has reduced the font size, the smaller text is measured.</summary>
     public void CheckTextOverlap()
     {
         var label = _textArea.label;

@@ -16,16 +16,16 @@ public sealed class ObsceneWords : ScriptableSingleton<ObsceneWords>
         /// <summary>The look-alike characters, with the letters that replace them in the simplified form.</summary>
         public LetterUnit[] Letters = [];
 
-        /// <summary>The patterns of allowed words, which override all other patterns. They are compared only with the simplified form of a word.</summary>
+        /// <summary>The patterns of allowed words, which override all others. They are compared only with the simplified form of a word, see <see cref="ObsceneKeys"/>.</summary>
         public string[] GoodWords = [];
 
-        /// <summary>The patterns that are compared with both the typed word and its simplified form.</summary>
+        /// <summary>The patterns that are compared with both the typed word and its simplified form, see <see cref="ObsceneKeys"/>.</summary>
         public string[] ObsceneWords = [];
 
         /// <summary>The patterns that are compared only with the word as it was typed.</summary>
         public string[] ObsceneWordsOrigin = [];
 
-        /// <summary>The patterns that are compared only with the simplified form of a word.</summary>
+        /// <summary>The patterns that are compared only with the simplified form of a word, see <see cref="ObsceneKeys"/>.</summary>
         public string[] ForbiddenWords = [];
     }
 

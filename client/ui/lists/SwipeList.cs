@@ -43,8 +43,9 @@ public sealed class SwipeList : CustomList
 
     /// <summary>Returns the position of a page. Two neighbouring pages first move apart and then change places, so that neither cuts through the other.</summary>
     /// <param name="progress">The distance from the centre, as in <see cref="ISwipeView.UpdateSwipeProperties"/>.</param>
-    /// <param name="bounce">The position of the previous page while the list doesn't move, from 0 to 1. The next page is then at 1 - bounce.</param>
-    /// <param name="edge">The position that is farthest from the centre, which pages reach while they change places.</param>
+    /// <param name="bounce">The position of the previous page while the list doesn't move. The next page is then at 1 - bounce.</param>
+    /// <param name="edge">The outermost position that the previous page reaches while the list moves. The next page reaches 1 - edge.</param>
+    /// <returns>0 at the start of the list, 1 at its end.</returns>
     public static float BouncyPosition(float progress, float bounce, float edge) => progress switch
     {
         <= -2 => Between(edge, bounce, progress + 3),

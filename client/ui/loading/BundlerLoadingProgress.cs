@@ -23,7 +23,7 @@ public sealed class BundlerLoadingProgress : ILoadingProgressSource
         {
             int remaining = Bundler.GetLoadingBytesRemaining(guids);
             if (remaining < 1)
-                // A negative number means that the sizes of the bundles aren't known yet.
+                // Bundler returns -1 while the sizes of the bundles are unknown.
                 return remaining == 0 ? 1 : 0;
             if (bytesTotal < remaining)
                 bytesTotal = lastBytesRemaining = remaining;

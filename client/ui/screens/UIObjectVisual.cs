@@ -3,7 +3,7 @@ namespace Corvane.Gui;
 /// <summary>The states of a <see cref="UIObject"/>, and the animations for certain transitions between them.</summary>
 public readonly record struct UIObjectVisual(UIObjectState[] states, UIObjectTransition[] transitions);
 
-/// <summary>One state of a <see cref="UIObject"/>.</summary>
+/// <summary>A state of a <see cref="UIObject"/>. It determines which objects are visible.</summary>
 public sealed class UIObjectState
 {
     public string key { get; init; } = "Show";

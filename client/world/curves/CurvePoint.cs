@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>The point of a road that is nearest to a position. The road's direction is chosen so that the position is on its right.</summary>
 public sealed class CurvePoint
 {
-    /// <param name="origin">The position to which the point is the nearest one on the road.</param>
+    /// <param name="origin">The position that will be on the right of <see cref="Curve"/>.</param>
     /// <param name="curve">The road. Its direction doesn't matter.</param>
     /// <param name="t">The parameter of the point on the road.</param>
     public CurvePoint(Vector3 origin, ICurve curve, float t)
@@ -24,7 +24,7 @@ public sealed class CurvePoint
     /// <summary>The part of the road from its start to the point.</summary>
     public RangeCurve StartRange { get; }
 
-    /// <summary>The part of the road from the point to its end.</summary>
+    /// <summary>The part of the road from the point to the road's end.</summary>
     public RangeCurve EndRange { get; }
 
     /// <inheritdoc cref="CurveExtensions.Offset"/>

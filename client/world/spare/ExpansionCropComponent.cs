@@ -7,7 +7,7 @@ public sealed class ExpansionCropComponent : Component, IUpdate, IEditable
 
     readonly ShaderValues _materialPropertyBlock = new();
 
-    /// <summary>The position of the plane, from 0 (<see cref="startPosition"/>) to 1 (<see cref="finishPosition"/>).</summary>
+    /// <summary>The position of the clipping plane, from 0 (<see cref="startPosition"/>) to 1 (<see cref="finishPosition"/>).</summary>
     public float progress { get; set; }
 
     /// <summary>The position of the plane when <see cref="progress"/> is 0, relative to this object. Objects beyond the plane are hidden.</summary>

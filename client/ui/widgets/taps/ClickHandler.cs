@@ -6,7 +6,7 @@ public sealed class ClickHandler : UIComponent, IPointerClick
     /// <summary>The most recent click that any instance has received.</summary>
     public static PointerEvent? current { get; private set; }
 
-    /// <summary>The object of the instance that has received the most recent click.</summary>
+    /// <summary>The object whose <see cref="ClickHandler"/> was clicked last.</summary>
     public static SceneObject? currentTarget { get; private set; }
 
     public Action? callback { get; set; }

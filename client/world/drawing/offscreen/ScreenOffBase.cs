@@ -10,7 +10,7 @@ public abstract class ScreenOffBase(Random? random)
 
     public bool ScreenOffEnabled { get; private protected set; }
 
-    /// <summary>Changes the appearance of the object immediately.</summary>
+    /// <summary>Chooses an appearance for the object and shows it.</summary>
     public abstract void OnPlay();
 
     public virtual void SetOffScreenEnabled(bool enabled) => ScreenOffEnabled = enabled;

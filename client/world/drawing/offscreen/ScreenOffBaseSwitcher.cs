@@ -8,7 +8,7 @@ public abstract class ScreenOffBaseSwitcher : Component
     /// <summary>The radius of the area around <see cref="cullingTransform"/>, in world units. The objects change each time this area comes into view.</summary>
     public float cullingSize { get; init; } = 1;
 
-    /// <summary>The object at the centre of the area that must come into view. Null uses this object.</summary>
+    /// <summary>The centre of the area that makes the objects change when it comes into view. Null uses the object of this component.</summary>
     public SceneObject? cullingTransform { get; init; }
 
     /// <summary>Whether the settings contain nothing to switch between.</summary>

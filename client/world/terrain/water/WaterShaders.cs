@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>Draws rivers and lakes. A map of the ground determines where there is water and where only the dry bed is visible.</summary>
 public static class WaterShaders
 {
-    /// <summary>The maximum distance to the shore that the map of the ground can store, in cells: for points in the water and on land.</summary>
+    /// <summary>The largest distance to the shore that the map of the ground can store, in cells.</summary>
     public const float Reach = 3;
 
     public static readonly Shader River = new("River", """
