@@ -86,7 +86,7 @@ public static class GlobalKeys
         { Requirement.Type.Limit, "You have them all" },
     };
 
-    // Messages for when the game can't continue. "Donwload" is misspelled in the text files, too.
+    // Messages for when the game can't continue. The name "Donwload" must stay misspelled, because the content files use it as the key of the text.
     public static readonly Lkey Donwload = "Download";
     public static readonly Lkey Tryagain = "Try again";
     public static readonly Lkey NeedForceUpdateTitle = "Time for an update";

@@ -110,7 +110,7 @@ public sealed class ClientConnection : GameConnection
         if ((AutoReconnect || isTaken) && await TryRestart(resetProfile: true))
             return;
         LockNativeMessage = true;
-        // The built-in server doesn't need the internet, so a message about a lost connection would be wrong.
+        // If the built-in server can't read or save the farm, a message about the internet connection would be wrong.
         if (LocalServerControllerBinding.Failure is { } cause && StorageFailure.Is(cause))
             await AskAndRestart(() => StorageFailure.Explain(cause), resetProfile: true);
         else

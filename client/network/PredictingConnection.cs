@@ -133,7 +133,7 @@ public abstract class PredictingConnection : SimpleConnection
             TrySendNext();
             return;
         }
-        // Add the request first, because code that awaits it continues during the prediction, and the response can arrive before Send has completed.
+        // Add the request before predicting it, so that it already counts as pending when the code that awaits it continues.
         _pending.AddSent(request, message);
         bool isPredicted = request.allowOfflineExecution && PerformOffline(request, message);
         try

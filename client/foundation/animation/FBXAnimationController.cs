@@ -172,7 +172,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
         _clipPlayables.Clear();
     }
 
-    /// <summary>Returns whether the model can change smoothly to a state. States with their own object appear without a transition.</summary>
+    /// <summary>Returns whether the transition to a state is smooth. A state that shows an object of its own appears immediately.</summary>
     bool BlendsInto(int stateIndex) => IsRunning && stateIndex >= 0 && stateIndex < states.Length && states[stateIndex] is { root: null, original: null };
 
     /// <summary>Fades from the clips of the previous state to those of the current one.</summary>

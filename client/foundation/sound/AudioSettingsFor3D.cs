@@ -9,6 +9,6 @@ public sealed record AudioSettingsFor3D
     /// <summary>The distance from which the sound is silent.</summary>
     public float maxDistance { get; init; } = 10;
 
-    /// <summary>The fraction of <see cref="maxDistance"/> up to which the position has no effect: the volume is full even beyond <see cref="minDistance"/>.</summary>
+    /// <summary>The distance up to which the sound has full volume and no direction, as a fraction of <see cref="maxDistance"/>. Overrides a smaller <see cref="minDistance"/>.</summary>
     public float flatWithin { get; init; }
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Enlarges the bounds of a mesh that its shader moves. Otherwise the mesh would disappear when only its original position is outside the view.</summary>
+/// <summary>Enlarges the bounds of a mesh that is moved by its shader. Otherwise the mesh could disappear while it is still in view.</summary>
 public sealed class MeshBoundsComponent : Component
 {
     /// <summary>The length that is added to the width, height and depth of the bounds, in the mesh's own units.</summary>

@@ -8,7 +8,7 @@ public sealed class ObsceneWords : ScriptableSingleton<ObsceneWords>
 
     /// <summary>The patterns of one language: regular expressions that match anywhere in a word, regardless of its case.</summary>
     /// <remarks>
-    /// Words are checked as they were typed, or in a simplified form: in lower case, with look-alike characters replaced and
+    /// Some patterns are compared with a simplified form of the word: in lower case, with look-alike characters replaced and
     /// repeated letters removed.
     /// </remarks>
     public sealed class ObsceneKeys

@@ -1,10 +1,7 @@
 namespace Corvane;
 
 /// <summary>Calls back after some game time, once or repeatedly. A timer can be started again after it has ended.</summary>
-/// <remarks>
-/// A tick comes in the first second after its time, and the next interval starts then. So an interval of n seconds
-/// ticks every n + 1 seconds.
-/// </remarks>
+/// <remarks>Each tick comes one second late. So an interval of n seconds ticks every n + 1 seconds.</remarks>
 public sealed class Timer(Action? callback)
 {
     const int Forever = -1;

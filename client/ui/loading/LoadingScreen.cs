@@ -28,7 +28,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     readonly BubblesController bubbles;
     readonly FadingView _lastView = new(CanvasOrder.Loading + 1);
 
-    /// <summary>The locks that keep the screen open. When one of them is released, all are removed.</summary>
+    /// <summary>The locks of all callers that show the screen. Releasing any of them hides it.</summary>
     readonly List<LockInstance> _tokens = [];
 
     ILoadingProgressSource? source;

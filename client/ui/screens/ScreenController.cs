@@ -385,7 +385,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
         await top.OnActivate(push: false);
     }
 
-    /// <summary>Changes the visibility of all screens from an index in the stack downwards, up to the first one that already has the new value.</summary>
+    /// <summary>Shows or hides the screen at an index of the stack, then the screens behind it. Stops at the first one that needs no change.</summary>
     void PropagateVisibility(int from, bool visible)
     {
         for (int i = from; i >= 0 && _stack[i].visible != visible; i--)

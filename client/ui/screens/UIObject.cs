@@ -72,7 +72,7 @@ public class UIObject : UIAnimationPlayer, ILockable
 
     void SetLocked(bool locked)
     {
-        // The object may have been destroyed while it was locked.
+        // The lock may be released after the object was destroyed.
         if (locked || _group.Alive() != null)
             Group.TakesPointers = !locked;
         if (locked)

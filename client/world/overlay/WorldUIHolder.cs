@@ -10,7 +10,7 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     readonly List<WorldUIAnchor> _anchors = [];
     bool _active = true, _enabled;
 
-    /// <summary>The distance from the entity's position to the point above which its UI appears, in world units. It can change with the entity's view.</summary>
+    /// <summary>The position of the UI relative to the entity, in world units. Usually the top of the entity's model.</summary>
     public Vector3 CenterOffset { get; set; }
 
     internal EntityBehaviour Entity => entity;

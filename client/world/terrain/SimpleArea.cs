@@ -52,7 +52,7 @@ public class SimpleArea : Component, IArea, IEditable
         builder.FillMesh(ref mesh!, recalculateNormals: true);
     }
 
-    /// <summary>Converts a point of the outline to the object's own space. Outlines don't rotate with their object.</summary>
+    /// <summary>Converts a point of the outline to a vertex of the mesh, so that the area is drawn without the object's rotation and scale.</summary>
     public Vector3 TransformMeshPoint(Vector3 point) => Object.ToLocal(point + Object.WorldPosition);
 
     /// <summary>Returns whether a point is inside the outline, as seen from above. Only correct if the object is at the origin of the world.</summary>

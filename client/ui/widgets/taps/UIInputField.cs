@@ -20,7 +20,7 @@ public class UIInputField : UIComponent
 
     public bool allowDigits { get; set; } = true;
 
-    /// <summary>Whether typing first adds to the existing text. Otherwise the text is selected, and typing replaces it.</summary>
+    /// <summary>Whether the field appears with the caret in its text. Otherwise the whole text is selected, so that typing replaces it.</summary>
     public bool showCaretOnStart { get; set; }
 
     public bool activateOnShow { get; set; } = true;

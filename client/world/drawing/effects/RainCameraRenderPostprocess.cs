@@ -43,7 +43,7 @@ public sealed class RainCameraRenderPostprocess(Material rain) : Component
 
     Camera? _camera;
 
-    /// <summary>Creates the material for the constructor. The caller sets its <see cref="Timing"/>, which is 0 at first, and must dispose it.</summary>
+    /// <summary>Creates the material to pass to the constructor. The caller must dispose it.</summary>
     public static Material CreateMaterial()
     {
         var material = new Material(Rain) { Name = "Rain" };

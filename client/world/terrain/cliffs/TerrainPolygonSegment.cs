@@ -7,10 +7,10 @@ public partial class TerrainCliffGenerator
     {
         public Vector3 point;
 
-        /// <summary>The control point after the corner.</summary>
+        /// <summary>The control point that bends the curve from this corner to the next one.</summary>
         public Vector3 tangentLeft;
 
-        /// <summary>The control point before the corner.</summary>
+        /// <summary>The control point that bends the curve from the previous corner to this one.</summary>
         public Vector3 tangentRight;
 
         /// <summary>The horizontal distance from the upper edge to the foot, in world units.</summary>
