@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Creates the animation states of a model from the movements in its file, such as "walk".</summary>
+/// <summary>Creates the animation states of a model from the clips in its file, such as "walk".</summary>
 static class ModelStates
 {
-    /// <summary>The states that the game uses, with the movements that suit them. The first movement that the model has is used.</summary>
+    /// <summary>The states that the game uses, with the names of suitable clips. Each state plays the first of these clips that the model has.</summary>
     static readonly (string State, string[] Movements)[] Names =
     [
         ("default", ["idle"]),
@@ -13,7 +13,7 @@ static class ModelStates
         ("wait", ["idle"]),
     ];
 
-    /// <summary>Returns the common states, then one state for each movement of the model. Common states without a suitable movement have no clips.</summary>
+    /// <summary>Returns the common states, then one state for each clip of the model. Common states without a suitable clip are empty.</summary>
     public static FBXState[] Of(Model model)
     {
         var common = Names.Select(entry => new FBXState(entry.State, [.. entry.Movements.Select(model.Clip).OfType<Clip>().Take(1)]));

@@ -15,6 +15,6 @@ public abstract class ScriptableSingleton<T> : ScriptableSingleton where T : Scr
 {
     static T? s_instance;
 
-    /// <summary>The only instance, or null before it is loaded.</summary>
+    /// <summary>The only instance, or null if its bundle isn't loaded yet.</summary>
     public static T? instance => s_instance.Alive() ?? (s_instance = Catalog.Load<T>(Folder + typeof(T).Name));
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Plays one sound repeatedly, such as a stream or music.</summary>
+/// <summary>Plays one sound in a loop, such as rain.</summary>
 public sealed class SoundEmitterLoop : SoundEmitterPermanent
 {
     ClipInfo? _clipInfo;

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A component of a scene that plays sounds.</summary>
 public abstract class SoundEmitterPermanent : SoundEmitterBase
 {
-    /// <summary>The value of <see cref="AudioSettingsFor3D.flatWithin"/> for all positional sounds.</summary>
+    /// <summary>The fraction of their maximum distance up to which positional sounds have full volume.</summary>
     const float FlatWithin = .75f;
 
     /// <summary>The volume group to which the sounds belong.</summary>

@@ -104,7 +104,8 @@ sealed class FBXPlayableBehaviour
     {
         public FBXPlayable.Animation Animation => animation;
 
-        /// <summary>The groups of the movement, with one bit for each. A clip's group is the part of its name after "@". Movements of one group replace each other.</summary>
+        /// <summary>The groups of the animation's clips, with one bit for each group. A random animation replaces others that share a group with it.</summary>
+        /// <remarks>The group of a clip is the part of its name after "@".</remarks>
         public int GroupMask { get; set; }
 
         /// <summary>The length of the longest clip, in seconds.</summary>

@@ -11,7 +11,7 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     {
         Horizontal = true;
         Changed = _ => OnAreaChanged?.Invoke();
-        // When the size of the view changes, another part of the content is visible. The mesh is always rebuilt then.
+        // Rebuilt is called whenever the size of the view changes. Another part of the content is visible then.
         With = [new TouchArea { Rebuilt = () => OnAreaChanged?.Invoke() }];
     }
 

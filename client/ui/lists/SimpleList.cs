@@ -14,7 +14,7 @@ public class SimpleList : UIComponent
     /// <summary>Creates an element.</summary>
     public Func<SceneObject>? prefab { get; set; }
 
-    /// <summary>The format of the elements' names, such as "Slot {0}" with the index. If it is empty, elements keep their names, and the index is added.</summary>
+    /// <summary>The format of the elements' names, such as "Slot {0}" with the index. If it is empty, the index is appended to each element's own name.</summary>
     public string nameFormat { get; set; } = "";
 
     /// <summary>The number of elements in use.</summary>

@@ -27,8 +27,7 @@ public sealed partial class ScreenController
         return await next();
     }
 
-    /// <summary>Closes a screen and all screens above it. Screens with rewards that have opened above it stay open until the player closes them.</summary>
-    /// <returns>Completes when the screen has closed.</returns>
+    /// <summary>Closes a screen and all screens above it. Before that, waits until the player has closed any screens with rewards above it.</summary>
     public async Task Dismiss(UIScreen screen)
     {
         while (HasInStack(screen))

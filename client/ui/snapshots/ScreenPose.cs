@@ -3,7 +3,7 @@ namespace Corvane.Gui;
 /// <summary>The perspective in which screens show objects of the game world: from the front right and above, like the icons.</summary>
 static class ScreenPose
 {
-    /// <summary>Rotates an object so that a camera that looks along the z axis sees it in this perspective.</summary>
+    /// <summary>The rotation that shows an object from the front right and above to a camera that looks along the z axis.</summary>
     public static readonly Quaternion Rotation = Quaternion.Inverse(Engine.Rotation.Look(new(-.62f, -.62f, 1)));
 
     /// <summary>Returns the bounding box of an object after <see cref="Rotation"/>. It is calculated from all vertices, because a rotated bounding box would be too large.</summary>

@@ -108,7 +108,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         while (!IsDestroyed)
         {
             GarbageCollect();
-            // A restart of the game cancels this wait.
+            // A restart of the game cancels this wait. Wait.RealSeconds would keep the destroyed manager in memory until it ends.
             await CollectInterval;
         }
     }

@@ -10,7 +10,7 @@ public sealed class InlineRenderedImage : UIComponent
     /// <summary>The camera whose view is shown. It draws into this component instead of the window.</summary>
     public required Camera camera { get; init; }
 
-    /// <summary>Half the height of the camera's view if it filled the window, in world units.</summary>
+    /// <summary>The <see cref="Camera.Size"/> for a picture as high as the window. For lower pictures, it is reduced in proportion.</summary>
     public required float uiCameraOrthographicSize { get; init; }
 
     /// <summary>Adapts the camera to the size of the window. Must be called whenever this size changes.</summary>

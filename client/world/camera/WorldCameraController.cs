@@ -10,7 +10,7 @@ public sealed partial class WorldCameraController
     /// <summary>The maximum duration of a <see cref="MoveCameraTo"/> with <c>yields</c>, in seconds. It is short, because the player is about to press something.</summary>
     const float MaxYieldingTime = .3f;
 
-    /// <summary>The size of the view at which the focus moves at <see cref="FocusSpeed"/>. It moves faster if the view is larger.</summary>
+    /// <summary>The <see cref="Size"/> at which the camera moves at <see cref="FocusSpeed"/>. At other sizes, the speed changes in proportion.</summary>
     const float ZoomMoveInfluence = 3;
 
     /// <summary>The distance of the camera from its focus, in world units.</summary>
@@ -141,7 +141,7 @@ public sealed partial class WorldCameraController
             StopControl();
     }
 
-    /// <summary>Stops the camera if its current move was started with <c>yields: true</c>.</summary>
+    /// <summary>Stops the current move if it was started with <c>yields: true</c>, which gives the player precedence.</summary>
     public void StopYielding()
     {
         if (_yields)

@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>Extension methods for curves: directions, parallel curves, points, crossings.</summary>
 public static partial class CurveExtensions
 {
-    /// <summary>Half the range of parameters over which the direction of a curve is measured.</summary>
+    /// <summary>The direction of a curve at <c>t</c> is measured from <c>t - DirectionReach</c> to <c>t + DirectionReach</c>.</summary>
     const float DirectionReach = .05f;
 
     /// <summary>Returns the direction of the curve at a parameter, with length 1. Returns zero if the curve has no length there.</summary>

@@ -75,7 +75,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         public void Dispose() => builder.SetSubmesh(prevSubmesh);
     }
 
-    /// <returns>The index of the triangle, provided that the builder contains only single triangles.</returns>
+    /// <returns>The index of the triangle. Only correct if all geometry in the builder was added with this method.</returns>
     public int AddTriangle(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 normal, Color color, Vector2 uv0, Vector2 uv1, Vector2 uv2)
     {
         int first = VertexCount;

@@ -6,7 +6,7 @@ namespace Corvane.World;
 /// <summary>Controls the sound of a scene: volumes, fades, and the player's sound settings.</summary>
 public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, ISoundWorld, IUpdate
 {
-    /// <summary>A volume that is inaudible.</summary>
+    /// <summary>The lowest volume of the mixer, which is inaudible.</summary>
     const float Silent = .0001f;
 
     SoundConfig.MixerWrapper? _activeMixer;

@@ -6,7 +6,7 @@ public sealed class DynamicTile : GameTile
     /// <summary>The directions to the eight neighbours, in the order of their bits in <see cref="TileType"/>: clockwise on the screen, starting at the upper right.</summary>
     static readonly Vector2Int[] deltas = [new(0, -1), new(1, -1), new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1)];
 
-    /// <summary>The bits of the four diagonal neighbours, both joined and not joined.</summary>
+    /// <summary>The bits of <see cref="TileType"/> that stand for the four diagonal neighbours.</summary>
     const int Diagonals = 0xAAAA;
 
     /// <summary>The sprite that is shown if no variant fits. Not used if the tile has a <see cref="parent"/>.</summary>

@@ -3,7 +3,7 @@ namespace Corvane.Gui;
 /// <summary>Plays an animation clip on an object, always from the beginning. Works even while the game is paused.</summary>
 public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) : IGuiAnimation, IDisposable
 {
-    /// <summary>The time after which every clip counts as finished, regardless of its length, in seconds.</summary>
+    /// <summary>The time for which <see cref="PlayCoroutine"/> plays every clip, in seconds. Longer clips are cut off.</summary>
     const float ClipTime = 1;
 
     readonly ClipPlayer _player = target.GetOrAdd<ClipPlayer>();
@@ -44,7 +44,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
         playable.Ended = () => ReleaseLater(playable).Forget();
     }
 
-    /// <summary>Stops the clip in its last pose. If it is longer than <see cref="ClipTime"/>, this is the pose after that time.</summary>
+    /// <summary>Skips to the end of the clip, but not beyond <see cref="ClipTime"/>, and stops there.</summary>
     public void Stop()
     {
         _playedAt = 0;

@@ -16,7 +16,7 @@ public abstract class UIAnimationPlayer : UIComponent
         return _animationProcess.New();
     }
 
-    /// <summary>Plays a clip and waits for one second, regardless of its length. Returns false if another clip was started or the object was disabled.</summary>
+    /// <summary>Plays a clip and waits for one second. Longer clips are cut off. Returns false if another clip was started or the object was disabled.</summary>
     public async Task<bool> PlayAnimationAsync(Clip clip)
     {
         var token = PlayAnimation(clip);
@@ -30,7 +30,7 @@ public abstract class UIAnimationPlayer : UIComponent
         return true;
     }
 
-    /// <summary>Stops the clip in its last pose. If it is longer than one second, this is the pose after one second.</summary>
+    /// <summary>Skips to the end of the clip, but not beyond its first second, and stops there.</summary>
     public void StopAnimations()
     {
         _animationProcess.New();

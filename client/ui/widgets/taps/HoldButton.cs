@@ -11,7 +11,7 @@ public sealed class HoldButton : UIComponent, IPointerDown, IPointerUp
 
     public Action? OnTriggered { get; set; }
 
-    /// <summary>Whether the button is visible. An invisible button still reacts to presses.</summary>
+    /// <summary>Whether the button is visible. This only changes its opacity, so an invisible button still reacts to presses.</summary>
     public bool Active
     {
         get;

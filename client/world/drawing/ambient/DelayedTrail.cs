@@ -5,7 +5,7 @@ public sealed class DelayedTrail : Component
 {
     TrailRenderer? _trailRenderer;
 
-    /// <summary>The delay in seconds.</summary>
+    /// <summary>The time from the appearance of the object to the start of its trail, in seconds.</summary>
     public float delay { get; init; }
 
     protected override void OnEnable()

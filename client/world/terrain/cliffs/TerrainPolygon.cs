@@ -25,7 +25,7 @@ public partial class TerrainCliffGenerator
 
         public float height;
 
-        /// <summary>Moves the whole cliff up or down, in world units. With 1, its foot is at the height of the polygon's points.</summary>
+        /// <summary>The vertical offset of the whole cliff plus 1, in world units: 1 doesn't move it, and smaller values lower it.</summary>
         public float yOffset = .5f;
 
         public PolygonPointZ[] P2TPolygon => _polygonOutline ??= ToPolygon(outline: true);
