@@ -2,7 +2,7 @@ namespace Corvane.Network;
 
 public static class NetworkStatExtension
 {
-    /// <summary>The approximate number of bytes for headers, names and numbers: in a message, and in each of its modules.</summary>
+    /// <summary>The approximate number of bytes that a message, and each module in it, needs in addition to its data.</summary>
     const int Overhead = 40, ModuleOverhead = 8;
 
     /// <summary>Estimates the size of a message in bytes. Serializing it only to measure it would take too long.</summary>

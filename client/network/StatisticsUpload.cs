@@ -13,7 +13,7 @@ static class StatisticsUpload
         if (!string.IsNullOrEmpty(token))
             message.Headers.TryAddWithoutValidation("authorization", token);
         using var answer = await WebUtils.Client.SendAsync(message);
-        // Don't log the event's Data, because it can contain tokens.
+        // Log the event's text, not its Data, because only the text masks tokens.
         if (!answer.IsSuccessStatusCode)
             Log.Warning($"{(int)answer.StatusCode} {answer.ReasonPhrase} for {address} with data {statistic}");
     }

@@ -18,7 +18,7 @@ sealed class FBXPlayableBehaviour
     /// <param name="player">The clip player of the part.</param>
     /// <param name="state">The current state of the model.</param>
     /// <param name="entries">The movements of this part in that state.</param>
-    /// <param name="startTime">The time at which the state begins, in seconds.</param>
+    /// <param name="startTime">The point in the animation at which the state starts, in seconds.</param>
     /// <param name="speed">The speed of the clips. 1 is normal.</param>
     /// <param name="random">The random generator that chooses the random movements.</param>
     public FBXPlayableBehaviour(ClipPlayer player, FBXPlayable.State state, IEnumerable<(FBXPlayable.Animation, FBXPlayable.AnimationPart)> entries, float startTime, float speed, Random random)

@@ -5,7 +5,7 @@ public sealed class LTextAsianScaler : UIComponent, ILStringListener
 {
     readonly Label _label;
 
-    /// <param name="text">The text on the label, with the size for all other languages.</param>
+    /// <param name="text">The text to scale. Its current font size is used for all languages that aren't Asian.</param>
     public LTextAsianScaler(LText text)
     {
         _label = text.label;

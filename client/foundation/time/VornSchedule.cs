@@ -1,9 +1,6 @@
 namespace Corvane;
 
-/// <summary>
-/// Runs the callbacks that are due in the next frame, at a time on the frame clock, or at a moment of game time. Then
-/// reports changes of the game time.
-/// </summary>
+/// <summary>Calls back in the next frame, at a time on the frame clock, or at a moment of game time. Also reports each new second of game time.</summary>
 /// <remarks>Only for the main thread, except for members that say otherwise. If a callback throws, this is logged, and the others still run.</remarks>
 public sealed class VornSchedule : Component, IUpdate
 {

@@ -58,7 +58,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
         });
     }
 
-    /// <summary>Opens the help page. Afterwards, the buttons of the popup work again if the popup can be closed.</summary>
+    /// <summary>Opens the help page, then makes the buttons of the popup work again.</summary>
     async Task AskForHelp()
     {
         bool couldGoOn = CloseButton.Object.Active;

@@ -73,7 +73,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
 
     /// <summary>Returns the card at the position of a pointer event, or null if there is none.</summary>
     /// <param name="e">The pointer event.</param>
-    /// <param name="precise">True looks for a card under the current position. False looks for one in the column that was pressed.</param>
+    /// <param name="precise">True looks for the card under the pointer. False looks for a card in the column where the press began.</param>
     /// <param name="index">The index of the card's item, or -1.</param>
     public TView? GetDragView(PointerEvent e, bool precise, out int index)
     {

@@ -151,5 +151,5 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
 
 /// <summary>A change to an object before its picture is taken.</summary>
 /// <param name="Name">The name of the change. Pictures of the same template with the same change are shared.</param>
-/// <param name="Apply">Changes the object, which is detached.</param>
+/// <param name="Apply">Changes the object, which isn't in a scene yet.</param>
 public sealed record PictureChange(string Name, Func<SceneObject, Task> Apply);

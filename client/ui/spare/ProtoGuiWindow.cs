@@ -2,14 +2,14 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Animates a group like any other window when its screen opens and closes.</summary>
+/// <summary>Animates its object like a window when the screen opens and closes.</summary>
 sealed class ProtoGuiWindow : UIComponent, IWindow
 {
     readonly WindowMotion _motion = new();
 
     public ProtoGuiWindow() => With = [_motion];
 
-    /// <summary>Null, because the group has its own close button, a <see cref="CloseScreenButton"/>.</summary>
+    /// <summary>Null, because the object contains its own close button, a <see cref="CloseScreenButton"/>.</summary>
     public Action? Closing => null;
 
     public Tween Open() => _motion.Open();

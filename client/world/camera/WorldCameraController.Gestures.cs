@@ -6,7 +6,7 @@ public sealed partial class WorldCameraController : IGestureControl
     /// <summary>How far a drag can pull the view beyond its limits, in cells, and how far two fingers can zoom beyond the limits, in world units. Both spring back.</summary>
     const float ElasticArea = 3, SizeElasticArea = .5f;
 
-    /// <summary>The approximate time in which the view springs back, and the one in which a turn of the wheel takes effect, in seconds.</summary>
+    /// <summary>The approximate durations of springing back and of zooming with the mouse wheel, in seconds.</summary>
     const float Elasticity = .15f, ZoomTime = .08f;
 
     /// <summary>The factor by which one notch of the wheel changes the size of the view.</summary>

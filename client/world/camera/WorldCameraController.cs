@@ -4,10 +4,10 @@ namespace Corvane.World;
 /// <remarks>The focus is the point of the ground at the centre of the view, in cells. Only one movement runs at a time: a new one replaces it.</remarks>
 public sealed partial class WorldCameraController
 {
-    /// <summary>How fast the game moves the camera, in cells per second, and zooms, in world units per second. <see cref="MaxMoveTime"/> limits the duration, in seconds.</summary>
+    /// <summary>The speeds at which the game moves the view, in cells per second, and changes its <see cref="Size"/>, in world units per second. A move takes at most <see cref="MaxMoveTime"/> seconds.</summary>
     const float FocusSpeed = 8, SizeSpeed = 4, MaxMoveTime = 1.2f;
 
-    /// <summary>The maximum duration of a <see cref="MoveCameraTo"/> with <c>yields</c>, in seconds. It is short, because the player is about to press something.</summary>
+    /// <summary>The maximum duration of a <see cref="MoveCameraTo"/> that the player can interrupt, in seconds. It is short, because the player is about to press something.</summary>
     const float MaxYieldingTime = .3f;
 
     /// <summary>The <see cref="Size"/> at which the camera moves at <see cref="FocusSpeed"/>. At other sizes, the speed changes in proportion.</summary>

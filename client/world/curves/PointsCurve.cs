@@ -40,7 +40,7 @@ public sealed class PointsCurve(ICurveNode? startNode, ICurveNode? endNode, Vect
         yield return finishT;
     }
 
-    /// <summary>Returns the length of the whole line, whatever the parameters are.</summary>
+    /// <summary>Returns the length of the whole line. Measuring a part of it isn't supported.</summary>
     public override float GetLength(float startT, float finishT)
     {
         float length = 0;

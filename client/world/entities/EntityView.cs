@@ -207,7 +207,7 @@ public class EntityView : Component
             FadeIn();
     }
 
-    /// <summary>Adds an animation controller to a model that has animations. Excludes smoke from outlines, taps and shadows.</summary>
+    /// <summary>Prepares a new model: adds an animation controller if it has animations, and excludes its smoke from outlines, taps and shadows.</summary>
     protected static void PrepareAnimations(SceneObject model)
     {
         FBXAnimationController.AddTo(model);

@@ -7,6 +7,6 @@ public sealed record HomeComponent(Func<WorldComponentT> Create) : IFeaturePart;
 public sealed record GlobalComponent(Func<WorldGlobalComponent> Create) : IFeaturePart;
 
 /// <summary>Adds a scene that the player can visit.</summary>
-/// <param name="Create">Creates the scene with this name in the configuration. Returns null for names of other scenes.</param>
+/// <param name="Create">Creates the scene if it has the given name. Otherwise returns null.</param>
 /// <param name="Preload">Loads the assets for the first view while the game starts. Null if the game never starts in this scene.</param>
 public sealed record SceneFactory(Func<string, GameScene?> Create, Func<Task>? Preload = null) : IFeaturePart;

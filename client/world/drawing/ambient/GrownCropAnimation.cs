@@ -9,7 +9,7 @@ public sealed class GrownCropAnimation : Component, IUpdate
     /// <summary>The delay in seconds between two crops that are one world unit apart along the z axis.</summary>
     public float TimeOffsetModifier { get; init; } = .16f;
 
-    /// <summary>How fast the crop swells before it bounces. With larger values, each movement takes less time.</summary>
+    /// <summary>How fast the crop swells before it bounces. Each swelling takes π / <c>LowCycleSpeed</c> seconds.</summary>
     public float LowCycleSpeed { get; init; } = 2.6f;
 
     /// <summary>How fast the crop bounces. With larger values, each bounce takes less time.</summary>

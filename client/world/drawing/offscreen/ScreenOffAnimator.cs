@@ -42,7 +42,7 @@ public sealed class ScreenOffAnimator : ScreenOffBase
 
     public sealed record ScreenOffAnimatorSettings(OffScreenAlgorithm offScreenAlgorithm, params ScreenOffAnimationSettings[] offScreenAnimationsSettings);
 
-    /// <summary>Enables or disables the changes of animation. The model is assumed to play its first animation at that moment.</summary>
+    /// <summary>Sets whether the animation changes when the model comes into view. Assumes that the model is playing the first animation of its settings.</summary>
     public override void SetOffScreenEnabled(bool enabled)
     {
         base.SetOffScreenEnabled(enabled);

@@ -15,7 +15,7 @@ public sealed class SpeedupBubble : UIComponent
 
     /// <param name="icon">The name of the product's icon.</param>
     /// <param name="name">The name of the product.</param>
-    /// <param name="progress">Returns when the waiting time ends and how long it is in total. Returns null when it is over.</param>
+    /// <param name="progress">Returns the end and the total duration of the wait, or null if the wait is over.</param>
     /// <param name="speedup">Lets the player pay diamonds to end the waiting time. Null if that isn't possible.</param>
     public SpeedupBubble(string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup)
     {
