@@ -125,7 +125,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
         var seen = corners.ConvertAll(at => new Vector3(Vector3.Dot(at, right), Vector3.Dot(at, up), Vector3.Dot(at, look)));
         Vector2 low = new(seen.Min(at => at.X), seen.Min(at => at.Y)), high = new(seen.Max(at => at.X), seen.Max(at => at.Y));
         float scale = MathF.Min((Size.X - 2 * Margin) / (high.X - low.X), (Size.Y - 2 * Margin) / (high.Y - low.Y));
-        SKPoint Place(Vector3 at) => new(Size.X / 2 + (at.X - (low.X + high.X) / 2) * scale, Size.Y / 2 - (at.Y - (low.Y + high.Y) / 2) * scale);
+        SKPoint ToDrawing(Vector3 at) => new(Size.X / 2 + (at.X - (low.X + high.X) / 2) * scale, Size.Y / 2 - (at.Y - (low.Y + high.Y) / 2) * scale);
 
         var faces = new List<Face>();
         for (int i = 0; i < corners.Count; i += 3)
@@ -138,7 +138,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
                 var list = normals[Key(corners[i + from], corners[i + to])];
                 return list.Exists(other => Vector3.Dot(other, look) > Hidden) ? Edge.Rim : list.Count == 1 || list.Exists(other => Vector3.Dot(other, normal) < Flat) ? Edge.Crease : Edge.None;
             }
-            faces.Add(new(Place(seen[i]), Place(seen[i + 1]), Place(seen[i + 2]), FindEdge(0, 1), FindEdge(1, 2), FindEdge(2, 0),
+            faces.Add(new(ToDrawing(seen[i]), ToDrawing(seen[i + 1]), ToDrawing(seen[i + 2]), FindEdge(0, 1), FindEdge(1, 2), FindEdge(2, 0),
                 (seen[i].Z + seen[i + 1].Z + seen[i + 2].Z) / 3, Math.Clamp(Vector3.Dot(normal, Vector3.Normalize(new(-.3f, 1, -.6f))), 0, 1)));
         }
         faces.Sort((a, b) => b.Depth.CompareTo(a.Depth));

@@ -56,7 +56,7 @@ public sealed partial class PlayerCity : IDeficitSource
     public OrderedDictionary<CharacterData, List<SceneId>> AvailableCharacters => GroupByCharacter(FinishedBuildings);
 
     public OrderedDictionary<CharacterData, List<SceneId>> CharactersInOpenedDistricts =>
-        GroupByCharacter(OpenPlaces.OfType<CityBuildingInstanceData>());
+        GroupByCharacter(UnlockedLots.OfType<CityBuildingInstanceData>());
 
     IEnumerable<CityBuildingInstanceData> FinishedBuildings => CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>()
         .Where(lot => slots[lot.sceneId] is PlayerCitySlotBuilding { CanUpgrade: false, UnlockedAndBuilt: true });

@@ -34,10 +34,10 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
     }
 
     /// <summary>Whether the town lacks a building or decoration that players get automatically with one of its unlocked districts.</summary>
-    public bool HasWrongSlots => OpenPlaces.Any(lot => lot.initialLevel > 0
+    public bool HasWrongSlots => UnlockedLots.Any(lot => lot.initialLevel > 0
         && slots[lot.sceneId] is PlayerCitySlotBuilding { level: < 1 } or PlayerCitySlotDecoration { isBuilt: false });
 
-    IEnumerable<CitySlotInstanceData> OpenPlaces =>
+    IEnumerable<CitySlotInstanceData> UnlockedLots =>
         Enumerable.Range(0, Math.Clamp(lastDistrict, 0, Math.Max(CityData.Instance.districts.Length - 1, 0)) + 1).SelectMany(CityData.Instance.GetSlots);
 
     public override void ServerCreate()
@@ -64,7 +64,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
 
     public void Validate(bool reconnecting)
     {
-        foreach (var lot in OpenPlaces.Where(lot => lot.initialLevel > 0))
+        foreach (var lot in UnlockedLots.Where(lot => lot.initialLevel > 0))
             slots[lot.sceneId]?.BuildInitial(lot.initialLevel);
         RecalculateContribution();
     }
@@ -94,7 +94,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
     /// <remarks>Reading an entry of <see cref="slots"/> creates it.</remarks>
     public void FillUnlockSlots()
     {
-        foreach (var lot in OpenPlaces)
+        foreach (var lot in UnlockedLots)
             _ = slots[lot.sceneId];
     }
 

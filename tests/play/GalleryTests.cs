@@ -6,7 +6,7 @@ public sealed class GalleryTests
     public void GalleryReceivesClicksDragsWheelAndKeys()
     {
         using var window = new PlayedWindow("Gallery", "Controls/Input");
-        var (button, field, text) = (window.WaitForPlace("button"), window.WaitForPlace("field"), window.WaitForPlace("text"));
+        var (button, field, text) = (window.WaitForPosition("button"), window.WaitForPosition("field"), window.WaitForPosition("text"));
 
         // The button must count every click, although each is shorter than a frame and several of them come within a millisecond.
         window.Do("mousemove", $"{button.X}", $"{button.Y}", "click", "--repeat", "20", "--delay", "0", "1");
@@ -26,7 +26,7 @@ public sealed class GalleryTests
         window.Save("gallery-input");
 
         window.Do("search", "--name", "allery", "windowsize", "--sync", "900", "600");
-        button = window.WaitForPlace("button");
+        button = window.WaitForPosition("button");
         Assert.Equal("900 600", window.WaitFor("window "));
         window.Click(button);
         window.WaitFor("clicks 21");

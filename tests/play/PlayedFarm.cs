@@ -53,7 +53,7 @@ sealed class PlayedFarm : IDisposable
     /// <summary>Makes the click or the drag that the tutorial asks for at the moment, if any.</summary>
     public void FollowTutorial()
     {
-        var positions = Window.Places(() => Farm.TutorialPath);
+        var positions = Window.FindPositions(() => Farm.TutorialPath);
         if (positions.Length == 1)
             Window.Click(positions[0]);
         else if (positions.Length > 1)

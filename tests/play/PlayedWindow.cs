@@ -89,13 +89,13 @@ public sealed class PlayedWindow : IDisposable
     public void ClickUnless(Func<bool> isTooLate, Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null)
     {
         (int X, int Y)[] positions = [];
-        Repeat(() => (positions = Places(thing)).Length > 0 || Ask(isTooLate) == bool.TrueString, text);
+        Repeat(() => (positions = FindPositions(thing)).Length > 0 || Ask(isTooLate) == bool.TrueString, text);
         if (positions is [var position])
             Click(position);
     }
 
     /// <summary>Returns the current positions of some objects in the window, or an empty array if one of them can't be clicked.</summary>
-    public (int X, int Y)[] Places<T>(Func<T> things) => Parse(Ask(things));
+    public (int X, int Y)[] FindPositions<T>(Func<T> things) => Parse(Ask(things));
 
     /// <summary>Waits until the program logs a line that contains the text. Lines that earlier calls have already read are ignored.</summary>
     /// <returns>The rest of the line, after the text.</returns>
@@ -115,7 +115,7 @@ public sealed class PlayedWindow : IDisposable
     }
 
     /// <summary>Waits until the program logs the position of an object, in a line such as <c>button at 12 34</c>, and returns this position.</summary>
-    public (int X, int Y) WaitForPlace(string name)
+    public (int X, int Y) WaitForPosition(string name)
     {
         string[] numbers = WaitFor($"{name} at ").Split(' ');
         return (int.Parse(numbers[0], CultureInfo.InvariantCulture), int.Parse(numbers[1], CultureInfo.InvariantCulture));

@@ -21,10 +21,10 @@ public abstract partial class WorldToolScreen<T>
     void KeepInSight()
     {
         var world = WorldController.Instance!;
-        Vector2 Place(EntityBehaviour entity) => world.WorldToScreenPos(entity.Object.WorldPosition) / App.Window.Size;
-        var (position, least, most) = (Place(Entity), Vector2.Zero, Vector2.Zero);
+        Vector2 GetWindowPosition(EntityBehaviour entity) => world.WorldToScreenPos(entity.Object.WorldPosition) / App.Window.Size;
+        var (position, least, most) = (GetWindowPosition(Entity), Vector2.Zero, Vector2.Zero);
         foreach (var neighbour in AllOfKind.Where(IsAlike))
-            if (Place(neighbour) - position is var offset && MathF.Abs(offset.X) < FarthestNeighbour.X && MathF.Abs(offset.Y) < FarthestNeighbour.Y)
+            if (GetWindowPosition(neighbour) - position is var offset && MathF.Abs(offset.X) < FarthestNeighbour.X && MathF.Abs(offset.Y) < FarthestNeighbour.Y)
                 (least, most) = (Vector2.Min(least, offset), Vector2.Max(most, offset));
         Vector2 from = new(SideMargin - least.X, MathF.Min(PanelMargin - least.Y, .72f)), to = Vector2.One - new Vector2(SideMargin, TopMargin) - most;
         world.KeepInSight(Entity, from, Vector2.Max(from, to));

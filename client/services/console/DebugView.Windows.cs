@@ -80,7 +80,7 @@ public sealed partial class DebugView
         var closed = new TaskCompletionSource();
         _openWindows.Add(closed);
         using (ScreenController.LockScreen())
-        using (App.Debug.Add($"Window {++_windowCount}", Draw, GetWindowPlace))
+        using (App.Debug.Add($"Window {++_windowCount}", Draw, GetWindowPosition))
         {
             DoCollapse();
             await closed.Task;
@@ -99,7 +99,7 @@ public sealed partial class DebugView
                 closed.TrySetResult();
         }
 
-        DebugPanelPosition? GetWindowPlace(Vector2 screen) => new(new(screen.X * (1 - size.X) / 2, screen.Y * (1 - size.Y) / 2, screen.X * size.X, screen.Y * size.Y));
+        DebugPanelPosition? GetWindowPosition(Vector2 screen) => new(new(screen.X * (1 - size.X) / 2, screen.Y * (1 - size.Y) / 2, screen.X * size.X, screen.Y * size.Y));
     }
 
     /// <summary>Closes all windows. The code that waits for them continues.</summary>

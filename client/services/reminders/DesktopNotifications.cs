@@ -10,7 +10,7 @@ sealed class DesktopNotifications(string bus)
     /// <summary>The ID that stands for a notification that couldn't be shown. The desktop never assigns it.</summary>
     public const uint None = 0;
 
-    const string Service = "org.freedesktop.Notifications", Place = "/org/freedesktop/Notifications";
+    const string Service = "org.freedesktop.Notifications", ObjectPath = "/org/freedesktop/Notifications";
 
     /// <summary>The icon of all notifications, which is a file in the content folder.</summary>
     const string Picture = "def.png";
@@ -34,7 +34,7 @@ sealed class DesktopNotifications(string bus)
     public Task Close(uint id)
     {
         using var writer = _connection.GetMessageWriter();
-        writer.WriteMethodCallHeader(Service, Place, Service, "CloseNotification", "u");
+        writer.WriteMethodCallHeader(Service, ObjectPath, Service, "CloseNotification", "u");
         writer.WriteUInt32(id);
         return _connection.CallMethodAsync(writer.CreateMessage());
     }
@@ -42,14 +42,14 @@ sealed class DesktopNotifications(string bus)
     MessageBuffer Call(string method)
     {
         using var writer = _connection.GetMessageWriter();
-        writer.WriteMethodCallHeader(Service, Place, Service, method);
+        writer.WriteMethodCallHeader(Service, ObjectPath, Service, method);
         return writer.CreateMessage();
     }
 
     MessageBuffer CallNotify(string title, string text)
     {
         using var writer = _connection.GetMessageWriter();
-        writer.WriteMethodCallHeader(Service, Place, Service, "Notify", "susssasa{sv}i");
+        writer.WriteMethodCallHeader(Service, ObjectPath, Service, "Notify", "susssasa{sv}i");
         writer.WriteString(NotificationKeys.SimpleNotificationTitle.ToString());
         writer.WriteUInt32(None);
         writer.WriteString(new Uri(Path.Combine(App.Assets.ContentPath!, Picture)).AbsoluteUri);

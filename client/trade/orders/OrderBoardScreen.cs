@@ -24,7 +24,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     const float ThanksTime = .9f;
 
     /// <summary>The minimum number of slots on the board. Some of them stay empty at first.</summary>
-    const int MinPlaces = 9;
+    const int MinSlots = 9;
 
     readonly Panel _notes = new() { With = [new Grid { CellSize = new(312, 222), Gap = new(22, 22), Columns = 3, Align = new(.5f, 1), Padding = new(20, 26) }] };
     readonly OrderDetailsView _details = new();
@@ -189,7 +189,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     {
         var before = _shownOrders;
         _shownOrders = [.. Board.orders];
-        int count = Math.Max(MinPlaces, Board.orders.Length);
+        int count = Math.Max(MinSlots, Board.orders.Length);
         if (_views.Length != count)
         {
             _notes.Object.DestroyChildren();

@@ -24,7 +24,7 @@ public sealed class OrderItemView : UIComponent
         Rect.Size = new(Width, 222);
         if (order == null || order.IsCooldown)
         {
-            _speedup = AddEmptyPlace(order, speedup);
+            _speedup = AddEmptySlot(order, speedup);
             return;
         }
         Object.Angles = new(0, 0, isChosen ? 0 : (index * 7 % 5 - 2) * .5f);
@@ -93,7 +93,7 @@ public sealed class OrderItemView : UIComponent
         return pill;
     }
 
-    BlockButton? AddEmptyPlace(Order? order, Action? speedup)
+    BlockButton? AddEmptySlot(Order? order, Action? speedup)
     {
         Object.Add(new ShapeImage { Shape = new PlateShape(Color.Clear, 16) { Line = (Palette.White.Fade(.7f), 4), IsDashed = true } });
         if (order == null)

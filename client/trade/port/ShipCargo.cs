@@ -8,9 +8,9 @@ public sealed class ShipCargo : Component
     /// <summary>The positions of the cargo, in the space of the ship's model. The most visible ones, in front of the mast, come first.</summary>
     static readonly Vector3[] Positions = [new(-.17f, .33f, -.42f), new(.17f, .33f, -.42f), new(0, .33f, -.76f), new(.2f, .33f, .2f), new(-.2f, .33f, .2f)];
 
-    readonly CargoPlace[] _places;
+    readonly CargoSlot[] _slots;
 
-    public ShipCargo(Models models) => Children = [.. (_places = Array.ConvertAll(Positions, at => new CargoPlace(at, models))).Select(slot => slot.Root)];
+    public ShipCargo(Models models) => Children = [.. (_slots = Array.ConvertAll(Positions, at => new CargoSlot(at, models))).Select(slot => slot.Root)];
 
     /// <summary>The models of one cargo place: pallet, open crate and closed crate.</summary>
     public readonly record struct Models(Model Pallet, Model Container, Model Shut);
@@ -22,23 +22,23 @@ public sealed class ShipCargo : Component
     {
         bool hasReturned = ship is { IsFinish: true };
         var cargo = ship == null ? [] : hasReturned ? ship.award : ship.required;
-        for (int i = 0; i < _places.Length; i++)
+        for (int i = 0; i < _slots.Length; i++)
             if (i >= cargo.Length)
-                _places[i].HideAll();
+                _slots[i].HideAll();
             else if (hasReturned)
-                _places[i].ShowAward(cargo[i]);
+                _slots[i].ShowAward(cargo[i]);
             else
-                _places[i].ShowRequired(cargo[i]);
+                _slots[i].ShowRequired(cargo[i]);
     }
 
-    sealed class CargoPlace
+    sealed class CargoSlot
     {
         const float IconSize = .34f;
 
         readonly SceneObject _pallet, _container, _shut;
         readonly SpriteRenderer _item = new() { Object = { Position = new(0, .1f, 0) } };
 
-        public CargoPlace(Vector3 at, Models models)
+        public CargoSlot(Vector3 at, Models models)
         {
             (_pallet, _container, _shut) = (models.Pallet.Build(), models.Container.Build(), models.Shut.Build());
             Root = new("place") { Position = at, Children = [_pallet, _container, _shut, _item] };

@@ -14,17 +14,17 @@ public sealed class GradientGraphic(Gradient gradient, GradientGraphic.Direction
 
     public void Modify(UIMesh mesh)
     {
-        float Place(Vector2 point) => direction == Direction.Horizontal ? point.X : point.Y;
+        float GetCoordinate(Vector2 point) => direction == Direction.Horizontal ? point.X : point.Y;
 
         float min = float.MaxValue, max = float.MinValue;
         foreach (var vertex in mesh.Vertices)
         {
-            min = MathF.Min(min, Place(vertex.Position));
-            max = MathF.Max(max, Place(vertex.Position));
+            min = MathF.Min(min, GetCoordinate(vertex.Position));
+            max = MathF.Max(max, GetCoordinate(vertex.Position));
         }
         if (min >= max)
             return;
         foreach (ref var vertex in mesh.Vertices)
-            vertex.Color *= gradient.At((Place(vertex.Position) - min) / (max - min));
+            vertex.Color *= gradient.At((GetCoordinate(vertex.Position) - min) / (max - min));
     }
 }

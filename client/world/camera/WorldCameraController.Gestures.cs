@@ -21,7 +21,7 @@ public sealed partial class WorldCameraController : IGestureControl
     /// <summary>The number of frames at the end of a drag from which the speed of the glide is computed.</summary>
     const int VelocityFrames = 5;
 
-    readonly Queue<(Vector2 Way, float Seconds)> _velocityQueue = new(VelocityFrames);
+    readonly Queue<(Vector2 Distance, float Seconds)> _velocityQueue = new(VelocityFrames);
     float _dragSeconds;
     Vector2 _grabbed;
 
@@ -71,7 +71,7 @@ public sealed partial class WorldCameraController : IGestureControl
     {
         if (IsBusy || _velocityQueue.Count == 0)
             return;
-        var (distance, time) = _velocityQueue.Aggregate((sum, next) => (sum.Way + next.Way, sum.Seconds + next.Seconds));
+        var (distance, time) = _velocityQueue.Aggregate((sum, next) => (sum.Distance + next.Distance, sum.Seconds + next.Seconds));
         _velocityQueue.Clear();
         RunControl(ControlCoroutineType.Decelerate, Glide(touchUp && time > 0 ? distance / time : default, decelerates: true));
     }

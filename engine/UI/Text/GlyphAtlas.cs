@@ -104,5 +104,5 @@ internal readonly record struct GlyphKey(FontFace Face, ushort Glyph, float Size
 /// <summary>The picture of a glyph in the atlas.</summary>
 /// <param name="Texture">The page of the atlas, or null for invisible glyphs such as spaces.</param>
 /// <param name="Part">The part of the texture, as fractions of its size.</param>
-/// <param name="Place">The rectangle to draw, in pixels relative to the start of the glyph on the baseline. The y axis points up.</param>
-internal readonly record struct GlyphCell(Texture? Texture, RectF Part, RectF Place);
+/// <param name="Bounds">The rectangle to draw, in pixels relative to the start of the glyph on the baseline. The y axis points up.</param>
+internal readonly record struct GlyphCell(Texture? Texture, RectF Part, RectF Bounds);

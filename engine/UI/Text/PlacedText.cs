@@ -127,9 +127,9 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
         var cell = AppHost.Current.Layout.Glyphs.Get(new(glyph.Face, glyph.Id, drawn, quarter, MathF.Round(outline / unit * 4) / 4, glyph.Thicken));
         if (cell.Texture == null)
             return;
-        corner += cell.Place.Min;
+        corner += cell.Bounds.Min;
         mesh.Use(cell.Texture);
-        mesh.AddQuad(new(corner.X * unit, corner.Y * unit, cell.Place.Width * unit, cell.Place.Height * unit), cell.Part, ColorOf(layer, tint));
+        mesh.AddQuad(new(corner.X * unit, corner.Y * unit, cell.Bounds.Width * unit, cell.Bounds.Height * unit), cell.Part, ColorOf(layer, tint));
     }
 
     Color ColorOf(Layer layer, Color? tint) => layer switch

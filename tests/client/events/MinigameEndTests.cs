@@ -36,7 +36,7 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
     }
 
     /// <summary>Returns test cases for <see cref="MemberDataAttribute"/>: a step, the seconds from the event's end to the click, and whether the player is on a leaderboard.</summary>
-    private protected static TheoryData<string, int, bool> EachWithAndWithoutPlace(Dictionary<string, Func<T, Action?>> steps)
+    private protected static TheoryData<string, int, bool> EachWithAndWithoutRank(Dictionary<string, Func<T, Action?>> steps)
     {
         var cases = new TheoryData<string, int, bool>();
         foreach (string step in steps.Keys)

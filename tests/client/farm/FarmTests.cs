@@ -104,8 +104,8 @@ public sealed class FarmTests : GameTests
     {
         var shed = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().First();
         App.Advance(.5f);
-        Vector3[] Places() => [.. shed.Object.Children.Select(part => part.Position)];
-        var before = Places();
+        Vector3[] GetPartPositions() => [.. shed.Object.Children.Select(part => part.Position)];
+        var before = GetPartPositions();
         foreach (float pause in (float[])[.1f, 1])
         {
             shed.SetEditing(true);
@@ -114,7 +114,7 @@ public sealed class FarmTests : GameTests
             shed.ResetToProfile();
             App.Advance(pause);
         }
-        Assert.Equal(before, Places());
+        Assert.Equal(before, GetPartPositions());
     }
 
     [Fact]

@@ -96,17 +96,17 @@ public sealed class ExpeditionMapTests
         var far = ExpeditionSceneGrid.Get()!.gridRect.Cells.Where(cell => ExpeditionSceneGrid.Get()![cell].CanMoveAvatar && GridHelper.GetDistance(cell, start) < 100).MaxBy(cell => GridHelper.GetDistance(cell, start));
         var going = Avatar.MoveTo(far);
         game.App.Advance(1);
-        float farthest = GetWay();
+        float farthest = GetDistance();
         var goal = start + GridHelper.Directions.First(step => ExpeditionSceneGrid.Get()![start + step].CanMoveAvatar) * cellsBesideTheStart;
         var coming = Avatar.MoveTo(goal);
         game.App.Until(() =>
         {
-            Assert.InRange(GetWay(), 0, farthest + .2f);
+            Assert.InRange(GetDistance(), 0, farthest + .2f);
             return coming.IsCompleted;
         });
         Assert.Equal((false, true, goal), (game.App.Await(going), game.App.Await(coming), Avatar.LastPosition!.Value));
 
-        float GetWay() => Vector3.Distance(Avatar.AvatarPosition, ExpeditionSceneGrid.GetCellCenter(start));
+        float GetDistance() => Vector3.Distance(Avatar.AvatarPosition, ExpeditionSceneGrid.GetCellCenter(start));
     }
 
     /// <summary>The obstacle is on the other side of the river, and clearing other obstacles doesn't open a path to it.</summary>
@@ -149,18 +149,18 @@ public sealed class ExpeditionMapTests
         new ExpeditionTrip(game).GoToExpedition();
         ExpeditionObstacleBehaviour[] things = [.. Nearest];
         var hard = things[0].Data;
-        Assert.Equal(hard, FindWay());
+        Assert.Equal(hard, FindTarget());
         hard.distanceCoef = 100;
         try
         {
-            Assert.NotEqual(hard, FindWay());
+            Assert.NotEqual(hard, FindTarget());
         }
         finally
         {
             hard.distanceCoef = 1;
         }
 
-        ExpeditionEntityData FindWay() => ExpeditionRoute.Find(ExpeditionSceneGrid.Get()!, 2, Avatar.LastPosition!.Value, things)!.Targets[0].Data;
+        ExpeditionEntityData FindTarget() => ExpeditionRoute.Find(ExpeditionSceneGrid.Get()!, 2, Avatar.LastPosition!.Value, things)!.Targets[0].Data;
     }
 
     /// <summary>The player completes one task while the hint marks the obstacles of another. The hint must stay, and the game must be able to restart in the meantime.</summary>

@@ -51,7 +51,7 @@ public sealed class GreatSortEndTests : MinigameEndTests<GreatSortEndTests, Blas
         }),
     });
 
-    public static TheoryData<string, int, bool> Cases => EachWithAndWithoutPlace(Steps);
+    public static TheoryData<string, int, bool> Cases => EachWithAndWithoutRank(Steps);
 
     static BlastExpendableItemData Rake => GameData.All<BlastExpendableItemData>().First()!;
 

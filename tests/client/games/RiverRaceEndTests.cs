@@ -27,7 +27,7 @@ public sealed class RiverRaceEndTests : MinigameEndTests<RiverRaceEndTests, Plan
         },
     });
 
-    public static TheoryData<string, int, bool> Cases => EachWithAndWithoutPlace(Steps);
+    public static TheoryData<string, int, bool> Cases => EachWithAndWithoutRank(Steps);
 
     [Theory]
     [MemberData(nameof(Cases))]

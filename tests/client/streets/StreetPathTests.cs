@@ -72,8 +72,8 @@ public sealed class StreetPathTests : IDisposable
     [Fact]
     public void PathGraphFindsTheShortestPath()
     {
-        PathNode Place(float x, float z, params int[] connections) => new() { position = new(x, 0, z), connections = connections };
-        var graph = new PathGraph { nodes = [Place(0, 0, 1, 3), Place(1, 0, 0, 2), Place(2, 0, 1, 3), Place(1, 5, 0, 2), Place(9, 9)] };
+        PathNode CreateNode(float x, float z, params int[] connections) => new() { position = new(x, 0, z), connections = connections };
+        var graph = new PathGraph { nodes = [CreateNode(0, 0, 1, 3), CreateNode(1, 0, 0, 2), CreateNode(2, 0, 1, 3), CreateNode(1, 5, 0, 2), CreateNode(9, 9)] };
 
         Assert.Equal([graph.nodes[0], graph.nodes[1], graph.nodes[2]], graph.FindPath(graph.nodes[0], graph.nodes[2]));
         Assert.Empty(graph.FindPath(graph.nodes[0], graph.nodes[4]));

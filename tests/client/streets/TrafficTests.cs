@@ -46,7 +46,7 @@ public sealed class TrafficTests : GameTests
         }
         // The game removes vehicles that are in the scooter's path. The scooter may still touch some of them for a moment.
         Assert.InRange(touching, 0, 12);
-        Assert.All(drivers, driver => Assert.True(driver.Way > 500, $"{driver.Vehicle.Object.Name} has driven only {driver.Way} world units."));
+        Assert.All(drivers, driver => Assert.True(driver.Distance > 500, $"{driver.Vehicle.Object.Name} has driven only {driver.Distance} world units."));
     }
 
     /// <summary>A vehicle that has waited too long gives up: it disappears, together with those directly behind it. Vehicles from other streets must continue.</summary>
@@ -86,12 +86,12 @@ public sealed class TrafficTests : GameTests
 
         public TrafficBehaviour Vehicle => vehicle;
 
-        public float Way { get; private set; }
+        public float Distance { get; private set; }
 
-        Vector3 Place => vehicle.Object.WorldPosition;
+        Vector3 Position => vehicle.Object.WorldPosition;
 
         /// <summary>The centre of the vehicle on the ground. It can differ from the vehicle's position: a bicycle with a box in front reaches farther forward.</summary>
-        Vector3 Middle => Place + Vector3.Transform(vehicle.Bounds.Center with { Y = 0 }, vehicle.Object.WorldRotation);
+        Vector3 Middle => Position + Vector3.Transform(vehicle.Bounds.Center with { Y = 0 }, vehicle.Object.WorldRotation);
 
         public void Look(CityBuilder streets, Driver[] others)
         {
@@ -99,17 +99,17 @@ public sealed class TrafficTests : GameTests
             _waitingFor = vehicle.waitingFor;
             Assert.InRange(_waiting, 0, LongestWait);
             if (vehicle.state == TrafficBehaviour.MoveState.Moving)
-                Way += MathF.Min(Vector3.Distance(_before, Place), .2f);
-            _before = Place;
+                Distance += MathF.Min(Vector3.Distance(_before, Position), .2f);
+            _before = Position;
             if (!vehicle.Object.Active)
                 return;
             foreach (var other in others)
                 if (other != this)
-                    Assert.False(Touches(other), $"{vehicle.Object.Name} at {Place} runs into {other.Vehicle.Object.Name} at {other.Place}.");
+                    Assert.False(Touches(other), $"{vehicle.Object.Name} at {Position} runs into {other.Vehicle.Object.Name} at {other.Position}.");
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 foreach (int end in (ReadOnlySpan<int>)[-1, 1])
                 {
-                    var wheel = Place + vehicle.Object.Right * (side * .45f * vehicle.Bounds.Size.X) + vehicle.Object.Forward * (end * .32f * vehicle.Bounds.Size.Z);
+                    var wheel = Position + vehicle.Object.Right * (side * .45f * vehicle.Bounds.Size.X) + vehicle.Object.Forward * (end * .32f * vehicle.Bounds.Size.Z);
                     Assert.True(DistanceTo(streets, wheel with { Y = 0 }) < HalfStreet, $"{vehicle.Object.Name} drives beside the street at {wheel}.");
                 }
         }

@@ -116,11 +116,11 @@ public sealed class TownTests : GameTests
             wallet.SetItems(2, "plank");
         });
         int people = PlayerCity.InstanceReadonly.population;
-        Scene.PlayerCity.GetSlot(Place("lilyHouse"))!.Tap();
+        Scene.PlayerCity.GetSlot(FindLot("lilyHouse"))!.Tap();
         App.Advance(1);
         App.Click(((CityBuildingScreen)Top).ApplyButton.Rect);
         Game.RestartLater(Duration.Minutes(2));
-        Scene.PlayerCity.GetSlot(Place("lilyHouse"))!.Tap();
+        Scene.PlayerCity.GetSlot(FindLot("lilyHouse"))!.Tap();
         App.Advance(1);
         Assert.Equal(people + 8, PlayerCity.InstanceReadonly.population);
 
@@ -156,7 +156,7 @@ public sealed class TownTests : GameTests
         protected override void Process(PlayerCity city) => city.population = 20;
     }
 
-    static SceneId Place(string name) => GameData.All<CitySlotInstanceData>().Single(lot => lot.name == name).sceneId;
+    static SceneId FindLot(string name) => GameData.All<CitySlotInstanceData>().Single(lot => lot.name == name).sceneId;
 
     /// <summary>Returns the screen position of a corner of a piece of land. The corner is visible when the game starts.</summary>
     static Vector2 OnLand(ExpansionId id)

@@ -74,8 +74,8 @@ public sealed class ProtoGuiTests : IDisposable
         list.SetData(["wheat", "corn", "milk"]);
         Assert.Equal(["wheat", "corn", "milk"], Shown());
         _app.Frames();
-        Vector2 Place(int index) => list.GetElement(index)!.ScreenAt(0, 0) - list.GetElement(0)!.ScreenAt(0, 0);
-        Assert.Equal([new(0, -50), new(100, 0)], [Place(1), Place(2)]);
+        Vector2 GetPosition(int index) => list.GetElement(index)!.ScreenAt(0, 0) - list.GetElement(0)!.ScreenAt(0, 0);
+        Assert.Equal([new(0, -50), new(100, 0)], [GetPosition(1), GetPosition(2)]);
 
         list.SetData(["egg", "wool"]);
         Assert.Equal(["egg", "wool"], Shown());

@@ -79,17 +79,17 @@ public sealed class SignTests : GameTests
         App.Advance(2);
         var building = Find("kettleCafe");
         var sign = building.ui.GetEntityTooltip<BuildEntityTooltip>()!.Object.GetBelow<Bubble>()!;
-        var before = FindWay();
+        var before = GetOffset();
         App.Press(new Vector2(640, 300));
         for (int i = 1; i < 20; i++)
         {
             App.MoveTo(new(640 + 6 * i, 300 - 4 * i));
             App.Frames();
-            Assert.True(Vector2.Distance(before, FindWay()) < .5f);
+            Assert.True(Vector2.Distance(before, GetOffset()) < .5f);
         }
         App.Release();
 
-        Vector2 FindWay() => TutorialTargets.GetArea(sign.Object).Center - WorldController.Instance!.WorldToScreenPos(building.Object.WorldPosition);
+        Vector2 GetOffset() => TutorialTargets.GetArea(sign.Object).Center - WorldController.Instance!.WorldToScreenPos(building.Object.WorldPosition);
     }
 
     [Fact]

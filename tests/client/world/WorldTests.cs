@@ -272,16 +272,16 @@ public sealed class WorldTests : GameTests
         FarmEntityBehaviour[] fields = [.. Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>()];
         camera.SetCameraPosition(fields[0].Object.WorldPosition);
         App.Frames();
-        App.Touch(1, Place(fields[0]));
+        App.Touch(1, GetScreenPosition(fields[0]));
         App.Lift(1);
         App.Advance(1.5f);
         Assert.IsType<FarmScreen>(ScreenController.Instance.Peek());
         foreach (var field in fields)
-            App.Touch(1, Place(field));
+            App.Touch(1, GetScreenPosition(field));
         App.Lift(1);
         Assert.All(fields, field => Assert.False(field.Recipes!.IsEmpty));
 
-        static Vector2 Place(EntityBehaviour entity) => WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition);
+        static Vector2 GetScreenPosition(EntityBehaviour entity) => WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition);
     }
 
     [Fact]

@@ -220,7 +220,7 @@ public class SeasonTests
         await Begin();
         _player.Wait(Duration.Days(1));
         await _player.Play(new SeasonPass.UpdateDailyQuests());
-        await _player.Play(new DropTasks { places = [5, 1, 0] });
+        await _player.Play(new DropTasks { indices = [5, 1, 0] });
         Assert.True(_player.Ask(() => SeasonPass.InstanceReadonly.progress!.CanCompleteAnyQuest));
         await _player.Play(new SeasonPass.FinishReadyQuests());
         Assert.Equal((2, false), (Today.Length, _player.Ask(() => SeasonPass.InstanceReadonly.progress!.CanCompleteAnyQuest)));
@@ -327,11 +327,11 @@ public class SeasonTests
 
     sealed class DropTasks : Module<SeasonPass>.Request
     {
-        public int[] places = [];
+        public int[] indices = [];
 
         protected override void Process(SeasonPass season)
         {
-            foreach (int index in places)
+            foreach (int index in indices)
                 season.progress!.dailyQuests.quests.RemoveAt(index);
         }
     }

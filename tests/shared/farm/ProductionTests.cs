@@ -55,7 +55,7 @@ public class ProductionTests
     {
         var (player, bakery) = await WithBakery();
         var pen = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostAnimals).Key);
-        int[] before = Places();
+        int[] before = CountSlots();
         SceneId[] houses = [bakery, pen];
         foreach (var house in houses)
             await player.Play(new Recipes.UpgradeQueue { building = house });
@@ -66,7 +66,7 @@ public class ProductionTests
                     recipes["buildings"][$"{(int)house}"][property].AsBsonArray.RemoveAt(0);
         }, nameof(Recipes)));
         // The bakery keeps its bought slot. The pen loses it, because profiles don't store how many slots of a pen were bought.
-        Assert.Equal([before[0] + 1, before[1]], Places());
+        Assert.Equal([before[0] + 1, before[1]], CountSlots());
 
         var feed = player.Ask(() => Host<RecipeHostAnimals>(pen).data.elements[0]);
         await player.Give([.. feed.cost.Multiply(before[1])]);
@@ -77,9 +77,9 @@ public class ProductionTests
             await player.Play(new Recipes.AddRecipe { building = bakery, recipe = bread });
         foreach (var house in houses)
             await player.Play(new Recipes.UpgradeQueue { building = house });
-        Assert.Equal([before[0] + 2, before[1] + 1], Places());
+        Assert.Equal([before[0] + 2, before[1] + 1], CountSlots());
 
-        int[] Places() => player.Ask(() => (int[])[Host<RecipeHostFactory>(bakery).slotCount, Host<RecipeHostAnimals>(pen).slotCount]);
+        int[] CountSlots() => player.Ask(() => (int[])[Host<RecipeHostFactory>(bakery).slotCount, Host<RecipeHostAnimals>(pen).slotCount]);
     }
 
     /// <summary>The stored farm contains a building that no longer exists in the game. The next building that the player buys gets its id.</summary>

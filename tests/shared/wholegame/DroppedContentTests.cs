@@ -15,7 +15,7 @@ public class DroppedContentTests
     public async Task ProfileWithDeletedContentStaysPlayable()
     {
         var player = await CreateGrownPlayer();
-        var changes = new Places();
+        var changes = new ProfileChanges();
         foreach (var (path, keys, value) in Walk(player.Stored))
         {
             if (keys[^1] is string key && IsItem(key))
@@ -33,7 +33,7 @@ public class DroppedContentTests
     public async Task ProfileWithMissingOrExtremeValuesStaysPlayable()
     {
         var player = await CreateGrownPlayer();
-        var changes = new Places();
+        var changes = new ProfileChanges();
         foreach (var (path, keys, value) in Walk(player.Stored).Where(entry => entry.way.Length > 1 && entry.value is BsonDocument or BsonArray))
             changes.Add($"{path} is missing", keys, parent => Set(parent, keys[^1], BsonNull.Value));
         foreach (var (module, type) in Module.allModules.Where(module => StoredProfile.Read(player.Stored)[module.name] != null))
@@ -45,7 +45,7 @@ public class DroppedContentTests
         await AssertPlayable(player, changes);
     }
 
-    static async Task AssertPlayable(GamePlayer player, Places changes, bool isPatched = false)
+    static async Task AssertPlayable(GamePlayer player, ProfileChanges changes, bool isPatched = false)
     {
         var (stored, now) = (player.Stored, player.Ask(() => Timestamp.Now));
         var failures = new List<string>();
@@ -148,9 +148,9 @@ public class DroppedContentTests
     }
 
     /// <summary>The changes to try, by the path of the changed value. Paths leave out ids and list indices, so that each kind of value is changed only once.</summary>
-    sealed class Places : SortedDictionary<string, (string module, Action<BsonDocument> edit)>
+    sealed class ProfileChanges : SortedDictionary<string, (string module, Action<BsonDocument> edit)>
     {
-        public Places() : base(StringComparer.Ordinal) { }
+        public ProfileChanges() : base(StringComparer.Ordinal) { }
 
         /// <param name="path">The path of the value, without ids and list indices.</param>
         /// <param name="keys">The module, and the steps from there to the value.</param>

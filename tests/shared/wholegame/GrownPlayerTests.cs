@@ -272,7 +272,7 @@ public class GrownPlayerTests
     {
         var player = await GamePlayer.Create((await Create()).Stored);
         player.Wait(Duration.Days(10));
-        await player.Play(new Improve { place = player.Ask(() => CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>().First().sceneId) });
+        await player.Play(new Improve { sceneId = player.Ask(() => CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>().First().sceneId) });
         await player.Play(new ArchitectureBureau.Update());
         Assert.False(player.Server<ArchitectureBureau>().IsCooldown);
     }
@@ -307,8 +307,8 @@ public class GrownPlayerTests
     /// <summary>Reports that a building in the town has been upgraded.</summary>
     sealed class Improve : Module<PlayerCity>.Request
     {
-        public SceneId place;
+        public SceneId sceneId;
 
-        protected override void Process(PlayerCity city) => Module.DispatchServerEvent(new PlayerCity.UpgradeBuildingEvent(place, 2));
+        protected override void Process(PlayerCity city) => Module.DispatchServerEvent(new PlayerCity.UpgradeBuildingEvent(sceneId, 2));
     }
 }

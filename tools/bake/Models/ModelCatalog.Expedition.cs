@@ -23,7 +23,7 @@ static partial class ModelCatalog
         new("lostProperty", kit => kit.LostProperty()) { ShadeDetail = 2, Picture = PictureKind.None },
     ];
 
-    static IEnumerable<ModelSource> Ways =>
+    static IEnumerable<ModelSource> Paths =>
     [
         new("brokenBridge", kit => kit.RiverBridge(isMended: false)),
         new("woodenBridge", kit => kit.RiverBridge(isMended: true)) { Picture = PictureKind.None },

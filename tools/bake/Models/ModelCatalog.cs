@@ -8,7 +8,7 @@ static partial class ModelCatalog
         .. Factories, .. FarmHouses, .. Fields,
         .. Town, .. Traffic,
         .. Decor, .. Nature, .. Living,
-        .. Upriver, .. Ways, .. Obstacles, .. Finds,
+        .. Upriver, .. Paths, .. Obstacles, .. Finds,
         .. Tales,
         .. Blast,
         .. Plane,

@@ -11,7 +11,7 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
     const float HolderPoint1 = -1.12f, HolderPoint2 = 1.12f;
 
     /// <summary>The position of each animal along the row, from 0 to 1, and its rotation in degrees. The second half of the animals is behind the others, in the gaps.</summary>
-    static readonly (float Way, float Turn)[] Places = [(0, 3), (.4f, -4), (.8f, 2), (.2f, -2), (.6f, 4), (1, -3)];
+    static readonly (float Share, float Turn)[] Positions = [(0, 3), (.4f, -4), (.8f, 2), (.2f, -2), (.6f, 4), (1, -3)];
 
     /// <summary>The moment of the idle animation that pictures of an animal show, in seconds.</summary>
     const float SampleTime = 4;
@@ -44,7 +44,7 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
     public Task SetRecipeHost(RecipeHostAnimals host)
     {
         _host = host;
-        for (int i = _slots.Count; i < Math.Min(host.MaxSlotCount, Places.Length); i++)
+        for (int i = _slots.Count; i < Math.Min(host.MaxSlotCount, Positions.Length); i++)
         {
             _slots.Add(Object.AddChild(createSlot()));
             Place(_slots[i].Object, row, i);
@@ -59,8 +59,8 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
 
     static SceneObject Place(SceneObject animal, Row row, int slot)
     {
-        var (share, turn) = Places[slot];
-        animal.Position = FieldSpace.ToWorld(new(float.Lerp(HolderPoint1, HolderPoint2, share), slot < Places.Length / 2 ? row.Depth : row.Depth - row.Gap));
+        var (share, turn) = Positions[slot];
+        animal.Position = FieldSpace.ToWorld(new(float.Lerp(HolderPoint1, HolderPoint2, share), slot < Positions.Length / 2 ? row.Depth : row.Depth - row.Gap));
         (animal.Angles, animal.Scale) = (new(0, turn, 0), new(row.Size));
         return animal;
     }

@@ -36,11 +36,11 @@ public sealed class MultiplierSelector : UIComponent
         if (index >= 0 && index < _multipliers.Length)
             currentIndex = index;
         _moveTween?.Kill();
-        _marker.Rect.Position = new(GetPlace(currentIndex), 0);
+        _marker.Rect.Position = new(GetPosition(currentIndex), 0);
         Paint();
     }
 
-    static float GetPlace(int index) => Inset + index * Cell;
+    static float GetPosition(int index) => Inset + index * Cell;
 
     Panel CreateButton(int index)
     {
@@ -48,7 +48,7 @@ public sealed class MultiplierSelector : UIComponent
         return new Panel
         {
             With = [new Button { Clicked = () => Select(index) }, new TouchArea()],
-            Rect = { Anchor = Anchor.Left, Size = new(Cell, Height), Position = new(GetPlace(index), 0) },
+            Rect = { Anchor = Anchor.Left, Size = new(Cell, Height), Position = new(GetPosition(index), 0) },
             Children = [_texts[index]],
         };
     }
@@ -62,7 +62,7 @@ public sealed class MultiplierSelector : UIComponent
         Paint();
         OnSelectionChanged?.Invoke();
         _moveTween?.Kill();
-        _moveTween = this.Animate(_marker.Rect.Position.X, GetPlace(index), .2f, x => _marker.Rect.Position = new(x, 0), Ease.OutCubic).InRealTime();
+        _moveTween = this.Animate(_marker.Rect.Position.X, GetPosition(index), .2f, x => _marker.Rect.Position = new(x, 0), Ease.OutCubic).InRealTime();
     }
 
     void Paint()

@@ -63,7 +63,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         _stamps.Object.Scale = new(size);
         foreach (var (index, reward) in Rewards.Index())
             _stamps.Add(CreateStamp(reward, index).At(index % columns * 166, index / columns * 206, 156, 196));
-        ShowWay(data.Behavior);
+        ShowRiverMap(data.Behavior);
         return data.Behavior.ExpeditionData?.avatarCharacter is { } traveller
             ? _figures.Show(this, App.Assets.LoadAsync<Sprite>(traveller.full.guid), ShowCharacter)
             : Task.CompletedTask;
@@ -96,7 +96,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     protected override void OnDestroy() => _figures.Cancel();
 
     /// <summary>Shows the river map with the progress that the player saw last.</summary>
-    void ShowWay(ExpeditionEventPromoBehaviour journey)
+    void ShowRiverMap(ExpeditionEventPromoBehaviour journey)
     {
         int seen = ExpeditionAwardProgressView.StorageData.Data.LastScore, score = Math.Min(seen, journey.Progress?.Score ?? seen);
         var route = new RiverMapScale(journey.AwardData.personalAwards);

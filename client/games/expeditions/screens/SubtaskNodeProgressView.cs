@@ -19,7 +19,7 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
         (_caption.Align, _caption.Wraps, _caption.LineSpacing, _caption.MinFontSize) = (new(0, .5f), true, 1.05f, 22);
         (_progress.Align, _progress.MinFontSize) = (new(.5f), 20);
         ShowButton.Localized(GlobalKeys.Show);
-        ShowButton.Clicked = () => ShowWay().Forget();
+        ShowButton.Clicked = () => ShowPath().Forget();
         With = [_back];
         this.Add(_icon.Around(52, 42, 82, 82), _caption.At(106, 6, 278, 70), _progress.Around(446, 43, 92, 44), _completeState.Around(612, 42), ShowButton.At(496, 8, 168, 68));
     }
@@ -47,7 +47,7 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
         ShowButton.Object.Active = !isDone && NodeWithHint?.GetHintTargets().Any() == true;
     }
 
-    async Task ShowWay()
+    async Task ShowPath()
     {
         if (NodeWithHint is { } node && ExpeditionSceneGoalHint.Get() is { } hint)
             await hint.ShowNode(node);

@@ -13,9 +13,9 @@ public sealed class HeartsTooltip : EntityTooltipBase
     const float Sway = 9;
 
     /// <summary>The highest position of each heart, and its size.</summary>
-    static readonly (Vector2 Top, float Size)[] Ways = [(new(-12, 150), 62), (new(26, 190), 86), (new(66, 130), 54)];
+    static readonly (Vector2 Top, float Size)[] Hearts = [(new(-12, 150), 62), (new(26, 190), 86), (new(66, 130), 54)];
 
-    readonly Image[] _hearts = [.. Ways.Select(heart => Icons.Image("heart", heart.Size))];
+    readonly Image[] _hearts = [.. Hearts.Select(heart => Icons.Image("heart", heart.Size))];
     readonly Vector2 _aside;
     Timer? _timer;
 
@@ -54,7 +54,7 @@ public sealed class HeartsTooltip : EntityTooltipBase
         {
             float progress = (time + i / (float)_hearts.Length) % 1;
             var heart = _hearts[i];
-            heart.Rect.Position = _aside * (.55f + .45f * Ease.OutQuad.At(progress)) + Ways[i].Top * progress + new Vector2(Sway * MathF.Sin(progress * 8 + i), 0);
+            heart.Rect.Position = _aside * (.55f + .45f * Ease.OutQuad.At(progress)) + Hearts[i].Top * progress + new Vector2(Sway * MathF.Sin(progress * 8 + i), 0);
             heart.Object.Scale = new(MathF.Min(1, .2f + 2.2f * progress));
             heart.Color = Color.White.Fade(MathF.Min(1, MathF.Min(8 * progress, 3.5f - 3.5f * progress)));
         }

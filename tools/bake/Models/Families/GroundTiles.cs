@@ -14,7 +14,7 @@ static class GroundTiles
     public static readonly string[] Quarters = ["02", "24", "46", "06"];
 
     /// <summary>The corners of a cell, each with its neighbours along x and y. Neighbour 0 is at -y, 2 at +x, 4 at +y and 6 at -x.</summary>
-    static readonly (Vector2 Way, char X, char Y)[] Corners = [(new(1, -1), '2', '0'), (new(1, 1), '2', '4'), (new(-1, 1), '6', '4'), (new(-1, -1), '6', '0')];
+    static readonly (Vector2 Direction, char X, char Y)[] Corners = [(new(1, -1), '2', '0'), (new(1, 1), '2', '4'), (new(-1, 1), '6', '4'), (new(-1, -1), '6', '0')];
 
     /// <summary>Builds a cell of a trodden path, with worn grass along its edges.</summary>
     /// <param name="neighbours">The neighbours in which the path continues, see <see cref="PathEnds"/>.</param>
@@ -35,7 +35,7 @@ static class GroundTiles
     public static void Clover(this Kit kit, string neighbours)
     {
         const int corners = 15;
-        var direction = Corners.FirstOrDefault(corner => neighbours.Contains(corner.X) && neighbours.Contains(corner.Y)).Way;
+        var direction = Corners.FirstOrDefault(corner => neighbours.Contains(corner.X) && neighbours.Contains(corner.Y)).Direction;
         bool isQuarter = direction != default;
         var middle = direction * Half * .5f;
         float radius = isQuarter ? .95f : .55f;

@@ -145,7 +145,7 @@ sealed class ModelPicture
                         known++;
                     if (known == count)
                     {
-                        var at = Place(x, y, depth);
+                        var at = ToWorld(x, y, depth);
                         var (paint, normal) = Surface(triangle, at);
                         known = 0;
                         while (known < count && (lit[known].Color != paint || Vector3.Dot(lit[known].Normal, normal) < .99f))
@@ -168,7 +168,7 @@ sealed class ModelPicture
             var plane = (new Vector2(Vector3.Dot(point, _right), Vector3.Dot(point, _up)) - middle) / size;
             return new((plane.X + .5f) * samples.Side, (.5f - plane.Y) * samples.Side, Vector3.Dot(point, _forward));
         }
-        Vector3 Place(int x, int y, float depth)
+        Vector3 ToWorld(int x, int y, float depth)
         {
             var plane = middle + new Vector2((x + .5f) / samples.Side - .5f, .5f - (y + .5f) / samples.Side) * size;
             return _right * plane.X + _up * plane.Y + _forward * depth;

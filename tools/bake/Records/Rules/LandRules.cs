@@ -13,12 +13,12 @@ sealed class LandRules(Design design)
     public static void Check(Design design)
     {
         var rules = new LandRules(design);
-        rules.CheckPlaces();
+        rules.CheckPositions();
         rules.CheckStreets();
         rules.CheckGround();
     }
 
-    void CheckPlaces()
+    void CheckPositions()
     {
         var streets = _land.streets.Select(street => (street, box: StreetBox(street))).ToList();
         var taken = new List<(CitySlotInstanceData Place, Box Box)>();

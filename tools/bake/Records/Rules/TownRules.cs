@@ -14,7 +14,7 @@ static class TownRules
     {
         var lots = design.All<CityBuildingInstanceData>().ToList();
         foreach (var lot in lots)
-            CheckPlace(design, lot, TownGrowth.Slot(lot));
+            CheckLot(design, lot, TownGrowth.Slot(lot));
         foreach (var building in design.Growth.Unfinished)
             design.Expect(false, building, "players can't reach its last level");
 
@@ -34,7 +34,7 @@ static class TownRules
         bool HasHouse(CityDistrictData district) => lots.Any(lot => lot.district.item == district && IsHouse(lot));
     }
 
-    static void CheckPlace(Design design, CityBuildingInstanceData lot, CityBuildingSlotData building)
+    static void CheckLot(Design design, CityBuildingInstanceData lot, CityBuildingSlotData building)
     {
         foreach (var level in building.levels)
             design.Expect(level.requiredProsperity <= design.Growth.Prosperity(level.requiredLevel), building,

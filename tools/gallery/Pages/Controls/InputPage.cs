@@ -30,11 +30,11 @@ public sealed class InputPage : Page
     protected override void OnEnable()
     {
         base.OnEnable();
-        OwnWhileEnabled(App.Window.Resized.Follow(TellPlaces));
-        TellPlaces();
+        OwnWhileEnabled(App.Window.Resized.Follow(ShowPositions));
+        ShowPositions();
     }
 
-    void TellPlaces()
+    void ShowPositions()
     {
         _size = App.Window.Size;
         TellPlacesLater().Forget();

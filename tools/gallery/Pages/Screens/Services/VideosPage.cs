@@ -12,11 +12,11 @@ public sealed class VideosPage : GamePage
 
     protected override void Fill()
     {
-        AddPlaces("The question", data => ScreenController.Screen<AdvertisementConfirmScreen>().Show(data));
-        AddPlaces("The newsreel", data => ScreenController.Screen<NewsreelScreen>().Show(data));
+        AddPlacements("The question", data => ScreenController.Screen<AdvertisementConfirmScreen>().Show(data));
+        AddPlacements("The newsreel", data => ScreenController.Screen<NewsreelScreen>().Show(data));
     }
 
-    void AddPlaces(string heading, Func<AdvertisementDataBase, Task> open) => Add(heading, [.. GameData.All<AdvertisementDataBase>().Chunk(4).Select(videos => Line([.. videos.Select(data => Open(data, () => open(data)))]))]);
+    void AddPlacements(string heading, Func<AdvertisementDataBase, Task> open) => Add(heading, [.. GameData.All<AdvertisementDataBase>().Chunk(4).Select(videos => Line([.. videos.Select(data => Open(data, () => open(data)))]))]);
 
     static BlockButton Open(AdvertisementDataBase data, Func<Task> open) => new(Tone.Leaf, data.placement) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(340, 84) } };
 }
