@@ -88,7 +88,7 @@ public class TownFrame
             foreach (var id in Enum.GetValues<TutorialId>().Skip(1))
                 Tutorial.Instance.tutorials[id] = (int)TutorialState.Completed;
             GrownTown.Build(level: 30);
-            GrownTown.Settle(storage: 500);
+            GrownTown.AddUsualUpgrades(storage: 500);
             GrownTown.Arrange();
         }
     }

@@ -22,7 +22,7 @@ static class GrownTown
 
     /// <summary>Adds what players usually have at their level: orders, all copies of each building, production slots and a large barn.</summary>
     /// <param name="storage">The number of items for which the barn needs room.</param>
-    public static void Settle(int storage)
+    public static void AddUsualUpgrades(int storage)
     {
         Orderboard.Instance.Validate();
         foreach (var offer in ShopData.Instance.pages.SelectMany(page => page.pages.Prepend(page)).SelectMany(page => page.availableElements)

@@ -55,7 +55,7 @@ static class TestRequests
         protected override void Process(PlayerMap map)
         {
             GrownTown.Build(level);
-            GrownTown.Settle(storage);
+            GrownTown.AddUsualUpgrades(storage);
         }
     }
 

@@ -57,7 +57,7 @@ public sealed class MinimisedGameTests : GameTests
         protected override void Process(PlayerMap map)
         {
             GrownTown.Build(level: 26);
-            GrownTown.Settle(storage: 500);
+            GrownTown.AddUsualUpgrades(storage: 500);
             GrownTown.Arrange();
             var tale = GlobalConfigs.Instance.tales.shallowWater!;
             Tales.Instance.progress = new() { id = tale };

@@ -175,7 +175,7 @@ public sealed class WrongClockTests : GameTests
         protected override void Process(PlayerMap map)
         {
             GrownTown.Build(level: 21);
-            GrownTown.Settle(storage: 500);
+            GrownTown.AddUsualUpgrades(storage: 500);
             GrownTown.Arrange();
             Promotions.Instance.progress.Clear();
         }

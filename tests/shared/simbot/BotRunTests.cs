@@ -26,7 +26,7 @@ public sealed class BotRunTests : IDisposable
         Play(config, run =>
         {
             GrownTown.Build(level: 26);
-            GrownTown.Settle(storage: 1000);
+            GrownTown.AddUsualUpgrades(storage: 1000);
             Cargoport.Instance.Validate(reconnecting: false);
             Hydroplanes.Instance.Validate(reconnecting: false);
             Hydroplanes.Instance.boughtIslands = null;
