@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Something with an icon and a name, which lists and tooltips can show.</summary>
+/// <summary>Something that players see with an icon and a name.</summary>
 public interface IUIData
 {
     Icon icon { get; }

@@ -33,7 +33,7 @@ public class BuildingData : PlayerEntityData, ISheetRowsList
     /// <summary>The number of copies that the player owns, on the farm and in the inventory.</summary>
     public int InstanceCount => PlayerMap.InstanceReadonly.objects.CountOf(itemId) + Inventory.InstanceReadonly.items[itemId];
 
-    /// <summary>The lowest player level at which players can use the building. For production buildings, the level of the first recipe.</summary>
+    /// <summary>The lowest player level at which players can use the building. For production buildings, the lowest level of a recipe.</summary>
     /// <remarks>Calculated once, with the experiments of the first player who needs it. Other players get the same value.</remarks>
     public int Level => _level > 0 ? _level : _level = GetLevel();
 

@@ -13,7 +13,7 @@ public class TrafficData : GameItemSingleton<TrafficData>
     public MovableEntityData[] cars = [];
     public MovableEntityData[] bicycles = [];
 
-    /// <summary>The slots that vehicles never drive to.</summary>
+    /// <summary>The slots that cars and bicycles never drive to.</summary>
     public SceneId[] IgnoreBuildings = [];
 
     public bool IsSkipSlot(SceneId slot) => IgnoreBuildings.Contains(slot);

@@ -32,7 +32,7 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     /// <summary>The avatars that every player can use from the start.</summary>
     public ItemStack[] defaultAvatars = [];
 
-    /// <summary>The word that players type to confirm linking a social account.</summary>
+    /// <summary>The word that players type to confirm which of two towns they keep.</summary>
     public string socialConfirm = "confirm";
 
     public float spatialRate = 2;
@@ -62,7 +62,7 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     public int PercentSessionWithVideo = 10;
     public Duration GameIdleTime = Duration.Seconds(90);
 
-    /// <summary>The maximum number of promotions that open automatically in one session.</summary>
+    /// <summary>The number of promotions that may open automatically in one session. After that, only promotions that the player hasn't seen yet still open.</summary>
     public int ForceShowLimit = 5;
 
     public Duration ForceShowTimeout = Duration.Minutes(5);

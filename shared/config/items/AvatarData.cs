@@ -7,7 +7,7 @@ public class AvatarData : GameItem
     [NamedAfterRecord]
     public AssetReferenceSprite AvatarAsset = new();
 
-    /// <summary>Whether the picture shows only a face, which needs a frame and a background.</summary>
+    /// <summary>Whether the picture shows only a face. Otherwise, it shows a person's head and chest.</summary>
     public bool isFaceOnly;
 
     public AssetReferenceSprite GetAvatar() => AvatarAsset;

@@ -55,7 +55,7 @@ public class ItemData : GameItem, ISeasonPassAwardItem
     [SheetColumn(Columns.BuildingAsset, canWrite: false)]
     public string? BuildingAssetColumn => Building?.assetName;
 
-    /// <summary>The lowest player level at which the item's building can produce anything, or null if no building produces the item.</summary>
+    /// <summary>The lowest player level at which the item's building can produce anything, or null if the item has no recipe.</summary>
     [SheetColumn(Columns.BuildingLevel, canWrite: false)]
     public int? BuildingLevel => Building?.Level;
 

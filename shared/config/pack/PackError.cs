@@ -7,7 +7,7 @@ public sealed record PackError(string File, int Line, string Message)
     public override string ToString() => $"{File}({Line}): {Message}";
 }
 
-/// <summary>Thrown if content can't be loaded. Contains all mistakes in the content files.</summary>
+/// <summary>Thrown if content can't be loaded. Contains the mistakes that were found in the content files.</summary>
 public sealed class PackException(IReadOnlyList<PackError> errors) : Exception(string.Join('\n', errors))
 {
     public IReadOnlyList<PackError> Errors { get; } = errors;

@@ -27,7 +27,7 @@ sealed class PackField
     public KeyGenerationAttribute? TextKey { get; }
     public bool IsNamedAfterRecord { get; }
 
-    /// <summary>Whether the field must have a value, because its type isn't nullable.</summary>
+    /// <summary>Whether the field must have a value, because its type is a reference type that isn't nullable.</summary>
     public bool IsRequired => _isRequired.Value;
 
     /// <summary>Returns the fields of a class by their names in content files, in the order of their declaration.</summary>

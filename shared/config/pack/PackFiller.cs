@@ -152,7 +152,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         return value;
     }
 
-    /// <summary>Returns the class of the object to create. If a field allows several classes, the node must name one as "class".</summary>
+    /// <summary>Returns the class of the object to create: the one that the node names as "class", or otherwise the given type. Abstract types need a "class".</summary>
     public static Type ClassOf(Type type, PackNode node)
     {
         if (node["class"] is { } name)

@@ -100,7 +100,7 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
 
     public readonly ItemStack WithAmount(int newAmount) => new(stackType, newAmount, itemId, index);
 
-    /// <summary>Multiplies the amount and rounds it up, so a positive amount never becomes 0.</summary>
+    /// <summary>Multiplies the amount and rounds it up.</summary>
     public readonly ItemStack Multiply(float modifier) => WithAmount((int)MathF.Ceiling(amount * modifier));
 
     public readonly IEnumerable<ItemStack> AsEnumerable() => stackType == StackType.Nothing ? [] : [this];

@@ -8,7 +8,7 @@ public static partial class Validation
         public override string ToString() => $"на уровне <b>{Level}</b> в <b>{Config.assetName}</b>";
     }
 
-    /// <summary>Facts about all records. They are collected before any record is validated.</summary>
+    /// <summary>Facts about all records, for checks that concern more than one record.</summary>
     public sealed class Context
     {
         /// <summary>The ids of the town slots that were validated so far, to find duplicates.</summary>
