@@ -4,7 +4,7 @@ namespace Corvane;
 
 /// <summary>Writes one frame in the FlatBuffers format. Equal texts are stored only once.</summary>
 /// <remarks>The format requires that a table is written after everything that it refers to.</remarks>
-/// <param name="expectedData">The minimum size of the data in bytes, if it is known. The buffer then grows less often.</param>
+/// <param name="expectedData">The approximate size of the data in bytes, if it is known. The buffer then grows less often.</param>
 sealed class FrameWriter(int expectedData = 0)
 {
     const int FLATBUFFERBUILDER_DEFAULT_SIZE = 1024;

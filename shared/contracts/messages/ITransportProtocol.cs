@@ -22,6 +22,6 @@ public interface ITransportBase
 /// <summary>The client's connection to a server that runs the shared logic.</summary>
 public interface ITransportProtocol : ITransportBase
 {
-    /// <summary>The id of the server's shared-logic package. It is part of the route of every message.</summary>
+    /// <summary>The id of the server's shared-logic package. It is part of the route of every request.</summary>
     string slPackageId { get; }
 }

@@ -6,7 +6,7 @@ public sealed class ProfileData
     public string? Id;
     public string? Hash;
 
-    /// <summary>The version of the shared-logic package that has stored the profile.</summary>
+    /// <summary>The version of the shared-logic package for this profile. Only backends set it.</summary>
     public StringVersion? Version;
 
     public bool IsCheater;

@@ -5,7 +5,7 @@ public class SharedLogicException : Exception
 {
     public readonly ErrorType errorType;
 
-    /// <summary>The id of the request that has failed, or -1 if there is none.</summary>
+    /// <summary>The id of the reply that contained the error, or -1 if the exception doesn't come from a reply.</summary>
     public readonly int requestId = -1;
 
     /// <summary>The stack trace from the server's reply, or null.</summary>

@@ -16,7 +16,7 @@ public abstract class Version<T>(T value, string? prefix, int pipeline, string? 
     public T Value { get; } = value;
     public int Pipeline { get; } = pipeline;
 
-    /// <summary>A name for display. It isn't printed, parsed or compared.</summary>
+    /// <summary>A name for display. It isn't part of the text form, and comparisons ignore it.</summary>
     public string? Alias { get; } = alias;
 
     public static bool operator ==(Version<T>? a, Version<T>? b) => a is null ? b is null : a.Equals(b);

@@ -37,7 +37,7 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
 
     public override bool IsUnneeded => StorageLevel < lastBoughtStorageLevel;
 
-    /// <summary>Whether the offer should be shown again. True once on each day on which the player logs in.</summary>
+    /// <summary>Whether the offer should be shown again: once on each day on which the player logs in.</summary>
     public override bool NeedToShow =>
         Data.showPromoDialog && shown.Day(Duration.Zero) < Status.InstanceReadonly.lastAuth.Day(Duration.Zero);
 

@@ -62,7 +62,7 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
             CanCheck && (startDuration.IsZero || time >= StartTime) && (endDuration.IsZero || time < EndTime);
     }
 
-    /// <summary>Restricts the start of an offer to a period after the player's last payment.</summary>
+    /// <summary>Restricts the start of an offer to a period after the player's last payment or, if there is none, after the installation.</summary>
     public class NoPayDurationRequirements : DurationRequirements
     {
         public override Timestamp TargetTime => Payments.InstanceReadonly.LastPaymentTime;

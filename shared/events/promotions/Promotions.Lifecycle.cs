@@ -3,7 +3,7 @@ namespace Corvane.Modules;
 // Requests that start, show, refresh and end a promotion.
 public sealed partial class Promotions
 {
-    /// <summary>Starts a promotion. The client waits for the response, because only the server can check all requirements.</summary>
+    /// <summary>Starts a promotion. Only the server runs this request, so the client waits for the response.</summary>
     public sealed class StartPromo : AsyncRequest
     {
         public PromoData? data;

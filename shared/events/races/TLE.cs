@@ -3,8 +3,8 @@ using Corvane.Contracts;
 namespace Corvane.Modules;
 
 /// <summary>
-/// Gives access to the service for timed events, which manages their leaderboards. Errors of the service are logged, and the
-/// player's request continues.
+/// Gives access to the service for timed events, which manages their leaderboards. If the service fails, the methods log the
+/// error, and the player's request continues.
 /// </summary>
 public sealed partial class TLE : Module<TLE>
 {

@@ -32,7 +32,7 @@ public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAn
     public ItemStockExchange.Offer[] Offers => exchange.Offers;
     public virtual int BasketSize => bucketSize;
 
-    /// <summary>The factors for the points of a game after one, two and more victories in a row. If empty, the points are doubled after any victory.</summary>
+    /// <summary>The factors for the points of a game after one, two and more victories in a row. Empty for the river race, which doubles the points after any victory.</summary>
     public virtual IReadOnlyList<float> StreakRewardCoef => [];
 
     public virtual Duration AnnounceDuration => announceDuration;

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A record that can list its scheduled runs.</summary>
 public interface IScheduleContext
 {
-    /// <summary>Returns the runs in a period. The list can begin with an earlier run that is already over.</summary>
+    /// <summary>Returns the runs in a period. The result can also contain earlier runs that are already over.</summary>
     IEnumerable<TLEScheduleInfo> Schedule(Timestamp from, Timestamp end);
 }
 

@@ -19,6 +19,7 @@ public class ScheduleData : GameItemSingleton<ScheduleData>, IGlobalData<Schedul
         Data.GetRecords(item) is not { } records || records.Exists(record => record.IsActive(time));
 
     /// <summary>Returns the runs of an item in a period: at most <paramref name="limit"/>, or all runs if the limit is 0.</summary>
+    /// <remarks>The result can also contain earlier runs that are already over.</remarks>
     public IEnumerable<ScheduleInfo> GetSchedules(ItemId item, Timestamp from, Timestamp to, ushort limit = 0) =>
         (Data.GetRecords(item) ?? [])
         .SelectMany(record => record.GetSchedules(from, to, limit))
