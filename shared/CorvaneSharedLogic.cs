@@ -33,7 +33,7 @@ public class CorvaneSharedLogic : SharedLogicCore
         return context;
     }
 
-    /// <summary>Whether the timed events of the current time are announced. False if the last announcement is too old or the clock was changed.</summary>
+    /// <summary>Whether the last announcement of timed events covers the current time and is based on the current global data.</summary>
     public bool IsTLEAnnounced => _announcement is { } known && known.Service == ServiceLocator!.Resolve<ITLEScheduler>() && known.Schedules == GlobalDatabase.Instance?.SnapshotData()
         && Timestamp.Now >= known.Start && Timestamp.Now < known.Start + ScheduledAhead;
 

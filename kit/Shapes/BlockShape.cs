@@ -5,7 +5,7 @@ namespace Corvane.Kit;
 /// <summary>A toy block with a light upper edge and a darker lip below. Most parts of the UI have this shape.</summary>
 /// <param name="Tone">The colours of the block.</param>
 /// <param name="Radius">The radius of the corners.</param>
-/// <param name="Lip">The height of the part that is visible below the face: 9 for buttons, 7 for cards, 6 for counters.</param>
+/// <param name="Lip">The height of the part that is visible below the face, usually 7 for cards and 6 for counters.</param>
 /// <param name="Edge">The height of the light edge.</param>
 public sealed record BlockShape(Tone Tone, float Radius, float Lip, float Edge = 4) : DrawnShape
 {

@@ -2,9 +2,9 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A disc with a ring that gets shorter as time passes. It shows how long an effect still lasts.</summary>
+/// <summary>A white disc with a ring that shows progress.</summary>
 /// <param name="Tone">The colours of the ring.</param>
-/// <param name="Left">The share of the time that is left, from 0 to 1.</param>
+/// <param name="Left">The filled share of the ring, from 0 to 1.</param>
 /// <param name="Radius">The radius of the disc.</param>
 public sealed record RingShape(Tone Tone, float Left, float Radius) : DrawnShape
 {

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A speech bubble or tooltip. It adapts its size to its content, unless a size is set.</summary>
+/// <summary>A speech bubble or tooltip. It adapts its size to its content.</summary>
 public sealed class Bubble : UIComponent
 {
     readonly ShapeImage _paper = new();

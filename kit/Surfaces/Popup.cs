@@ -23,7 +23,7 @@ public sealed class Popup : WoodPanel, IWindow
 
     public TitleBoard Board { get; }
 
-    /// <summary>Called when the player clicks the close button. With null, there is no close button.</summary>
+    /// <summary>Called when the player clicks the close button or presses Escape. If null, the popup has no close button.</summary>
     public Action? Closing
     {
         get;

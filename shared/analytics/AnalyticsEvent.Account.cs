@@ -11,7 +11,7 @@ public sealed partial class AnalyticsEvent
         .AddData("details", systemInfo)
         .AddData("step", languageISO);
 
-    /// <summary>Creates the analytics event to send when the player sees the gift for players who installed the game from Huawei's store.</summary>
+    /// <summary>Creates the analytics event to send when the player has received the gift for players who installed the game from Huawei's store.</summary>
     public static AnalyticsEvent HuaweiGiftWindow(string systemInfo) => Create(DetailType.HuaweiGiftWindow).AddData("details", systemInfo);
 
     public static AnalyticsEvent LanguageChange(string? from, string? to) => Create(DetailType.LanguageChange)

@@ -13,6 +13,7 @@ public sealed partial class AnalyticsEvent
 
     /// <summary>Creates the analytics event to send when the player has completed a quest of an expedition.</summary>
     /// <inheritdoc cref="ExpeditionQuestStart"/>
+    /// <param name="number">The number of quests that the player has completed in this run of the expedition, including this one.</param>
     /// <param name="duration">The time since the start of the quest.</param>
     public static AnalyticsEvent ExpeditionQuestComplete(ENodeQuest quest, int number, Duration duration, int energy, string? details) =>
         ExpeditionQuest(DetailType.ExpeditionQuestComplete, quest, number, duration, energy, details);
@@ -37,7 +38,7 @@ public sealed partial class AnalyticsEvent
     /// <param name="after">The player's total score afterwards.</param>
     /// <param name="isNode">Whether the points are for a completed node instead of a cleared obstacle.</param>
     /// <param name="source">The name of the node or obstacle.</param>
-    /// <param name="sourceId">The number of the node or obstacle.</param>
+    /// <param name="sourceId">The number of the node, or the id of the obstacle.</param>
     /// <param name="details">Details about the timed event, as JSON.</param>
     public static AnalyticsEvent ExpeditionStagePointReward(ItemId expedition, int score, int after, bool isNode, string source, int sourceId, string details) =>
         Create(DetailType.ExpeditionStagePointReward)
@@ -51,9 +52,8 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent ExpeditionCraftStart(ENodeNeedResources node, string? details) => ExpeditionCraft(DetailType.ExpeditionCraftStart, node, null, details);
 
-    /// <summary>Creates the analytics event to send when products that the player crafts on an expedition are finished.</summary>
-    /// <inheritdoc cref="ExpeditionCraftStart"/>
-    /// <param name="count">The number of finished products.</param>
+    /// <summary>Creates the analytics event to send when the player collects finished steps of crafting or building on an expedition.</summary>
+    /// <param name="count">The number of collected steps.</param>
     public static AnalyticsEvent ExpeditionCraftComplete(ENodeNeedResources node, int count, string? details) =>
         ExpeditionCraft(DetailType.ExpeditionCraftComplete, node, count, details);
 

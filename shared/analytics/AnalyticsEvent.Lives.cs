@@ -14,7 +14,7 @@ public sealed partial class AnalyticsEvent
 
     /// <summary>Creates the analytics event for buying lives for an event with the sorting puzzle, or shovels for the digging event.</summary>
     /// <inheritdoc cref="PlaneMiniGameBuyLifeTicket"/>
-    /// <param name="level">The number of levels that the player has played.</param>
+    /// <param name="level">The number of levels that the player has played. Always 0 for the digging event.</param>
     /// <param name="id">The id of the next level or, for the digging event, of the event.</param>
     public static AnalyticsEvent BlastMiniGameBuyLifeTicket(int level, int stage, ItemId id, int amount, string details) =>
         BuyLifeTicket(DetailType.BlastMiniGameBuyLifeTicket, level, stage, id, amount, details);
@@ -42,6 +42,7 @@ public sealed partial class AnalyticsEvent
     /// <inheritdoc cref="PlaneMiniGameWindowExtraLife"/>
     /// <param name="level">The number of levels that the player has played.</param>
     /// <param name="id">The id of the current level.</param>
+    /// <param name="amount">How many times the player has bought moves in this round.</param>
     public static AnalyticsEvent BlastMiniGameWindowExtraLife(int level, int stage, ItemId id, int amount, string screen, string result, int motivation, string details) =>
         Create(DetailType.BlastMiniGameWindowExtraLife)
             .AddData("source_extra", level)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Analytics events about purchases for real money. The client sends the location of a purchase as text, so these methods take a text.
+// Analytics events about purchases for real money. The methods for payments take the location as text, because the client sends it that way.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent CreatePaymentAccepted(string? currency, string package, float tax, string? transactionId,
@@ -25,8 +25,8 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent OpenBankWindow(LocationType? location, BankType bank) =>
         Create(DetailType.OpenBankWindow, location ?? LocationType.Main).AddData("bank_type", bank);
 
-    /// <summary>Creates the analytics event to send when the player sees a package of diamonds or coins that is sold for real money.</summary>
-    /// <param name="package">The package's id in the platform's store.</param>
+    /// <summary>Creates the analytics event to send when the player sees a package or an offer in the bank.</summary>
+    /// <param name="package">The id of the package or offer in the platform's store.</param>
     /// <param name="currency">The currency of the price, or null if the store hasn't returned the price yet.</param>
     /// <param name="price">The price in <paramref name="currency"/>.</param>
     /// <param name="x">The column of the package, starting with 1.</param>

@@ -6,7 +6,7 @@ public sealed partial class AnalyticsEvent
     /// <summary>Creates the analytics event with the game's performance during a certain period.</summary>
     /// <param name="step">The length of the period, in seconds.</param>
     /// <param name="sessionId">The id of the client's session.</param>
-    /// <param name="frameRate">The average frame rate since the world was loaded.</param>
+    /// <param name="frameRate">The average frame rate since the map was loaded.</param>
     /// <param name="info">The measured values.</param>
     public static AnalyticsEvent TrackPerformance(string step, string sessionId, float frameRate, PerfomanceInfo info) => Create(DetailType.TrackPerformance)
         .AddData("source", sessionId)
@@ -28,7 +28,7 @@ public sealed partial class AnalyticsEvent
         public int minUnusedMemory, maxUnusedMemory, averageUnusedMemory, medianUnusedMemory;
         public int minUnusedSystemMemory, maxUnusedSystemMemory, averageUnusedSystemMemory, medianUnusedSystemMemory;
 
-        /// <summary>The time since the world was loaded, in seconds.</summary>
+        /// <summary>The time since the map was loaded, in seconds.</summary>
         public int time;
 
         public int minNSend, maxNSend, averageNSendBt;

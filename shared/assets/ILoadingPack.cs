@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A group of assets whose bundles are downloaded together before a feature opens.</summary>
+/// <summary>A group of assets whose bundles are downloaded together when the game starts.</summary>
 public interface ILoadingPack
 {
     string[] Guids { get; set; }

@@ -42,7 +42,7 @@ public sealed partial class Cheat
         public Timestamp startTime;
         public Duration duration;
 
-        /// <summary>The number of players on each leaderboard.</summary>
+        /// <summary>The maximum number of players on a leaderboard.</summary>
         public int basketSize;
 
         protected override async Task Process(Cheat cheat, TLEEventsList response)
