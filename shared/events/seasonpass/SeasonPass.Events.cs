@@ -18,7 +18,7 @@ public sealed partial class SeasonPass
         return data.Stack.itemId == season.data.goldenPassItem.itemId && season.TryAwardPerks();
     }
 
-    /// <summary>Removes the season's quests about an event when the event ends.</summary>
+    /// <summary>Removes the season's unfinished quests about an event when the event ends.</summary>
     bool IServerEventObserver<PromoProgress.CompleteEvent>.Event(PromoProgress.CompleteEvent data) =>
         progress is { completed: false } season && data.progress is TLEEventPromoProgress race && season.dailyQuests.TryRemoveEventQuests(race);
 

@@ -25,7 +25,7 @@ public sealed partial class SeasonPassDailyQuests
     }
 
     /// <summary>Starts the quests of a new day.</summary>
-    /// <remarks>Client and server must draw the same random numbers, so quests that can't be given are removed before the first draw.</remarks>
+    /// <remarks>Client and server must use the same random numbers in the same order.</remarks>
     List<QuestProgress> CreateQuests(SeasonPassData season)
     {
         var settings = season.dailyQuestsGeneratorData;
@@ -89,7 +89,7 @@ public sealed partial class SeasonPassDailyQuests
         _ => currentLevel > 0,
     };
 
-    /// <summary>Returns whether the configuration defines a target for every task of the quest.</summary>
+    /// <summary>Returns whether a target can be chosen for every task of the quest.</summary>
     bool HasTarget(SeasonPassData season, QuestBaseData quest) => quest.elements.All(step => step switch
     {
         GenericTriggerStep generic => season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger) is not null,
@@ -143,7 +143,7 @@ public sealed partial class SeasonPassDailyQuests
     }
 
     /// <summary>Returns how many pieces of an item a task asks for.</summary>
-    /// <remarks>The result must be computed in single precision and rounded to even numbers at .5, because saved games rely on exactly these numbers.</remarks>
+    /// <remarks>Client and server must get the same number, so don't change the precision or the rounding. Halves are rounded to even numbers.</remarks>
     int GetCustomValueForRecipe(SeasonPassData season, CollectRecipeStep step, ItemData item)
     {
         var settings = season.dailyQuestsGeneratorData;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The daily quests of a season: those of the current day, and earlier ones whose tasks are done but whose rewards the player hasn't received yet.</summary>
+/// <summary>The daily quests of a season. Quests of earlier days stay in the list until the next call of <see cref="CompleteQuests"/>.</summary>
 [SharedSerializable]
 public sealed partial class SeasonPassDailyQuests
 {

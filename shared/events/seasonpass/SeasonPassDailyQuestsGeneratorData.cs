@@ -6,7 +6,10 @@ namespace Corvane;
 public class SeasonPassDailyQuestsGeneratorData : IDataValidate
 {
     /// <summary>A divisor for the number of items that quests ask for, depending on the player's level. Each kind of production building has its own.</summary>
-    /// <remarks>The number is <see cref="questAwardPointsValue"/>, divided by this value and by the item's complexity.</remarks>
+    /// <remarks>
+    /// The number is <see cref="questAwardPointsValue"/>, divided by this value and by the item's complexity. For animal products, it is
+    /// then multiplied by the estimated number of pens in use.
+    /// </remarks>
     public LevelDependency fieldsCoeffs;
 
     /// <inheritdoc cref="fieldsCoeffs"/>

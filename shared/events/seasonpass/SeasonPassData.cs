@@ -20,7 +20,7 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
     /// <summary>The screen that offers the golden pass once more after the season's end.</summary>
     public AssetReferenceScene goldLastChanceScreen = new();
 
-    /// <summary>The background colour of the season's button.</summary>
+    /// <summary>The background colour of the remaining time on the season's button.</summary>
     public Vector4 buttonIconBg = Vector4.One;
 
     public AssetReferenceSprite mainAwardSprite = new();

@@ -91,7 +91,7 @@ public sealed partial class SeasonPassProgress
             ? quest.data.GetAwards(quest).Where(award => award.itemId == data.pointsItem.itemId).Sum(award => award.amount)
             : 0));
 
-    /// <summary>Returns whether the season has given the player a perk of this type that is still active.</summary>
+    /// <summary>Returns whether the season has given the player a perk of this type.</summary>
     public bool IsPerkReceived(PerkType type) => type != PerkType.None && HasGoldenPass
         && receivedGoldAwardIndexes.Any(stage => Stages.ElementAtOrDefault(stage)?.goldenAward.PerkOrNone?.type == type);
 
@@ -127,7 +127,7 @@ public sealed partial class SeasonPassProgress
             receivedGoldAwardIndexes.Remove(stage);
     }
 
-    /// <summary>Sets the id and end of the season's run if they are missing, as in profiles from older versions of the game.</summary>
+    /// <summary>Sets the id and end of the season's run if they are missing: in a new season, or in profiles from older versions of the game.</summary>
     internal void SetSchedule()
     {
         if (scheduleId != ScheduleId.None)

@@ -23,7 +23,7 @@ public static class SeasonPassProgressExtension
     public static IEnumerable<SeasonPassProgress.SearchAwardData> GetAvailableAwardsByType(this SeasonPassProgress progress, StackType awardType) =>
         progress.GetAwardsByType(awardType, isNotReceived: false);
 
-    /// <summary>Returns the first award that gives exactly this stack, or null if there is none.</summary>
+    /// <summary>Returns the first award with the same item as the stack, in any amount. Null if there is none.</summary>
     public static SeasonPassProgress.SearchAwardData? GetAvailableAward(this SeasonPassProgress progress, ItemStack stack) =>
         progress.GetAvailableAwardsByType(stack.stackType).FirstOrDefault(award => award.stack == stack);
 

@@ -47,7 +47,7 @@ public class CoreEventAnimalsDayData : CoreEventDayData
         /// <summary>The points for feeding animals with this feed.</summary>
         public int feedPoints;
 
-        /// <summary>The points for producing this feed in the feed mill.</summary>
+        /// <summary>The points for collecting a portion of this feed from the feed mill.</summary>
         public int producePoints;
 
         public int FeedPoints => feedPoints;

@@ -14,7 +14,7 @@ public sealed class CoreEventPromoData : ScheduledEventData
     public Lkey pastArticleStatus = new();
     public Lkey completedDescription = new();
 
-    /// <summary>The item that represents points on the event's screens.</summary>
+    /// <summary>The item that represents points while they fly to the event's icon.</summary>
     public SpecialItemData? defaultAwardItem;
 
     /// <summary>The item that represents golden points on the event's screens.</summary>

@@ -15,7 +15,7 @@ public class LandData : GameItemSingleton<LandData>
     public CameraSizes camera = new();
     public RoadBlock[] roadBlocks = [];
 
-    /// <summary>The tiles of the roads on a new farm, and of the paths around the farm.</summary>
+    /// <summary>The tiles on the ground, such as paths and clover. The roads are those of a new farm.</summary>
     public TilePlan blockMap = new();
 
     public Crossroad[] crossroads = [];
@@ -154,14 +154,14 @@ public class LandData : GameItemSingleton<LandData>
         /// <summary>The line along which water flows, in the direction of the current. Empty for still water.</summary>
         public Vector2[] current = [];
 
-        /// <summary>The corners of the patch. They are rounded, except for paving.</summary>
+        /// <summary>The corners of the patch. Only the corners of water are drawn rounded.</summary>
         public Vector2[] outline = [];
     }
 
     /// <summary>A piece of ground in the town with its own surface, such as flagstones.</summary>
     public class Paving
     {
-        /// <summary>The name of the surface. Streets use the same surfaces.</summary>
+        /// <summary>The name of a surface from <c>content/singletons/CityBuilderConfig.json</c>.</summary>
         public string surface = "";
 
         public bool isRound;

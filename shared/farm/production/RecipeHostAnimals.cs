@@ -115,7 +115,7 @@ public sealed class RecipeHostAnimals : RecipeHost
 
     public override int FindFinishedSlot()
     {
-        // Called every frame, so this avoids Array.FindIndex, which would allocate a delegate each time.
+        // Array.FindIndex would allocate a delegate at each call.
         for (int i = 0; i < slots.Length; i++)
             if (IsFinishedSlot(slots[i]))
                 return i;
