@@ -106,7 +106,7 @@ public static class RecipesUtils
             int count = same.Count();
             var info = new TransactionInfo(TransactionSource.RecipeComplete, recipe);
             Inventory.Instance.Award(recipe.rewards.Multiply(count), checkStorage, info);
-            // Each kind of product gives experience once, whatever its amount.
+            // Each recipe gives experience once for each kind of product, whatever the amount.
             int experience = recipe.rewards.Where(stack => stack.stackType == StackType.Item).Sum(stack => stack.item?.expCount ?? 0);
             Inventory.Instance.Award(ItemStack.Experience(experience * count), checkStorage: false, info);
         }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>The paths on which people walk through the town, as a graph.</summary>
+/// <summary>A graph of the paths in a scene without streets. People and vehicles use the same paths.</summary>
 public sealed class PathGraph
 {
     public PathNode[] nodes = [];
@@ -22,6 +22,6 @@ public sealed class PathNode
     /// <summary>The indices of the nodes to which a path leads from this node.</summary>
     public int[] connections = [];
 
-    /// <summary>The lot in the town beside the node, or None.</summary>
+    /// <summary>The building or other entity beside the node, or None.</summary>
     public SceneId nearbyEntity;
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Callbacks that run each time a host initializes the shared logic.</summary>
+/// <summary>Callbacks that run each time a host initializes the shared logic. Not used at present.</summary>
 public static class SharedInitialization
 {
     static readonly List<Action> EachInitializationCallbacks = [];
@@ -14,7 +14,7 @@ public static class SharedInitialization
             Run(callback);
     }
 
-    /// <summary>Runs all callbacks. The host calls this method when it has initialized the shared logic.</summary>
+    /// <summary>Runs all callbacks. A host must call this method after it has initialized the shared logic.</summary>
     public static void DispatchInitializationEvent()
     {
         s_firstInitCompleted = true;

@@ -8,10 +8,10 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     volatile bool _isInitialized;
     volatile bool _disposed;
 
-    /// <summary>All records by id. Each load replaces the whole dictionary, so other threads never see a partial configuration.</summary>
+    /// <summary>All records except variants, by id. Each load replaces the whole dictionary, so other threads never see a partial configuration.</summary>
     OrderedDictionary<ItemId, GameItemBase> _guidMap = new();
 
-    /// <summary>Creates the shared logic of a client. The client sets the version and the services afterwards.</summary>
+    /// <summary>Creates the shared logic without a version and services. Derived classes set them.</summary>
     public SharedLogicCore(string configBasePath) => ConfigBasePath = configBasePath;
 
     /// <summary>
@@ -32,7 +32,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
         ConfigBasePath = FindConfigs(configurations);
     }
 
-    /// <summary>The shared logic of this process, or null before <see cref="Configure"/> is called.</summary>
+    /// <summary>The shared logic of this process, or null if there is none yet.</summary>
     public static SharedLogicCore? Instance { get; protected set; }
 
     public SharedLogicVersion? Version { get; protected set; }

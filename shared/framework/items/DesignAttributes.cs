@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Hints for the design tools that edit configuration fields. Gameplay doesn't depend on them.
+// Hints for the design tools that edit configuration fields. The loader of the content files also uses KeyGeneration and HideVariant.
 
 /// <summary>The template for the text key of a field, such as "[type].[name].desc".</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Class)]
@@ -65,7 +65,7 @@ public sealed class EnumIntAttribute(bool readOnly) : Attribute
     public bool readOnly { get; } = readOnly;
 }
 
-/// <summary>Marks a class whose records can't have variants, so that design tools don't offer any.</summary>
+/// <summary>Marks a class whose records can't have variants.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class HideVariantAttribute : Attribute;
 

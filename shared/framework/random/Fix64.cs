@@ -18,7 +18,7 @@ public readonly struct Fix64(long raw) : IEquatable<Fix64>, IComparable<Fix64>
 
     public static implicit operator Fix64(int value) => new((long)value << FractionBits);
 
-    /// <summary>Converts with the precision of a float. Stored data contains the rounding errors, so they must stay the same.</summary>
+    /// <summary>Converts the exact value of the float, including its rounding error: 0.1f becomes 0.1000000015.</summary>
     public static explicit operator Fix64(float value) => new((long)(value * 4294967296f));
 
     /// <summary>Rounds down, also for negative numbers.</summary>

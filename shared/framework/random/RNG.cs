@@ -6,8 +6,8 @@ namespace Corvane.Modules;
 /// </summary>
 /// <remarks>
 /// This is Marsaglia's KISS: the sum of a linear congruential, a xorshift and a multiply-with-carry generator.
-/// Unlike in the published version, the right shift of the xorshift generator keeps the sign. Saved games depend on
-/// that.
+/// Unlike in the published version, the right shift of the xorshift generator keeps the sign. Don't change this:
+/// client and server must get the same numbers.
 /// </remarks>
 public sealed class RNG : Module<RNG>
 {

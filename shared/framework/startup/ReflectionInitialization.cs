@@ -158,7 +158,7 @@ public static class ReflectionInitialization
     }
 
     /// <summary>
-    /// Sorts all registries, because client and server must call modules in the same order, and assemblies list types
+    /// Sorts the registries of modules, because client and server must call modules in the same order, and assemblies list types
     /// in any order.
     /// </summary>
     static void SortRegistries()

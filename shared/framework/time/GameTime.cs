@@ -8,7 +8,7 @@ public static class GameTime
     public const int HOUR = 3600;
     public const int DAY = 86400;
 
-    /// <summary>The source of the device's time. Tests replace it before the clock is read for the first time.</summary>
+    /// <summary>The source of the device's time. Tests replace it.</summary>
     internal static TimeProvider Clock { get; set; } = TimeProvider.System;
 
     public static Timestamp time => Profile.current?.time ?? realtime;

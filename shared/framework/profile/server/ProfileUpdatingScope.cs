@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Runs a request that changes a profile. <see cref="SaveAndDispose"/> then saves the profile and creates the reply.</summary>
+/// <summary>The scope of a request that changes a profile. <see cref="SaveAndDispose"/> ends it, saves the profile and creates the reply.</summary>
 public sealed class ProfileUpdatingScope : ProfileScope
 {
     readonly SharedMessage _command;

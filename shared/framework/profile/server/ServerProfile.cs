@@ -70,7 +70,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
     public IReadOnlyList<IServerEvent> Events => _serverEvents;
 
     /// <summary>
-    /// The id by which analytics recognize the items and currencies of one transaction. It stays the same until
+    /// The id in analytics events about items and currencies that the player gains or spends. It stays the same until
     /// <see cref="SetTransactionId"/> replaces it.
     /// </summary>
     public string TransactionId => _requestTransactionId ??= UniqueId.NewUuid();
@@ -109,7 +109,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
 
     public void ClearEvents() => _serverEvents.Clear();
 
-    /// <summary>Adds an action that runs as soon as the host has stored the profile.</summary>
+    /// <summary>Adds an action that runs when the host calls <see cref="OnProfileSaved"/>, after it has stored the profile.</summary>
     public void AddAfterProfileSaved(Func<Task> action)
     {
         _afterProfileSaved.Enqueue(action);
