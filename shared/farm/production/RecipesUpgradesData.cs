@@ -12,7 +12,7 @@ public class RecipesUpgradesData : GameItemContainer<RecipesUpgradeData>, IHasPr
     public Requirement? GetRequirement() => Requirement.Level(level, CompareType.GreaterOrEqual);
 
     /// <summary>Returns the upgrade of the given type, or null if the factory doesn't have one.</summary>
-    /// <remarks>Timers call this every frame, so it avoids allocating a delegate.</remarks>
+    /// <remarks>Called often, so it avoids allocating a delegate.</remarks>
     public RecipesUpgradeData? GetUpgrade(RecipesUpgradeType type)
     {
         foreach (var upgrade in elements)
