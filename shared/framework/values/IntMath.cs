@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Integer arithmetic for the shared logic. It never throws, and large results wrap around in 32 bits.</summary>
+/// <summary>Integer arithmetic for the shared logic. It never throws, even for a division by 0 or for numbers out of range.</summary>
 /// <remarks>Client and server therefore get the same result from any data.</remarks>
 public static class IntMath
 {

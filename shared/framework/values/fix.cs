@@ -9,7 +9,7 @@ namespace Corvane;
 /// machines.
 /// </summary>
 /// <remarks>
-/// Large results wrap around, and an impossible calculation gives 0. The shared logic uses <see cref="Fix64"/>, which
+/// Large results wrap around, and dividing by 0 gives 0. The shared logic uses <see cref="Fix64"/>, which
 /// has twice as many bits.
 /// </remarks>
 public readonly struct fix(int raw) : IEquatable<fix>, IComparable<fix>

@@ -31,7 +31,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
     /// <summary>The number of daily rewards that the player has received on the current day.</summary>
     public int dailyClaimed { get; internal set; }
 
-    /// <summary>The only level that the bot of <c>tools/simbot</c> plays. Null in the real game.</summary>
+    /// <summary>A level for simulations. If it is set, the player gets only this level. Null in the real game.</summary>
     [NonSerialized] internal BlastLevelData? simulationLevel;
 
     public static IEnumerable<BlastExpendableItemData> AvailableExpendables => [];
@@ -117,7 +117,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
         return BlastData.Instance.unlockReward.ToVariant() is { } reward ? Award(reward, TransactionSource.BlastDailyUnlockReward) : [];
     }
 
-    /// <summary>Resets the daily counters when a new day starts. Setting the device's clock back has no effect, so no reward can be won twice.</summary>
+    /// <summary>Resets the daily counters when a new day starts, but not when a change of the time zone leads back to the previous day.</summary>
     void SetDay(int today)
     {
         if (GameTime.CorrectPastDay(day) >= today)

@@ -37,7 +37,7 @@ public sealed class BlastFieldChanges
 
 /// <summary>A tile that has moved from the side into a gap below an obstacle.</summary>
 /// <param name="position">The cell of the gap.</param>
-/// <param name="pathPoints">The cells through which the tile has moved. The first one is its old cell.</param>
+/// <param name="pathPoints">The cells through which the tile has moved, beginning with the one where it started.</param>
 /// <param name="isCreated">Whether the tile is new on the board.</param>
 [SharedSerializable]
 public readonly record struct BlastTileReplacedInfo(Vector2Int position, List<Vector2Int> pathPoints, bool isCreated);

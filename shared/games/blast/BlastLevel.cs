@@ -13,10 +13,10 @@ public abstract partial class BlastLevel
     /// <summary>The number of moves that the player has left.</summary>
     public int moves { get; internal set; }
 
-    /// <summary>How often the player has bought moves in this round.</summary>
+    /// <summary>How often the player has continued this round with more moves. In events, rewarded videos count in <see cref="AdsRedeemIndex"/> instead.</summary>
     public int buyMoves { get; internal set; }
 
-    /// <summary>How often the player has got moves for a rewarded video in this round.</summary>
+    /// <summary>How often the player has continued this round of an event for a rewarded video.</summary>
     public int AdsRedeemIndex { get; internal set; }
 
     /// <summary>The board, or null between two rounds.</summary>
@@ -107,7 +107,7 @@ public abstract partial class BlastLevel
 
     /// <summary>Gives the player more moves. Allowed only if there are none left.</summary>
     /// <param name="movesCount">The number of moves.</param>
-    /// <param name="addCount">Whether to count this as a purchase in <see cref="buyMoves"/>.</param>
+    /// <param name="addCount">Whether to count this in <see cref="buyMoves"/>.</param>
     public void AddMoves(int movesCount, bool addCount)
     {
         CheckCanAddMoves();

@@ -7,7 +7,7 @@ public class ExpeditionEnergyData : ItemShopData
 
     public override IStockExchangeInfo Exchange => exchange;
 
-    /// <summary>The amount of energy that each icon represents when energy flies to the counter.</summary>
+    /// <summary>The maximum number of icons that fly to the counter when the player gets energy for clearing an obstacle.</summary>
     public int energyDropStack = 2;
 
     public int energyPerCash = 7;

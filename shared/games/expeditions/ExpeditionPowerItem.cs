@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An item that the player can exchange for expedition energy.</summary>
+/// <summary>An item that is converted to expedition energy as soon as the player receives it.</summary>
 [ItemStackType(StackType.ExpeditionPowerItem, ResourceType.ExpeditionPowerItem)]
 public class ExpeditionPowerItem : UsedItemData
 {

@@ -7,7 +7,7 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
 
     public ItemCollection<ExpeditionData, ExpeditionResult> completed { get; internal set; } = new();
 
-    /// <summary>Whether an expedition is still running although its event has ended.</summary>
+    /// <summary>Whether an expedition is still running although its event isn't running any more.</summary>
     public bool NeedValidate
     {
         get

@@ -28,7 +28,7 @@ public abstract class ExpeditionNode : NodeComponent<ExpeditionNode>
     /// <summary>Whether the player sees the goal's progress as a number.</summary>
     public virtual bool ShowProgress => true;
 
-    /// <summary>A goal that must be reached before this one, in addition to the parents. Null if there is none.</summary>
+    /// <summary>A goal on whose state or progress this one depends, in addition to the parents. Null if there is none.</summary>
     public virtual ExpeditionNode? VirtualDependency => null;
 
     /// <summary>The quest of which this goal is a part, or null.</summary>

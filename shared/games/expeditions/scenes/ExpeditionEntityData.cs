@@ -30,7 +30,7 @@ public abstract class ExpeditionEntityData : GameItem
     }
 }
 
-/// <summary>A building on the map of an expedition. Its model changes with each step that the player has finished.</summary>
+/// <summary>A building on the map of an expedition. Its model changes when the building is finished, and can also depend on the states of goals.</summary>
 public class ExpeditionBuildingData : ExpeditionEntityData
 {
     public AssetReferenceGameObject[] states = [];
