@@ -3,7 +3,7 @@ using System.Threading.Channels;
 namespace Corvane;
 
 /// <summary>
-/// One connection between the two ends of a <see cref="LocalTransport"/>. Keeps the frames that one end has sent
+/// One connection between the client's and the server's <see cref="LocalTransport"/>. Keeps the frames that one end has sent
 /// and the other hasn't read yet.
 /// </summary>
 /// <remarks>

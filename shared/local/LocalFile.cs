@@ -19,7 +19,7 @@ static class LocalFile
         return Path.Combine(folder, id + extension);
     }
 
-    /// <summary>Creates a folder if it is missing. Only the current user can open it.</summary>
+    /// <summary>Creates a folder if it is missing. On Linux and macOS, only the current user can open it.</summary>
     public static void MakeFolder(string folder)
     {
         if (Directory.Exists(folder))
@@ -55,8 +55,8 @@ static class LocalFile
     }
 
     /// <summary>
-    /// Replaces, moves or deletes a file, and tries again if that fails. On Windows, virus scanners and backups briefly
-    /// lock new files.
+    /// Runs an operation on a file, and tries again if that fails. On Windows, virus scanners and backups briefly lock new
+    /// files.
     /// </summary>
     /// <param name="change">The operation.</param>
     /// <param name="attempts">The maximum number of attempts, or null for <see cref="MaxAttempts"/>.</param>

@@ -146,7 +146,7 @@ public sealed class ProfileFile(string path)
         {
             return null;
         }
-        // A file that is locked, or that comes from a newer build, can still be undamaged. The caller gets these exceptions.
+        // If access is denied or the file comes from a newer build, the file may be undamaged. The caller gets these exceptions.
         catch (Exception damage) when (damage is not (UnauthorizedAccessException or DowngradeException))
         {
             damages.Add(damage);

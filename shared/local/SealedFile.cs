@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Corvane;
 
 /// <summary>Reads and writes files that end with a checksum, which shows whether the disk has damaged them.</summary>
-/// <remarks>The formats of these files contain the length of the content, so other programs can ignore the checksum.</remarks>
+/// <remarks>Other programs can also read these files, because their formats ignore additional data at the end.</remarks>
 static class SealedFile
 {
     const int SealLength = 8;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Corvane;
 
-/// <summary>Runs external programs for design and build tools, and logs their output.</summary>
+/// <summary>Runs external programs, such as build tools, and logs their output.</summary>
 public static class ShellUtils
 {
     static readonly string[] Extensions = OperatingSystem.IsWindows() ? ["", ".exe", ".bat"] : ["", ".sh"];

@@ -20,7 +20,7 @@ public abstract class LString
     /// </param>
     public virtual string ToString(bool markup, Vector4 valueColor) => ToString();
 
-    /// <summary>Adds a listener for changes of the text. A text that never changes ignores the call.</summary>
+    /// <summary>Adds a listener for changes of the text, except for changes of the language. For those, use <see cref="Locale.Subscribe"/>.</summary>
     public virtual void Subscribe(ILStringListener listener)
     {
     }

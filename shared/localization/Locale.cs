@@ -24,7 +24,7 @@ public class Locale
 
     public string isoCode2Chars = "";
 
-    /// <summary>Whether the language has an Asian script. Texts in such languages have their own font sizes.</summary>
+    /// <summary>Whether the language has an Asian script. Texts can have other font sizes in such languages.</summary>
     public bool isAsian;
 
     /// <summary>The device languages for which the game starts in this language.</summary>

@@ -9,7 +9,7 @@ public enum PlaneLevelGeneratorType
     Tutorial = 4,
 }
 
-/// <summary>Generates tracks for the river race from segments in the configuration. The same seed always gives the same track.</summary>
+/// <summary>Generates tracks for the river race from segments in the configuration. The same parameters always give the same track.</summary>
 public abstract class PlaneLevelGenerator
 {
     /// <summary>The number of rows in the track that was generated last.</summary>
@@ -22,7 +22,7 @@ public abstract class PlaneLevelGenerator
 
     /// <summary>Generates a track.</summary>
     /// <param name="seed">The seed from the player's progress in the event.</param>
-    /// <param name="currentLevelIndex">The number of tracks that the player has completed.</param>
+    /// <param name="currentLevelIndex">The index of the player's next track. Tracks that don't fit the player's stage are skipped.</param>
     /// <param name="playerStage">The number of award stages that the player has reached.</param>
     /// <param name="disableRequirements">Whether to ignore the player's stage, so that no track is left out.</param>
     /// <returns>The rows of the track. The track is generated when the first row is requested.</returns>

@@ -10,7 +10,7 @@ public sealed class LocalIdMapper
 {
     public string filePath = "";
 
-    /// <summary>The profiles in the order of their creation. Changes replace the list, and never modify it or its elements.</summary>
+    /// <summary>All profiles with their tokens. Changes replace the list, and never modify it or its elements.</summary>
     public List<Profile> profiles = [];
 
     /// <summary>

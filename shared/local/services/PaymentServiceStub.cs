@@ -3,7 +3,7 @@ using Corvane.Contracts;
 namespace Corvane;
 
 /// <summary>Accepts every payment.</summary>
-/// <remarks>The responses contain no transaction ids, because the ids from the store are enough to detect repeated purchases.</remarks>
+/// <remarks>New payments get no transaction id, because the id from the store is enough to detect repeated purchases.</remarks>
 public sealed class PaymentServiceStub : IBillingService
 {
     public Task<CreatePaymentResponse> CreatePayment(CreatePaymentRequest request, CancellationToken cancellation = default) =>

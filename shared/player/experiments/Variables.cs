@@ -55,7 +55,7 @@ public sealed partial class Variables : Module<Variables>,
     bool IServerEventObserver<Inventory.ItemSpentEvent>.Event(Inventory.ItemSpentEvent data) =>
         data.item.stackType == StackType.AvatarItem && newAvatars.Remove(data.item.itemId);
 
-    /// <summary>Marks all current offers as seen in profiles that are older than this module.</summary>
+    /// <summary>Marks all current offers for the farm as seen if the module was saved in the format of version 0.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
         if (v > 0)

@@ -4,7 +4,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Status
 {
-    /// <summary>The first request of every connection. Records the new session and returns information about the server.</summary>
+    /// <summary>The first request of every connection. Records the login and returns information about the server.</summary>
     /// <remarks>The host has already found the player's profile when this request runs.</remarks>
     public sealed class AuthRequest : AsyncRequest<AuthResponseData>
     {
@@ -91,6 +91,6 @@ public sealed partial class Status
         }
     }
 
-    /// <summary>Raised when the player logs in for a new session.</summary>
+    /// <summary>Raised at every login, even if the client only reconnects.</summary>
     public readonly record struct NewSessionEvent(Duration absenceDuration) : IAsyncServerEvent;
 }

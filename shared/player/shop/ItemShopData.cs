@@ -5,7 +5,7 @@ public abstract class ItemShopData : GameItem
 {
     public AdvertisementData? advertisementData;
 
-    /// <summary>How long the hint about a rewarded video stays hidden after it was shown.</summary>
+    /// <summary>How long the hint about a rewarded video stays hidden after the player has opened the shop.</summary>
     public Duration advNotifierHidePeriod = Duration.Hours(8);
 
     public abstract IStockExchangeInfo Exchange { get; }
