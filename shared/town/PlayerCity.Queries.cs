@@ -48,11 +48,11 @@ public sealed partial class PlayerCity : IDeficitSource
     public SceneId GetFirstSceneId(CitySlotData data, bool districtUnlocked) => CityData.Instance.GetSlots(data)
         .FirstOrDefault(lot => !districtUnlocked || IsDistrictUnlocked(lot.DistrictId))?.sceneId ?? SceneId.None;
 
-    /// <summary>Returns the finished buildings in which the character lives.</summary>
+    /// <summary>Returns the fully upgraded buildings in which the character lives.</summary>
     public List<SceneId> CharacterBuildings(CharacterData character) =>
         [.. FinishedBuildings.Where(lot => lot.characters.Any(character.Equals)).Select(lot => lot.sceneId)];
 
-    /// <summary>The characters who live in finished buildings, each with those buildings.</summary>
+    /// <summary>The characters who live in fully upgraded buildings, each with those buildings.</summary>
     public OrderedDictionary<CharacterData, List<SceneId>> AvailableCharacters => GroupByCharacter(FinishedBuildings);
 
     public OrderedDictionary<CharacterData, List<SceneId>> CharactersInOpenedDistricts =>

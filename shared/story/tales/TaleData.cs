@@ -7,7 +7,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey lockDesc = new();
 
-    /// <summary>The inscription of the tale, such as the words above a gate. Each reward item uncovers some of its letters.</summary>
+    /// <summary>The inscription of the tale, such as the words above a gate. The reward items uncover its letters.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey words = new();
 

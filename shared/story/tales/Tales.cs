@@ -16,10 +16,8 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
 
     public bool HasCompletedAnyTale => completed.Count > 0;
 
-    /// <inheritdoc cref="TaleProgress.LastDefaultActionLeft"/>
     public bool LastDefaultActionLeft => progress is { LastDefaultActionLeft: true };
 
-    /// <inheritdoc cref="TaleProgress.CanStartLastChance"/>
     public bool CanStartLastChance => progress is { CanStartLastChance: true };
 
     public bool LastChanceActive => progress?.LastChanceActionProgress is { Completed: false, CanExpireNow: false };
@@ -32,7 +30,7 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
     public bool CanClaimAnyReward => progress is { } tale
         && (tale.GetProgressReward() is not null || tale.actions.Values.Any(record => record.CanClaimReward));
 
-    /// <summary>Whether <see cref="UpdateActions"/> would change anything.</summary>
+    /// <summary>Whether <see cref="UpdateActions"/> may change something.</summary>
     public bool CanUpdateActions => CanClaimAnyReward || CanStartLastChance || progress is { } tale
         && tale.actions.Values.Any(record => record.CanSetExpiration || record.CanSetIgnoreExtraTime || record.CanExpireNow);
 

@@ -6,7 +6,7 @@ namespace Corvane;
 /// <remarks>Client and server must use the same random numbers, so choosing a cost always uses exactly one, whatever items there are.</remarks>
 public class TimepressActionGenerator
 {
-    /// <summary>The maximum time limit. A deadline further in the future would count as an error when the profile is loaded.</summary>
+    /// <summary>The maximum time limit, not including <see cref="DifficultyData.extraDuration"/>.</summary>
     static readonly Duration Longest = Duration.Days(60);
 
     public enum Difficulty : byte
@@ -77,7 +77,7 @@ public class TimepressActionGenerator
     /// <summary>Returns the items that an action can cost.</summary>
     /// <remarks>
     /// These are goods that became available some player levels ago, see <see cref="maxLevelDiff"/>. If there are none, returns all goods
-    /// of the current level. If there are still none, returns everything that the player can produce.
+    /// that are available now. If there are still none, returns everything that the player can produce.
     /// </remarks>
     ItemData[] GetCandidates()
     {

@@ -8,7 +8,7 @@ public class TipData
     /// <summary>The player level from which the tip isn't shown any more. A negative number means no limit.</summary>
     public int untilLevel;
 
-    /// <summary>How often the player must follow the tip until it isn't shown any more.</summary>
+    /// <summary>How often the player must read the tip until it isn't shown any more.</summary>
     public int count = 1;
 
     public Duration cooldown;

@@ -11,7 +11,7 @@ public class TipsData : GameItemSingleton<TipsData>
     /// <summary>The position of the crossroad where characters give some of their tips, in cells.</summary>
     public Vector2 crossroadPosition = new(-1.75f, 17.41f);
 
-    /// <summary>The rewards that the player receives for following a tip.</summary>
+    /// <summary>The rewards that the player receives for reading a tip.</summary>
     public ItemStack[] rewards = [];
 
     /// <summary>The settings of all tips, the most important ones first.</summary>

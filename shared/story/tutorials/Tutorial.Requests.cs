@@ -24,7 +24,7 @@ public sealed partial class Tutorial
         protected override void Process(Tutorial module) => module.AbortTutorial(id);
     }
 
-    /// <summary>Counts that the player has followed a tip, and gives the reward for it.</summary>
+    /// <summary>Counts that the player has read a tip, and gives the reward for it.</summary>
     public sealed class CompleteTip : Request<Inventory.RewardsResponse>
     {
         public TipId id;

@@ -2,13 +2,13 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>The state of the player's tutorials, and how often the player has followed each tip.</summary>
+/// <summary>The state of the player's tutorials, and how often the player has read each tip.</summary>
 [ModuleVersion(3)]
 public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
 {
     public TutorialCollection tutorials { get; internal set; } = new();
 
-    /// <summary>How often the player has followed each tip.</summary>
+    /// <summary>How often the player has read each tip.</summary>
     public TipCollection tips { get; internal set; } = new();
 
     /// <summary>Whether <see cref="Validate"/> has something to do: a tutorial was interrupted, or an old profile doesn't contain the first tutorials.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The lot of an advertisement board. The board is built automatically when the lot is unlocked.</summary>
+/// <summary>The lot of an advertisement board, which always counts as built.</summary>
 public sealed class PlayerCitySlotAdvertisement : PlayerCitySlot
 {
     public new CityAdvertisementSlotData? data => base.data as CityAdvertisementSlotData;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>One level of a decoration. The player gets it from a chest of the architecture bureau.</summary>
+/// <summary>One level of a decoration from the architecture bureau's chests.</summary>
 public class CitySurpriseDecorSlotLevelData : IHasPrerequisites
 {
     public int requiredLevel;

@@ -7,7 +7,7 @@ public sealed partial class PlayerCity
     {
         public CitySurpriseDecorSlotData? decorData;
 
-        /// <summary>Whether the player already had all levels of the decoration and got other items instead.</summary>
+        /// <summary>Whether the player already had the decoration and got a compensation instead.</summary>
         public bool duplicate;
 
         public List<ItemStack> rewards = [];

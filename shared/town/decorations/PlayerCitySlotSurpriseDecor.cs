@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The state of a lot for a decoration whose levels come from the architecture bureau's chests.</summary>
+/// <summary>The state of a lot for a decoration from the architecture bureau's chests.</summary>
 public sealed class PlayerCitySlotSurpriseDecor : PlayerCitySlot
 {
     public int level { get; internal set; }

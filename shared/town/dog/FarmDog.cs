@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-/// <summary>The farm dog. It arrives after a quest, needs a doghouse, and then brings a reward every day.</summary>
+/// <summary>The farm dog. It arrives after a quest and then brings a reward every day. Later, it gets a doghouse.</summary>
 public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<QuestCompletedEvent>, IServerEventObserver<PaymentCompleteEvent>
 {
     /// <summary>The name that the player has chosen, or empty.</summary>
@@ -12,7 +12,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
     public bool dailyClaimed { get; internal set; }
 
     /// <summary>The number of daily rewards since the last premium reward or missed day. Determines the chance of the next premium reward.</summary>
-    /// <remarks>Starts again at 1 after the last day in <see cref="FarmDogData.PremiumDailyReward.chanceByDay"/>.</remarks>
+    /// <remarks>Only days with a premium doghouse count. Starts again at 1 after the last day in <see cref="FarmDogData.PremiumDailyReward.chanceByDay"/>.</remarks>
     public int currentRewardDay { get; internal set; }
 
     public bool claimedDoghouseReward { get; internal set; }

@@ -29,7 +29,7 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
         public AssetReferenceGameObject GetEditorPreview(int index) => index < 1 ? defaultView : skins[index - 1].view;
     }
 
-    /// <summary>The model that is shown while nothing is built. If empty, the main model is used.</summary>
+    /// <summary>The model that is shown while nothing is built. If empty, buildings use their main model.</summary>
     public AssetReferenceGameObject emptyView = new();
 
     [NamedAfterRecord]

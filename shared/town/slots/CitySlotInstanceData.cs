@@ -35,7 +35,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     /// <summary>Whether the building is mirrored.</summary>
     public bool flip;
 
-    /// <summary>The position of tooltips and buttons, relative to the lot.</summary>
+    /// <summary>The offset from the lot's position to its tooltips, in world units. The height of the building is added.</summary>
     public Vector3 uiCenterOffset;
 
     /// <summary>The level that the building gets automatically when its district is unlocked.</summary>

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A lot for a building.</summary>
 public class CityBuildingInstanceData : CitySlotInstanceData<CityBuildingSlotData, PlayerCitySlotBuilding>
 {
-    /// <summary>The characters who live or work in the building. They place orders once the building is finished.</summary>
+    /// <summary>The characters who live or work in the building. They place orders from it once it is fully upgraded.</summary>
     public CharacterData[] characters = [];
 }
 

@@ -20,7 +20,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
     /// <summary>The time at which the current series of orders ends. Null before the first series.</summary>
     [Deadline] public Timestamp endTime { get; internal set; }
 
-    /// <summary>The items that earlier orders of the series have asked for.</summary>
+    /// <summary>The items that the orders of the current series have asked for so far.</summary>
     public List<ItemData> usedItems { get; internal set; } = [];
 
     /// <summary>For each character, the index of the text that the character said with the latest order.</summary>

@@ -28,7 +28,7 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
 
     public MovableEntityData citizenEntityData = null!;
 
-    /// <summary>The delay in seconds before a character's tooltip appears.</summary>
+    /// <summary>How long the icon above a citizen is shown after a new decoration was built, in seconds.</summary>
     public float citizenTooltipDelay = 4.5f;
 
     /// <summary>The time limit of a series of orders.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A market that can generate offers without a player, for balance simulations.</summary>
+/// <summary>A market that can generate the offers of several refreshes at once, for balance simulations.</summary>
 public interface IMarketSimulation
 {
     IEnumerable<MarketOffer?[]> MarketOffers(MarketTestConfig config);

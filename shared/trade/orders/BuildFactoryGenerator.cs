@@ -15,7 +15,7 @@ public class BuildFactoryGenerator : OrderBoardGenerator
     public LevelDependency maxNotProducibleOrders;
 
     /// <summary>The maximum number of orders for one factory's product, indexed by <see cref="PoolData.levelDifference"/>.</summary>
-    /// <remarks>A value below 1 is the probability that one order is allowed.</remarks>
+    /// <remarks>A value below 1 is the probability that one order is allowed. The real probability is one percentage point higher, so 0 means 1%.</remarks>
     public float[] differenceMaxCount = [];
 
     /// <summary>The maximum amount of the factory's product in one order, indexed by <see cref="PoolData.levelDifference"/>.</summary>

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Generates harder orders for players who have completed a certain number of ordinary orders on the same day.</summary>
+/// <summary>Generates harder orders for players who have completed a certain number of orders on the same day.</summary>
 public class HardcoreOrderGenerator : OrderBoardGenerator
 {
     public LevelDependency maxDefaultOrdersPerDay;

@@ -17,7 +17,7 @@ public abstract class OrderBoardGenerator
     /// <summary>Returns a new order, or null if the generator has none now.</summary>
     public abstract Order? TryGenerateOrder(Orderboard board);
 
-    /// <summary>Called when the board has added the generator's order.</summary>
+    /// <summary>Called when the board has accepted the generator's order.</summary>
     public virtual void OnOrderGenerated(Orderboard board) { }
 
     public virtual bool FilterTestRequest(RequestBase request) => true;

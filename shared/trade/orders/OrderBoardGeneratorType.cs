@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The generator that created an order. Profiles store the values, so never change or reuse one.</summary>
+/// <summary>The generator that created an order. Profiles store the names and the values, so never change or reuse them.</summary>
 public enum OrderBoardGeneratorType
 {
     Default = 0,

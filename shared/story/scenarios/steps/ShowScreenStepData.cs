@@ -29,7 +29,7 @@ public class ShowBlackScreenStepData : ShowScreenStepData
         : base.Validate(out error);
 }
 
-/// <summary>Shows a picture on the whole screen.</summary>
+/// <summary>Shows a picture on a screen that the player has to close.</summary>
 public class ShowImageScreenStepData : ShowScreenStepData
 {
     public AssetReferenceSprite image = new();
