@@ -21,7 +21,7 @@ static class DataJson
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LetPartsNameTheirClass } },
     };
 
-    /// <summary>Makes the JSON property "class" select the subclass to create for fields with an abstract type.</summary>
+    /// <summary>Makes the JSON property "class" select the subclass to create for fields whose type is an abstract <see cref="DataAsset"/>.</summary>
     static void LetPartsNameTheirClass(JsonTypeInfo info)
     {
         if (!info.Type.IsAbstract || !info.Type.IsSubclassOf(typeof(DataAsset)))

@@ -16,7 +16,7 @@ public sealed class Material : Asset
     /// <summary>The keywords that are switched on, one bit for each, as returned by the shader's <c>KeywordBit</c>.</summary>
     internal uint Keywords { get; private set; }
 
-    /// <summary>Switches a keyword of the shader on or off. Keywords select variants of the shader, such as one with snow.</summary>
+    /// <summary>Switches a keyword of the shader on or off. Keywords select variants of the shader, such as water with foam.</summary>
     public void SetKeyword(string keyword, bool on)
     {
         uint bit = Shader.KeywordBit(keyword);

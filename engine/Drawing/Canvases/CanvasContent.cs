@@ -9,7 +9,7 @@ namespace Engine;
 /// In between, the triangles stay on the GPU. Moving the whole canvas only changes <see cref="ToWorld"/>.</para>
 /// <para>Models, sprites and particles are in the same list as triangles. Each item covers the items before it, whatever their depth,
 /// and masks clip all kinds of items. A renderer that appears or disappears on a canvas reports this with <see cref="Canvas.MarkContent"/>.</para>
-/// <para>A nested canvas without a sorting order is an item in the list of the canvas around it.
+/// <para>A nested canvas without its own sorting order or sorting layer is an item in the list of the canvas around it.
 /// All other canvases are in <see cref="Graphics.Canvases"/> while they are live.</para>
 /// </remarks>
 internal sealed class CanvasContent : IDisposable
