@@ -7,7 +7,7 @@ namespace Corvane;
 /// Holds a value of any type. Documents and arrays are only deserialized when <see cref="Get"/> is called for the
 /// first time.
 /// </summary>
-/// <remarks>A copy of this struct deserializes the value again.</remarks>
+/// <remarks>If the struct is copied before the first call, each copy deserializes the value for itself.</remarks>
 public struct AnyObjectWrapper(object? obj) : ISelfSerializer
 {
     object? _obj = obj;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Compares enumeration values as integers, so that dictionaries don't box their keys.</summary>
+/// <summary>Compares enumeration values as integers, without boxing them.</summary>
 public sealed class Enum32Comparer<T> : IEqualityComparer<T> where T : struct, Enum
 {
     public static readonly Enum32Comparer<T> Default = new();

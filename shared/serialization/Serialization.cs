@@ -6,7 +6,7 @@ using MongoDB.Bson.Serialization.Serializers;
 
 namespace Corvane;
 
-/// <summary>Converts values to BSON and back. Everything that is stored or sent goes through this class.</summary>
+/// <summary>Converts values to BSON and back. Profiles, requests and responses are stored and sent in this form.</summary>
 public static class Serialization
 {
     /// <summary>The JSON format of the MongoDB shell, which isn't the default of the BSON library.</summary>
@@ -102,7 +102,7 @@ public static class Serialization
     }
 
     /// <summary>Reads a value and creates a new object for it.</summary>
-    /// <remarks>Passes <c>changed</c> as true from the start, so that the serializers spend no time on comparisons.</remarks>
+    /// <remarks>Passes <c>changed</c> as true from the start, so that collections don't record their new elements as changes.</remarks>
     public static T? Deserialize<T>(BsonReader reader)
     {
         bool changed = true;

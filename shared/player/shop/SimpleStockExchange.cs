@@ -7,7 +7,7 @@ public class SimpleStockExchange(float koef, int limit) : IStockExchangeInfo
     public int Limit => limit;
     public bool NeedDaily => false;
 
-    /// <remarks>Throws for negative amounts. They can come from a manipulated request, and would give the player diamonds.</remarks>
+    /// <remarks>Throws for negative amounts, so that a price is never negative.</remarks>
     public int GetCashCost(int amount) => amount >= 0
         ? IntMath.Truncate(MathF.Ceiling(koef * amount))
         : throw new ItemNotFoundException("No suitable offer");

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Status
 {
-    /// <summary>Does nothing. The client sends this request to keep the connection open.</summary>
+    /// <summary>Does nothing. The client sends this request to check whether the server responds.</summary>
     public sealed class Ping : Request
     {
         public override bool allowOfflineExecution => false;
@@ -27,7 +27,7 @@ public sealed partial class Status
         protected override void Process(Status status) => events?.ForEach(evt => evt.ServerTrack());
     }
 
-    /// <summary>Sends an error that occurred in the client to the server, which logs it.</summary>
+    /// <summary>Sends an error that occurred in the client to the server. The built-in server ignores it.</summary>
     public sealed class LogError : RequestBase
     {
         public LogInfo? info;
@@ -47,7 +47,7 @@ public sealed partial class Status
         public int memory;
         public int gmemory;
 
-        /// <summary>The charge of the device's battery, in percent.</summary>
+        /// <summary>The charge of the device's battery, in percent. Negative if there is no battery.</summary>
         public int battery;
 
         /// <summary>The free storage of the device, in MiB.</summary>
@@ -55,7 +55,7 @@ public sealed partial class Status
 
         public string? session;
 
-        /// <summary>The latest differences between the profiles of client and server.</summary>
+        /// <summary>The names of requests for which the server's result differed from the client's prediction.</summary>
         public string? desync;
     }
 }

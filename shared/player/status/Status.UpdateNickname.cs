@@ -7,7 +7,7 @@ public sealed partial class Status
     {
         public string? nickname;
 
-        /// <summary>The new avatar. Ignored if the player doesn't own it.</summary>
+        /// <summary>The new avatar. Ignored if it isn't available to the player.</summary>
         public ItemId avatarId;
 
         public bool showAvatar;
@@ -28,6 +28,6 @@ public sealed partial class Status
         }
     }
 
-    /// <summary>Raised when the player's name or avatar has changed.</summary>
+    /// <summary>Raised when the player's name or avatar may have changed.</summary>
     public readonly record struct ChangeNicknameOrAvatarEvent : IServerEvent;
 }

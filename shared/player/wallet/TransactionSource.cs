@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The reasons for changes of the wallet. Analytics and saved data contain the names and values: never reuse one.</summary>
+/// <summary>The reasons for changes of the wallet. Analytics contain the names, and <see cref="TransactionLocations"/> relies on the order.</summary>
 public enum TransactionSource
 {
     Cheat = 0,

@@ -4,7 +4,7 @@ using MongoDB.Bson.IO;
 namespace Corvane;
 
 /// <summary>Finds the members that a document names, without creating a string for each name.</summary>
-/// <remarks>Documents list their members in the order of the declaration, so each search begins after the last member found.</remarks>
+/// <remarks>Documents usually list their members in the order of <paramref name="names"/>, so each search begins after the last member found.</remarks>
 sealed class MemberNameDecoder(MemberNameDecoder.Name[] names) : INameDecoder
 {
     int _next;

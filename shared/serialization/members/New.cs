@@ -7,7 +7,7 @@ namespace Corvane;
 /// <summary>Creates instances of a type without requiring a public parameterless constructor.</summary>
 public static class New<T>
 {
-    /// <summary>Creates an instance. If the type has no parameterless constructor, no constructor runs.</summary>
+    /// <summary>Creates an instance. If the type is a struct or has no parameterless constructor, no constructor runs.</summary>
     public static readonly Func<T> Create = GenerateFactory();
 
     static Func<T> GenerateFactory()

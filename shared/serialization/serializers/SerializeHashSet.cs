@@ -2,7 +2,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Reads sets from old documents. Writing throws, because the order of a hash set differs between machines.</summary>
+/// <summary>Reads hash sets. Writing throws, because the order of their elements can differ between client and server.</summary>
 sealed class SerializeHashSet<T> : Serializer<HashSet<T>>
 {
     readonly Serializer<T> _serializer = Serialization.Require<T>();

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Converts values to text and back. Stored dictionaries use these converters for keys that aren't enumerations.</summary>
+/// <summary>Converts values to text and back, for example the keys of stored dictionaries.</summary>
 public abstract class StringConverter : TypeConverter
 {
     public override bool CanConvertFrom(ITypeDescriptorContext? context, Type sourceType) => sourceType == typeof(string);

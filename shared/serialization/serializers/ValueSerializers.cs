@@ -39,7 +39,7 @@ sealed class SerializeString : Serializer<string>
     }
 }
 
-/// <summary>Stores byte arrays. Null reads as an empty array.</summary>
+/// <summary>Stores byte arrays. A member that was null when it was stored is read as an empty array.</summary>
 sealed class SerializeByteArray : Serializer<byte[]>
 {
     public override void Serialize(BsonWriter writer, byte[]? value)

@@ -22,7 +22,7 @@ public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequi
     /// <summary>The icon of the character who gives the quest, or null.</summary>
     public virtual Icon? QuestIcon => null;
 
-    /// <summary>Whether the quest starts automatically as soon as its requirements are met.</summary>
+    /// <summary>Whether the client starts the quest, or offers it to the player, as soon as its requirements are met.</summary>
     public virtual bool autoStart => false;
 
     /// <summary>Whether the quest is completed automatically as soon as all its tasks are done.</summary>

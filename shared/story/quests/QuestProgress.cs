@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The progress of a running quest. The quest's record determines the subclass.</summary>
-/// <remarks>Reading never changes the profile, so screens can do it at any time. Progress is stored only when a task has counted something.</remarks>
+/// <remarks>Reading never changes the profile, so screens can do it at any time. To save changed progress, call <see cref="Store"/>.</remarks>
 [SharedSerializable, InitializeType]
 public class QuestProgress
 {
@@ -123,7 +123,7 @@ public class QuestProgress
     }
 }
 
-/// <summary>The progress of a quest with scenarios.</summary>
+/// <summary>The progress of a <see cref="ScenarioQuestData"/> or <see cref="StoryQuestData"/>.</summary>
 public class ScenarioQuestProgress : QuestProgress;
 
 /// <summary>The progress of a quest that can run several times at once.</summary>

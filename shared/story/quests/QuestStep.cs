@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The base class of tasks. A quest consists of one or more tasks.</summary>
+/// <summary>The base class of the tasks of quests.</summary>
 /// <remarks>Some tasks count events and store the number. Others calculate their progress from the player's modules whenever it is read.</remarks>
 public abstract class QuestStep : GameItemComponent
 {
@@ -14,7 +14,7 @@ public abstract class QuestStep : GameItemComponent
     /// <summary>Whether a cheat can set the task's progress to its target. False if the progress is calculated instead of stored.</summary>
     public virtual bool CanForceReachTargetValue => true;
 
-    /// <summary>The module whose changes advance the task, or null if events do.</summary>
+    /// <summary>The module that the client observes in addition to <see cref="Modules.Quests"/> to notice when the task is done, or null.</summary>
     public virtual Type? ModuleType => null;
 
     /// <summary>Whether the task would already be done if the quest started now.</summary>

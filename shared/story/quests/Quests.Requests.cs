@@ -9,7 +9,7 @@ public sealed partial class Quests
 
         protected override void Process(Quests module)
         {
-            // Other modules, such as the season, start their own quests. Players can only start quests that are offered, and can't repeat completed ones.
+            // Other modules, such as the season, start their own quests. Players can only start quests that are offered, and can only repeat the daily quest.
             if (quest is not { isGeneric: false } || !QuestsData.Instance.IsEnabled(quest) || module.GetQuestState(quest) == QuestState.Completed
                 || module.TryStartQuest(quest) == null)
                 Fail("Can't start quest");

@@ -48,7 +48,7 @@ public class ScenarioQuestData : QuestBaseData
     }
 }
 
-/// <summary>A quest for one building in the town. The journal lists it above other quests.</summary>
+/// <summary>A quest for one building in the town. The journal lists it above other quests, but below new ones and those that can be completed.</summary>
 public class ScenarioCityBuildingQuestData : ScenarioQuestData
 {
     public override int sortOrder => 5;

@@ -32,7 +32,7 @@ public sealed partial class Stories : Module<Stories>
     public override void Deserialize(SerializeMode mode) => currentChapter = Math.Max(currentChapter, 0);
 
     /// <summary>Completes the current chapter and awards its chest. Does nothing if <see cref="chapter"/> is already completed.</summary>
-    /// <remarks>Only the server runs this request, because it draws the contents of the chest.</remarks>
+    /// <remarks>The client waits for the server's response instead of predicting it.</remarks>
     public sealed class CompleteChapterRequest : Request
     {
         public int chapter;

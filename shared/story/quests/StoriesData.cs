@@ -30,7 +30,7 @@ public struct StoryChapterData
 
     public DropTable? reward;
 
-    /// <summary>The scenario that is played when the player collects the chapter's reward.</summary>
+    /// <summary>The scenario that is played at the end of the chapter, before the player receives the reward.</summary>
     public ScenarioData? finishScenario;
 
     /// <summary>The quest with which the chapter begins. The chapter has the same title.</summary>

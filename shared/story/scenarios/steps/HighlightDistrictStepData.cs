@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Makes buildings of a district light up until the scenario ends.</summary>
+/// <summary>Makes buildings of a district light up until the scenario ends, or turns their light off again.</summary>
 public class HighlightDistrictStepData : ScenarioStepData
 {
     public int districtId;
