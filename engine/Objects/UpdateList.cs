@@ -17,7 +17,7 @@ sealed class UpdateList<T>(Action<T> step) where T : class
     public void Step()
     {
         int kept = 0;
-        // Components that are enabled during this loop wait for the next frame, because their OnStart hasn't run yet.
+        // Components that are enabled during this loop are added only in the next frame, after their OnStart.
         int count = _entries.Count;
         for (int i = 0; i < count; i++)
         {

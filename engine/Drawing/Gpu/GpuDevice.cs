@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>The OpenGL context and its current state. Setting a state that is already set makes no OpenGL call. Only for the main thread.</summary>
-/// <remarks>No other code may change the state of the context between frames.</remarks>
+/// <remarks>Other code must not change this state directly, because this class wouldn't notice.</remarks>
 sealed unsafe class GpuDevice
 {
     readonly ConcurrentQueue<GpuObject> _freed = new();

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A soft shadow on the ground directly below an object. Without it, the object seems to float.</summary>
-/// <remarks>Use it for objects that move or that the player places. In models of fixed scenery, this shadow is already part of the colours.</remarks>
+/// <remarks>Use it for objects that move. Scenery doesn't need it, because soft shadows are already part of its colours.</remarks>
 public sealed class ContactShadow : Renderer
 {
     static readonly Material Shade = new(Shader.BuiltIn("ContactShadow")) { Name = "Contact shadow" };

@@ -64,7 +64,7 @@ public abstract class Renderer : Component, IWatchesParents
         }
     }
 
-    /// <summary>Whether any camera has drawn the renderer in the last frame.</summary>
+    /// <summary>Whether the renderer was drawn in the last frame.</summary>
     public bool IsVisible => _lastSeen >= App.Clock.Frame - 1;
 
     /// <summary>The renderer's own opacity on a canvas. It is multiplied by that of the canvas groups.</summary>

@@ -28,7 +28,7 @@ sealed class Ribbon
         return _vertices.AsSpan(0, pieces * 6);
     }
 
-    /// <summary>Returns the left and the right edge of the strip at a point. At corners they are farther apart, so that the strip keeps its width.</summary>
+    /// <summary>Returns the two edges of the strip at a point. At corners they are farther apart, so that the strip keeps its width.</summary>
     static (CanvasVertex Left, CanvasVertex Right) Edge(in View view, ReadOnlySpan<Vector3> points, int index, float width, Gradient colors, bool closed, int pieces)
     {
         int count = points.Length, at = index % count;

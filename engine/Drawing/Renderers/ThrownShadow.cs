@@ -8,7 +8,7 @@ public sealed class ThrownShadow : Renderer
     /// <summary>The height of the flattened models, relative to the real ones. With 0, the parts of a model couldn't hide each other, and the shadow would be darker where they overlap.</summary>
     const float Thickness = .01f;
 
-    /// <summary>A material without light, so that the whole shadow has the same colour.</summary>
+    /// <summary>A material without texture and light, because the shadow gets its colour from <see cref="ShaderValues.Blink"/>.</summary>
     static readonly Material Plain = new(new Shader("Thrown shadow", "vec4 Paint(Point p) { return vec4(0.0); }")) { Name = "Thrown shadow" };
 
     /// <param name="color">The colour of the shadow. Its alpha says how dark the shadow is.</param>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Runs all active animators and clip players.</summary>
+/// <summary>Runs all enabled animators and clip players.</summary>
 sealed class AnimationList
 {
     readonly List<IAnimation> _animations = [];

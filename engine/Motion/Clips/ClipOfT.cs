@@ -4,7 +4,7 @@ namespace Engine;
 /// <example><code>
 /// static readonly Clip&lt;Mill&gt; Spin = new(2, (mill, t) => mill._sails.Angles = new(0, 0, 360 * t)) { Events = [(.5f, mill => mill.Creak())] };
 /// </code></example>
-/// <remarks>The pose is computed only while the object is visible, and once when the animator leaves the state. Events are always raised; see <see cref="Animator"/>.</remarks>
+/// <remarks>While the object isn't visible, the pose is computed only when the animator starts and when it leaves the state. Events are always raised; see <see cref="Animator"/>.</remarks>
 public sealed class Clip<T> : Clip where T : Component
 {
     readonly Action<T, float>? _pose;

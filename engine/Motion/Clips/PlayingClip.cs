@@ -20,7 +20,7 @@ public sealed class PlayingClip
     /// <summary>The speed, where 1 is normal. With a negative speed, the clip plays backwards.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>The current time in the clip, in seconds. If a looping clip is set to a time after its end, it continues from its start.</summary>
+    /// <summary>The current time in the clip, in seconds. In a looping clip, times after the end wrap around to the start.</summary>
     public float Time
     {
         get => _time;

@@ -5,7 +5,7 @@ public static class EaseExtensions
     /// <summary>How strongly the "back" eases move beyond their start and end.</summary>
     const float Overshoot = 1.70158f;
 
-    /// <summary>How many times a "flash" ease reaches the end value. In between, it returns to the start.</summary>
+    /// <summary>The number of peaks in a "flash" ease. The last peak is its end.</summary>
     const int Flashes = 3;
 
     /// <summary>Returns how much of a movement is done after a share of its time. It goes from 0 to 1, but "back" and "elastic" eases leave this range on the way.</summary>

@@ -26,7 +26,7 @@ sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOpt
 
     void TellPassed(Action<int> told, int passed)
     {
-        // If the tween runs backwards or repeats, the object reaches the points again. The callback must then be called for them again.
+        // The object has moved back, because the tween runs backwards or repeats. When it reaches the points again, the callback must be called again.
         if (passed < _passed)
             _passed = passed;
         while (_passed < passed)

@@ -40,7 +40,7 @@ sealed class TweenList
     }
 
     /// <summary>Registers a tween as the one that changes a property, and ends the tween that changed the property until now.</summary>
-    /// <returns>The tween that has ended, or null.</returns>
+    /// <returns>The tween or sequence that changed the property until now, or null.</returns>
     public Tween? Hold(PropertyKey key, Tween tween)
     {
         var root = RootOf(tween);

@@ -23,7 +23,8 @@ public static class Tweens
     public static Vector3 GetRestingScale(this SceneObject target) =>
         AppHost.Current.Tweens.Find(new(target, TweenedProperties.Scale.Identity)) is PropertyTween<SceneObject, Vector3> running ? running.Destination : target.Scale;
 
-    /// <summary>Moves the object along a path of world positions at constant speed. With a single point or a duration of 0, it jumps to the last point.</summary>
+    /// <summary>Moves the object along a path of world positions. With a single point or a duration of 0, it jumps to the last point.</summary>
+    /// <remarks>For a constant speed, use <see cref="Ease.Linear"/>.</remarks>
     public static Tween FollowPath(this SceneObject target, ReadOnlySpan<Vector3> points, float seconds, PathOptions? options = null, Ease ease = default) =>
         new PathTween(target, new PathLine(points, options?.Kind ?? PathKind.Linear), seconds, options ?? new(), ease);
 
