@@ -16,10 +16,10 @@ public sealed record DeviceFacts(string Id, string Name, string Model, string Sy
 {
     static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "swrast", "software", "SwiftShader", "Basic Render", "GDI Generic"];
 
-    /// <summary>The name of the graphics card, as its driver reports it. Empty without a window.</summary>
+    /// <summary>The name of the graphics card, as its driver reports it. Empty in tests that draw nothing.</summary>
     public string GraphicsCard { get; init; } = "";
 
-    /// <summary>Whether the processor draws everything, because there is no graphics card. This is about ten times slower.</summary>
+    /// <summary>Whether the processor draws everything, because there is no graphics card or no driver for it. This is much slower.</summary>
     public bool UsesSoftwareRendering => SoftwareDrivers.Any(name => GraphicsCard.Contains(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The highest clock rate of the processor, in MHz. 0 if unknown.</summary>

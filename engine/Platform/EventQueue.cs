@@ -156,7 +156,7 @@ sealed unsafe class EventQueue(AppHost host)
     /// <summary>Returns the pointer number of a finger. 0 if the engine doesn't know the finger, for example because its gesture was cancelled.</summary>
     int NumberOf(SDL_FingerID finger) => _fingers.IndexOf(finger) + 1;
 
-    /// <summary>Returns a pointer number for a new finger, starting at 1. Numbers of lifted fingers are used again, so two fingers always have 1 and 2.</summary>
+    /// <summary>Returns a pointer number for a new finger, starting at 1. Numbers of lifted fingers are used again.</summary>
     int TakeNumber(SDL_FingerID finger)
     {
         int free = _fingers.IndexOf(default);

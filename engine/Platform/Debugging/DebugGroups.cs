@@ -62,7 +62,7 @@ sealed class DebugGroups
         }
     }
 
-    /// <summary>Returns the innermost group that affects positions. Skips groups that only affect the look or width of their controls.</summary>
+    /// <summary>Returns the innermost group that affects positions. Skips groups that only disable their controls or set their width.</summary>
     ref OpenGroup InnermostContainer()
     {
         var groups = CollectionsMarshal.AsSpan(_open);

@@ -3,7 +3,7 @@ using ImGuiNET;
 namespace Engine;
 
 /// <summary>Draws the controls of a developer panel. Call the methods in every frame: they return what the developer has done since the last frame.</summary>
-/// <remarks>Groups end at the end of their <c>using</c>. Texts can contain the tags of a <see cref="Label"/>, but a button has only one text colour.</remarks>
+/// <remarks>Groups end at the end of their <c>using</c>. Only <see cref="Text"/> and <see cref="Button"/> support the colour tags of a <see cref="Label"/>, and a button has only one text colour.</remarks>
 public sealed class DebugGui
 {
     readonly DebugScreen _screen;
@@ -44,7 +44,7 @@ public sealed class DebugGui
         return _groups.Open(DebugGroupKind.Disabled);
     }
 
-    /// <summary>Opens a group in which all controls have the given width.</summary>
+    /// <summary>Opens a group in which fields, sliders and drop-down lists have the given width.</summary>
     public Scope Width(float width)
     {
         ImGui.PushItemWidth(width);
@@ -139,7 +139,7 @@ public sealed class DebugGui
     /// <summary>Draws a button. Returns true if it was clicked.</summary>
     /// <param name="text">The text on the button. A colour tag in it sets the text colour.</param>
     /// <param name="fill">The background colour, or null for the usual one.</param>
-    /// <param name="size">The size of the button. 0 fits the text, and negative values fill the remaining space.</param>
+    /// <param name="size">The size of the button. 0 fits the text, and -1 fills the remaining space.</param>
     public bool Button(string text, Color? fill = null, Vector2 size = default)
     {
         _groups.BeginItem();

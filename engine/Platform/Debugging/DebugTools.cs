@@ -15,7 +15,7 @@ public sealed class DebugTools : IDisposable
 
     /// <summary>Adds a panel. Dispose the result to remove it. A panel that throws an exception is removed, and the exception is logged.</summary>
     /// <param name="title">The title of the panel. Panels with the same title would share one window.</param>
-    /// <param name="draw">Called once per frame to draw the content.</param>
+    /// <param name="draw">Draws the content. Called in each frame while the panel is visible.</param>
     /// <param name="getPosition">Returns the fixed position for a screen size, or null to hide the panel for now. Without this, the panel is a window that the developer can move.</param>
     public IDisposable Add(string title, Action<DebugGui> draw, Func<Vector2, DebugPanelPosition?>? getPosition = null)
     {
@@ -27,7 +27,7 @@ public sealed class DebugTools : IDisposable
     /// <summary>Draws a line between two points in the world. With 0 seconds, it is visible for one frame.</summary>
     public void Line(Vector3 from, Vector3 to, Color color, float seconds = 0) => _lines.Add(from, to, color, seconds);
 
-    /// <summary>Whether long lists also draw the rows that aren't visible, so that tests can click them without scrolling.</summary>
+    /// <summary>Whether long lists also draw the rows that aren't visible, so that tests find the buttons in them.</summary>
     internal bool DrawsAllRows { get; set; }
 
     /// <summary>The open panels, which get the player's input before the game does. Null while no panel is open.</summary>

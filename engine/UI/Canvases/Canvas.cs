@@ -21,7 +21,8 @@ public sealed class Canvas : UIComponent
         }
     }
 
-    /// <summary>The camera that shows the canvas and finds clicks on it. If null, the canvas uses the camera of its parent canvas or, without one, the main camera. Not used in <see cref="CanvasSpace.Screen"/>.</summary>
+    /// <summary>The camera that finds clicks on the canvas. In <see cref="CanvasSpace.Camera"/>, only this camera shows the canvas.</summary>
+    /// <remarks>If null, the canvas uses the camera of its parent canvas or, without one, the main camera. Not used in <see cref="CanvasSpace.Screen"/>.</remarks>
     public Camera? Camera { get; set; }
 
     /// <summary>The window size that the layout was designed for; the canvas scales its content to the real one. If null, only the display's scale is used.</summary>
@@ -38,7 +39,8 @@ public sealed class Canvas : UIComponent
     /// <summary>The sorting layer in which the canvas is drawn, or null to use that of the parent canvas.</summary>
     public SortingLayer? SortingLayer { get; set; }
 
-    /// <summary>The drawing order within the sorting layer: higher values are on top. If null, the canvas is drawn as a part of its parent canvas.</summary>
+    /// <summary>The drawing order within the sorting layer: higher values are on top. If null, that of the parent canvas is used.</summary>
+    /// <remarks>If <see cref="SortingLayer"/> is null, too, the canvas is drawn as a part of its parent canvas.</remarks>
     public int? SortingOrder { get; set; }
 
     /// <summary>Converts a screen position, in pixels from the bottom left, to a ray that hits the canvas at that position.</summary>

@@ -37,7 +37,7 @@ internal readonly record struct CanvasView(float Scale, Vector2 Pixels, float Pi
             camera.Object.WorldPosition + camera.Object.Forward * distance, camera.Object.WorldRotation);
     }
 
-    /// <summary>Updates the scale of a canvas in the world. The scale only affects how sharp text is, so it changes in coarse steps.</summary>
+    /// <summary>Updates the scale of a canvas in the world. The scale only affects how sharp text and shapes are, so it changes in coarse steps.</summary>
     static CanvasView OfWorld(Canvas canvas, CanvasView before)
     {
         if (canvas.Viewer is not { } camera)

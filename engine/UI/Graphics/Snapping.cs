@@ -8,6 +8,6 @@ public enum Snapping
     /// <summary>Only the pivot is moved to a whole pixel. Used for text.</summary>
     Origin,
 
-    /// <summary>Every vertex is moved to a whole pixel. Used for nine-slice images.</summary>
+    /// <summary>Every vertex is moved to a whole pixel. Used for nine-slice images and shapes.</summary>
     Corners,
 }

@@ -114,7 +114,8 @@ public sealed class UIRect
         }
     }
 
-    // Sizes that the rectangle asks for in a layout group; the minimum sizes also apply without a group. If null, the content decides.
+    // Sizes that the rectangle asks for in a layout group. If null, Size is used or, if that isn't set, the size of the content.
+    // Without a layout group, Size takes precedence over the preferred sizes.
 
     public float? MinWidth { get; set => Set(ref field, value); }
     public float? MinHeight { get; set => Set(ref field, value); }
@@ -231,7 +232,7 @@ public sealed class UIRect
     /// <summary>The running layout group or scroll view that positions this rectangle's children, or null.</summary>
     internal IArranger? Arranger { get; set; }
 
-    /// <summary>Whether this rectangle or a descendant must be laid out again.</summary>
+    /// <summary>Whether this rectangle must be laid out again.</summary>
     internal bool IsStale { get; private set; } = true;
 
     internal bool IsQueued { get; set; }
