@@ -6,7 +6,7 @@ namespace Corvane.Bake.Tests;
 
 public sealed class ExpeditionLandTests
 {
-    /// <summary>The map of a small expedition. It is so wide that the model of its ground consists of several blocks.</summary>
+    /// <summary>The map of a small expedition. The land continues beyond the map, so the model of the ground consists of several blocks.</summary>
     static readonly string[] Map =
     [
         "..r..^^^^^..~~~.....=....*",

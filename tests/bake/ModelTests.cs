@@ -4,7 +4,7 @@ namespace Corvane.Bake.Tests;
 
 public class ModelTests
 {
-    /// <summary>The game doesn't draw faces that point inwards, so they would look like holes.</summary>
+    /// <summary>The game doesn't draw the backs of faces, so faces that point inwards would look like holes.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -7,7 +7,7 @@ public sealed class LoadingPackTests : IDisposable
 
     public void Dispose() => _game?.Dispose();
 
-    /// <summary>A loading pack names the assets of a feature. The game downloads their bundles before the feature opens, and unloads them later.</summary>
+    /// <summary>A loading pack names the assets of a feature, such as an event. The game downloads their bundles together when it starts.</summary>
     [Fact]
     public void LoadingPackDownloadsAndUnloadsItsBundles()
     {

@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Marks tutorials, and quests that start a scenario automatically, as completed. Gives no rewards for them.</summary>
 public sealed class FinishTutorials : Module<Tutorial>.Request
 {
-    /// <summary>The tutorial that stays uncompleted, so that it can still start. <see cref="TutorialId.None"/> completes all tutorials.</summary>
+    /// <summary>The tutorial to mark as not completed, so that it can start. <see cref="TutorialId.None"/> completes all tutorials.</summary>
     public TutorialId except;
 
     /// <summary>The only tutorial to complete. <see cref="TutorialId.None"/> means all tutorials and the quests.</summary>

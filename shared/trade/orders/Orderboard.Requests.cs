@@ -7,7 +7,7 @@ public sealed partial class Orderboard
     {
         public int orderId;
 
-        /// <summary>The items that the player saw. The request fails if the order asks for others.</summary>
+        /// <summary>The items that the player saw. The request fails if the order asks for others. Empty to skip this check.</summary>
         public ItemStack[] required = [];
 
         protected override void Process(Orderboard module, Inventory.RewardsResponse response)

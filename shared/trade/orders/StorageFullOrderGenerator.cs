@@ -36,7 +36,7 @@ public class StorageFullOrderGenerator : StorageOrderGenerator
         return StacksOf(fewFields ? early.Shuffle().Take(count) : DrawQuick(early, quick, count), amount);
     }
 
-    /// <summary>Chooses one crop that is available early in the game, and others that grow quickly.</summary>
+    /// <summary>Chooses one crop that is available early in the game, and others that grow quickly. A single crop is always a quick one.</summary>
     static IEnumerable<ItemData> DrawQuick(List<ItemData> early, List<ItemData> quick, int count)
     {
         if (count < 2)

@@ -34,7 +34,7 @@ public abstract class StorageOrderGenerator : OrderBoardGenerator
         board.dailyCompletedByType[Type] = 0;
     }
 
-    /// <summary>Returns the items of a new order, or null if there is nothing to ask for.</summary>
+    /// <summary>Returns the items of a new order. Null or empty if there is nothing to ask for.</summary>
     protected virtual ItemStack[]? GenerateRequired() => null;
 
     /// <summary>Returns true if the barn is too full or too empty for this type of order.</summary>

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Generates orders for players who return after a long absence, preferably for items that they already have.</summary>
+/// <summary>Generates orders for new players and for players who return after a long absence, preferably for items that they already have.</summary>
 public class WelcomeBackGenerator : OrderBoardGenerator
 {
     public class WelcomeOrder

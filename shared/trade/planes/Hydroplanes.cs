@@ -79,7 +79,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
     public bool CanGet(ItemData item) => boughtIslands != null
         && Config.GetAllRewards().Any(reward => reward.Award.itemId == item.itemId && boughtIslands.ContainsKey(reward.Island.itemId));
 
-    /// <summary>Returns whether any island that the player can fly to yields the item, including islands available from the start.</summary>
+    /// <summary>Returns whether any of the player's islands yields the item. Islands available from the start count as soon as the player has a plane.</summary>
     public bool CanFetch(ItemData item) => CanGet(item)
         || planes != null && Config.GetAllRewards().Any(reward => reward.Island.allowOnStart && reward.Award.itemId == item.itemId);
 
@@ -99,7 +99,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
     bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data) =>
         data.sceneId == Config.needCitySlot && TryUpdatePlanes();
 
-    /// <summary>A plane. While it waits at the pier, only <see cref="lastComeBackTime"/> is set.</summary>
+    /// <summary>A plane. When it is ready to fly, only <see cref="lastComeBackTime"/> is set.</summary>
     [SharedSerializable]
     public sealed class Plane
     {

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// The requests that load ships, shorten their journey and unload them.
+// The requests that load ships, shorten their journey, unload them and buy more.
 public sealed partial class Cargoport
 {
     public sealed class AddItemsRequest : Request

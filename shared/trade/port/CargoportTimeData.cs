@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The duration of ships' journeys from a player level on.</summary>
+/// <summary>The duration of ships' journeys at a player level. Between the configured levels, it is interpolated.</summary>
 public struct CargoportTimeData
 {
     public static readonly CargoportTimeData ZERO;

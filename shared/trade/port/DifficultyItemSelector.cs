@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Chooses an item for an order, and the amount that gives the order the required difficulty.</summary>
+/// <summary>Chooses an item for an order, and the amount that comes closest to the required difficulty.</summary>
 public static class DifficultyItemSelector
 {
     sealed class ItemWeight : WeightedItem<ItemData>

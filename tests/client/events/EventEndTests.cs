@@ -19,8 +19,8 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
     /// <summary>Whether the game now shows that the event has ended.</summary>
     private protected abstract bool IsEndShown { get; }
 
-    /// <summary>Continues something that the player began before the end of the event and that still counts, such as collecting awards.</summary>
-    /// <returns>False if there is nothing to continue.</returns>
+    /// <summary>Does what the player still has to do after the end of the event, such as finishing a race or leaving another scene.</summary>
+    /// <returns>False if there is nothing to do.</returns>
     private protected virtual bool GoesOn() => false;
 
     /// <summary>Returns two test cases for each step: the player's next click comes 0 or 1 seconds after the end of the event.</summary>
@@ -36,7 +36,7 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
         return cases;
     }
 
-    /// <summary>Does a step, ends the event, and checks that the player gets back to the main screen without paying for anything.</summary>
+    /// <summary>Does a step, ends the event, and checks that the player gets back to the main screen without spending diamonds.</summary>
     /// <param name="reach">Does the step, and returns the click that follows after the event has ended, or null.</param>
     /// <param name="late">The number of seconds between the end of the event and the click.</param>
     private protected void EndAt(Func<T, Action?> reach, int late)

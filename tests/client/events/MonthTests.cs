@@ -12,7 +12,7 @@ public sealed class MonthTests : GameTests
     /// <summary>The number of days from the start of the season to the start of the town week.</summary>
     const int WeekBegins = 14;
 
-    /// <summary>The types of all screens that have opened automatically.</summary>
+    /// <summary>The types of all screens that <see cref="Visit"/> has handled.</summary>
     readonly HashSet<Type> _seen = [];
 
     readonly TutorialPlayer _tutorialPlayer;
@@ -70,8 +70,8 @@ public sealed class MonthTests : GameTests
         Assert.Equal(cash, Inventory.InstanceReadonly.cash);
         Assert.Equal(buysTicket ? 4 : 0, Perks.InstanceReadonly.active.Count);
 
-        // The season ends while its screen is open. Players without a golden pass can then buy it one last time. This is the only offer that
-        // opens automatically.
+        // The season ends while its screen is open. Players without a golden pass can then buy it one last time. No other offer opens automatically
+        // for players who have never paid.
         App.Click(Lantern);
         App.Until(() => Top is SeasonPassScreen);
         Assert.DoesNotContain(typeof(SeasonPassGoldLastChanceScreen), _seen);

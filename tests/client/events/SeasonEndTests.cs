@@ -41,7 +41,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
             {
                 buy();
                 test.App.Advance(.5f);
-                // A purchase that began before the end of the season still counts, so the player confirms it.
+                // The click can come before the game has noticed the end of the season. The purchase then still counts, so the player confirms it.
                 if (Engine.App.Scenes.Persistent.Get<NativeDialog>() is { } question)
                     test.App.Click(question.Buttons[0].Rect);
             };

@@ -14,7 +14,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     static bool IsAboutTheBar => Top is ArticlesScreen screen && TutorialBehaviour.Instance.Targets.Any(target => target == screen.StagesList[0].StageBar?.Object);
     static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault();
 
-    /// <summary>The tutorials explain the icon, the newspaper, the first task and, when the player has points, the progress bars.</summary>
+    /// <summary>The tutorials explain the icon, the newspaper, the tasks and, when the player has earned an award, the progress bars.</summary>
     [Fact]
     public void TutorialsExplainTheTownWeekStepByStep()
     {
