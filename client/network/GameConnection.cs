@@ -182,7 +182,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         return request.GetResult();
     }
 
-    /// <summary>Asks the server to update modules whose format has changed in this version of the game.</summary>
+    /// <summary>Asks the server to update or repair the modules that need it, for example because their format has changed.</summary>
     async Task Validate(bool reconnecting)
     {
         var names = new HashSet<string>(profile.GetModulesThatNeedServerValidation() ?? []);

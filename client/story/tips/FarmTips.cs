@@ -7,7 +7,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Story;
 
-/// <summary>The base class for tips that appear when all fields are empty, or when all are ripe. The text changes each time the player has followed the tip.</summary>
+/// <summary>The base class for tips that appear when all fields are empty, or when all are ripe. The text changes each time the player has read the tip.</summary>
 public abstract class FieldTip(TipData data, Lkey[] texts) : Tip(data)
 {
     public override bool CanShow => Fields is { Count: > 0 } fields && fields.All(bed => Concerns((bed as ProductionEntityBehaviour)?.Recipes));

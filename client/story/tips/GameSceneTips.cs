@@ -69,7 +69,7 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
         Run().Forget();
     }
 
-    /// <summary>Completes the visible tip after the player has followed it, and gives the reward.</summary>
+    /// <summary>Completes the visible tip after the player has read it, and gives the reward.</summary>
     public async Task CompleteCurrentTip()
     {
         // Keep the tip in a variable: another one may be visible before the server has responded.

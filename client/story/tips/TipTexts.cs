@@ -3,7 +3,7 @@ namespace Corvane.Story;
 /// <summary>The texts of all tips.</summary>
 static class TipTexts
 {
-    /// <summary>The texts of a tip that appears repeatedly. Each time the player has followed it, the next text is used.</summary>
+    /// <summary>The texts of a tip that appears repeatedly. Each time the player has read it, the next text is used.</summary>
     public static readonly Lkey[] SowField =
     [
         new("Misc.TipSowField.tipText.0", "Empty fields, dear? Sow something, and it grows while you rest."),

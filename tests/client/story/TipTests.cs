@@ -7,9 +7,9 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
 {
     static GameSceneTips Tips => GameSceneTips.Get()!;
 
-    /// <summary>The first click opens the tip's text, and the second one follows the tip. Then no new tip appears for a while.</summary>
+    /// <summary>The first click opens the tip's text, and the second one completes the tip. Then no new tip appears for a while.</summary>
     [Fact]
-    public void FollowedTipIsRewardedOnce()
+    public void CompletedTipIsRewardedOnce()
     {
         App.Until(() => Tips.CurrentTip != null);
         var tip = Tips.CurrentTip!;
@@ -53,10 +53,10 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         }
     }
 
-    /// <param name="answers">Whether the player clicks Lisa again to follow her tip. Otherwise, the player ignores the tip and clicks the feed mill, which opens instead of the cowshed.</param>
+    /// <param name="answers">Whether the player clicks Lisa again, which opens the cowshed that her tip is about. Otherwise, the player clicks the feed mill.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void FollowedTipOpensItsBuilding(bool answers)
+    public void TipOpensItsBuildingUnlessThePlayerClicksAnotherOne(bool answers)
     {
         App.Await(new KnowOtherTips().WaitForServerApprove());
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 5);

@@ -113,7 +113,7 @@ public sealed class PlaySoundOnceStep(PlaySoundOnceStepData data, Scenario scena
     }
 }
 
-/// <summary>Makes the buildings of a district light up until the scenario ends.</summary>
+/// <summary>Turns the highlight of a district's buildings on or off. It is turned off when the scenario ends.</summary>
 public sealed class HighlightDistrictStep(HighlightDistrictStepData data, Scenario scenario) : ScenarioStep<HighlightDistrictStepData>(data, scenario)
 {
     CityBuildingBehaviour[] _buildings = [];

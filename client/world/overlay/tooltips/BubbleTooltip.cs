@@ -13,7 +13,7 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
     readonly Bubble _bigBubble;
     bool _autoHide, _destroyOnClose;
 
-    /// <param name="rewards">The rewards for following the advice in the message. They are shown at the edge of the bubble.</param>
+    /// <param name="rewards">The rewards for reading the message. They are shown at the edge of the bubble.</param>
     public BubbleTooltip(params ReadOnlySpan<ItemStack> rewards)
     {
         _bigBubble = new Bubble(_label) { TailLength = 26 };
