@@ -21,7 +21,7 @@ public static class Motions
     public static Tween Bob(this UIComponent pin) =>
         pin.Animate(0, 6, .8f, y => pin.Rect.Shift = new(0, y), Ease.InOutSine).Repeat(backAndForth: true);
 
-    /// <summary>Makes a component jump every four seconds, for example to draw attention to a completed quest.</summary>
+    /// <summary>Makes a component jump every four seconds, to draw attention to it.</summary>
     public static Tween Hop(this UIComponent thing) =>
         thing.Animate(0, HopPeriod, HopPeriod, time => Hop(thing, time), Ease.Linear).Repeat();
 
@@ -41,7 +41,7 @@ public static class Motions
         return thing.Object.ScaleTo(1, .45f, Ease.OutBack).InRealTime();
     }
 
-    /// <summary>Makes a counter larger for a moment, after its number has increased.</summary>
+    /// <summary>Makes a component larger for a moment, to draw attention to it.</summary>
     public static Tween Pulse(this UIComponent counter) => counter.Animate(0, 1, .3f, time => counter.Object.Scale = new(1 + .12f * MathF.Sin(time * MathF.PI)), Ease.Linear).InRealTime();
 
     static void Hop(UIComponent thing, float time) => thing.Rect.Shift = new(0, time < .4f ? 18 * MathF.Sin(time / .4f * MathF.PI) : 0);

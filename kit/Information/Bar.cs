@@ -48,7 +48,7 @@ public sealed class Bar : UIComponent, ITextControl
         }
     }
 
-    /// <summary>The length of a green part that follows the filled one, from 0 to 1. It shows progress that was just added.</summary>
+    /// <summary>The length of a green part that follows the filled one, from 0 to 1. It shows how much of the progress a speed-up has added.</summary>
     public float Extra
     {
         get;

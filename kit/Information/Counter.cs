@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A counter in the top bar: a number, and a picture that extends beyond the left edge. The whole counter is one button.</summary>
+/// <summary>A counter in the top bar: a number, and a picture that extends beyond the left edge. The whole counter can be clicked.</summary>
 public sealed class Counter : UIComponent
 {
     const float Height = 64, Lip = 6, TextStart = 66, Plain = 22, BesidePlus = 62;
@@ -63,7 +63,7 @@ public sealed class Counter : UIComponent
         }
     }
 
-    /// <summary>Counts up or down from the last number to a new one, in an animation.</summary>
+    /// <summary>Counts up or down to a number, in an animation. It begins at the number of the last call, not at <see cref="Text"/>.</summary>
     public Tween Roll(long to, float seconds = .6f)
     {
         long from = _number;

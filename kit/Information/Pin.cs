@@ -32,11 +32,11 @@ public sealed class Pin : UIComponent
     {
         None,
 
-        /// <summary>A click starts or collects something.</summary>
+        /// <summary>A click starts, finishes or collects something.</summary>
         Ready,
         Waiting,
 
-        /// <summary>Something could start now, but an item that it needs is missing.</summary>
+        /// <summary>A click could finish something, but the player lacks an item for it.</summary>
         Lacking,
     }
 
@@ -55,7 +55,7 @@ public sealed class Pin : UIComponent
         }
     }
 
-    /// <summary>Whether the player can collect something. The pin then has a check mark.</summary>
+    /// <summary>Whether a click finishes or collects something. The pin then has a check mark.</summary>
     public bool IsReady
     {
         get => _look.State == State.Ready;

@@ -12,7 +12,7 @@ public sealed class FrontView : UIComponent
     /// <summary>Creates a view of a model that stands at the position of this component.</summary>
     /// <param name="model">The model, as the asset store has built it.</param>
     /// <param name="height">The height from the ground to the top of the model, in UI units.</param>
-    /// <param name="turn">The rotation to the right, in degrees.</param>
+    /// <param name="turn">The rotation around the vertical axis of the model, in degrees.</param>
     public FrontView(SceneObject model, float height, float turn = 0) : this(model, turn)
     {
         model.Scale = new(height / App.Assets.Get<Model>(model.Name).Bounds.Max.Y);
@@ -28,7 +28,7 @@ public sealed class FrontView : UIComponent
     /// <summary>Creates a view of a model that lies in the earth. The model's own stand, such as a pedestal, is hidden. The model fills the available space.</summary>
     /// <param name="model">The model, as the asset store has built it.</param>
     /// <param name="room">The size of the available space. The model is in the middle of it.</param>
-    /// <param name="turn">The rotation to the right, in degrees.</param>
+    /// <param name="turn">The rotation around the vertical axis of the model, in degrees.</param>
     public static FrontView Buried(SceneObject model, Vector2 room, float turn = 0)
     {
         var view = new FrontView(model, turn);

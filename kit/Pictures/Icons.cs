@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Creates images by the names of their pictures. The usual sizes are 46 in text, 84 in counters, 96 to 124 in tiles and 212 in the shop.</summary>
+/// <summary>Creates images by the names of their pictures.</summary>
 public static class Icons
 {
     /// <summary>Loads the atlases with glyphs, the loading screen, icons, and pictures of buildings, vehicles and people. One sprite of an atlas is enough to load it.</summary>

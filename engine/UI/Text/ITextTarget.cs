@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Receives typed text and keys before the game does, while it is the <see cref="Input.TextTarget"/>.</summary>
+/// <summary>Implemented by classes that receive typed text and keys before the game does, such as <see cref="InputField"/>.</summary>
 internal interface ITextTarget
 {
     void OnText(string text);

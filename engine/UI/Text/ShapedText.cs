@@ -50,7 +50,7 @@ internal sealed class ShapedText
             }
             else if (!Follows(character) || !face.Has(character.Value))
             {
-                // Spaces need no glyph, so they never need another font.
+                // A space that no font has is kept, because it needs no glyph.
                 var next = font.FontWith(character.Value) ?? (Rune.IsWhiteSpace(character) ? face : null);
                 if (next != face)
                 {
@@ -64,7 +64,7 @@ internal sealed class ShapedText
         ShapeRun(text, run, end, face, thicken);
     }
 
-    /// <summary>Returns whether the character is a space or a combining mark. Such characters use the same font as the letter before them.</summary>
+    /// <summary>Returns whether the character is a space, a combining mark or an invisible formatting character. Such characters use the same font as the letter before them.</summary>
     static bool Follows(Rune character) => Rune.IsWhiteSpace(character) || Rune.GetUnicodeCategory(character)
         is System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.EnclosingMark or System.Globalization.UnicodeCategory.Format;
 

@@ -25,7 +25,7 @@ public ref struct TextBuilder
 
     public void AppendFormatted(ReadOnlySpan<char> text) => Append(text);
 
-    // Common number types have their own overloads, because the generic one would box them in debug builds.
+    // Common number types have their own overloads, because the generic one creates a string.
 
     public void AppendFormatted(int value, string? format = null) => Format(value, format);
 
