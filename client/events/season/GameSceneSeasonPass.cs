@@ -28,7 +28,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Raised when a season has started.</summary>
     public readonly record struct Started : EventManager.IEvent;
 
-    /// <summary>Raised when a season has ended.</summary>
+    /// <summary>Raised when a season has ended and the player has received the remaining awards.</summary>
     /// <param name="storagePerkReceived">Whether a perk of the season had enlarged the barn.</param>
     public readonly record struct Finished(bool storagePerkReceived) : EventManager.IEvent;
 
@@ -38,7 +38,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>The season whose end the player hasn't seen yet, or null.</summary>
     public FinishedSeasonPassData? FinishedData { get; private set; }
 
-    /// <summary>Whether the season's screen has been opened since the game was started.</summary>
+    /// <summary>Whether the season's screen has been opened since the farm was loaded.</summary>
     public bool IsAlreadyShow { get; private set; }
 
     /// <summary>Whether a screen of the season should open automatically.</summary>
@@ -166,7 +166,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Ends the season without giving the remaining awards. The player gets them after a click on the season's button, or at the next start.</summary>
+    /// <summary>Ends the season. The player gets the remaining awards later: after a click on the season's button, or when the farm is next loaded.</summary>
     async Task OnTimeEnds()
     {
         if (!_changing.Locked && Module is { IsActiveNotCompleted: true, CanBeCompleted: true })
@@ -251,7 +251,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The day on which the player last started the game.</summary>
+        /// <summary>The day on which the farm was last loaded.</summary>
         public int lastDay;
     }
 }

@@ -10,7 +10,7 @@ public sealed class OpenSelectedSeasonPass : DeeplinkBehaviour
     {
         if (SeasonPass.InstanceReadonly.progress?.data.itemIdAsString != deepLinkText)
             await ShowUnavailablePopUp();
-        // The link does nothing if the player has already seen the season's screen since the start of the game.
+        // The link does nothing if the season's screen has already been opened since the farm was loaded.
         else if (GameSceneSeasonPass.Get() is { IsAlreadyShow: false } season)
         {
             if (SeasonPass.InstanceReadonly.CanReceiveFinalAwards)

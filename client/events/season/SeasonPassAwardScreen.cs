@@ -49,7 +49,7 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     protected internal override async Task OnClose()
     {
         _data.flying?.Dispose();
-        // Decorations are placed at once, and chests open on the farm, so neither flies to a counter.
+        // The player places decorations at once, and chests open automatically, so neither flies to a counter.
         if (_data.mainAward is SeasonPassRewardsTab.AwardStackData { award.stackType: not (StackType.FarmDecor or StackType.DropTable) } main)
             DropSystem.DropFrom(_award.Rect, [main.award], waitDelay: 0);
         await base.OnClose();

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A banner over another screen that advertises the golden pass. A click opens the offer.</summary>
+/// <summary>A banner over another screen that advertises the golden pass. Its button opens the offer.</summary>
 public sealed class SeasonPassBuyPointPopup : UIComponent
 {
     const float Width = 560, Height = 124, Hidden = Height + 20;

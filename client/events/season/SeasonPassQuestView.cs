@@ -118,7 +118,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     {
         bool _moves;
 
-        /// <summary>Handles the release of the pointer. The scroll view also calls this method when it starts to scroll.</summary>
+        /// <summary>Handles the release of the pointer. Also called when the player starts to scroll.</summary>
         public override void OnPointerUp(PointerEvent e)
         {
             _moves = e.Dragged != null && Vector2.Distance(e.Position, e.PressPosition) > App.Pointers.DragThreshold;

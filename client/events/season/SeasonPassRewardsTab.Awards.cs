@@ -18,7 +18,7 @@ public sealed partial class SeasonPassRewardsTab
 
         public SeasonPassAwardData.Section section { get; init; }
 
-        /// <summary>Whether the award may be advertised on the panel of the golden pass, by a <see cref="SeasonPassStandView"/>.</summary>
+        /// <summary>Whether the season's record marks the award as important enough for the <see cref="SeasonPassStandView"/>.</summary>
         public bool standEnabled { get; init; }
 
         /// <summary>The text over the award's picture, such as the amount.</summary>

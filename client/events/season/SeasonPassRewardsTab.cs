@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The tab with all stages of the season and their awards. Each stage is drawn as a lamp beside a road.</summary>
+/// <summary>The tab with all stages of the season and their awards. Each stage is drawn as a street lamp.</summary>
 public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 {
     /// <summary>How long the animation takes to scroll from one completed stage to the next, in seconds.</summary>

@@ -9,7 +9,7 @@ public sealed class SeasonPassSceneProvider : ProfileSceneProvider
 {
     protected override AssetReferenceScene? GetSceneRefInternal(string name) => name switch
     {
-        // The end of a season may be shown when the next one has already started, so the finished season is used.
+        // The profile may no longer contain the season that has ended, so its record comes from FinishedData.
         nameof(SeasonPassEndScreen) => GameSceneSeasonPass.Get()?.FinishedData?.data.endScreen,
         nameof(SeasonPassStartEventScreen) => Season?.startScreen,
         nameof(SeasonPassScreen) => Season?.mainScreen,

@@ -90,7 +90,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     /// <param name="value">The progress, from 0 to 1.</param>
     public void SetProgress(float value)
     {
-        // Each change redraws the row of light bulbs that shows the progress, so the value is rounded to whole bulbs.
+        // Each change redraws the row of light bulbs that shows the progress, so the value changes only in large steps.
         var shape = new GarlandShape(MathF.Round(value * 12) / 12);
         if (!shape.Equals(_wire.Shape))
             _wire.Shape = shape;

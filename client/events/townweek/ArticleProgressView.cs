@@ -7,7 +7,7 @@ namespace Corvane.Gui.Events;
 /// <summary>The progress bar of a newspaper article or of the whole town week. The awards on it have equal distances, no matter how many points each one needs.</summary>
 public sealed class ArticleProgressView : UIComponent
 {
-    /// <summary>The bar's value for 0 points, so that its beginning is visible.</summary>
+    /// <summary>The smallest value of the bar once the player has points, so that its beginning is visible.</summary>
     const float minBarProgress = .05f;
 
     /// <summary>Durations in seconds: filling the bar up to the next award, the pause after an award, and filling during the tutorial.</summary>

@@ -13,7 +13,7 @@ public static class ArticleTasks
     static GameScenePlayerMap? Farm => GameScenePlayerMap.Get();
     static GameScenePlayerCity? Town => GameScenePlayerCity.Get();
 
-    /// <summary>Returns the object where the task can be done, or null if the player doesn't have one yet.</summary>
+    /// <summary>Returns the object where the task can be done, or null if there is none at the moment.</summary>
     public static EntityBehaviour? Find(CoreEventDayData day, DayType task) => task switch
     {
         DayType.CropField => Best<FarmEntityBehaviour>(field => field.Recipes is { IsEmpty: true }),
@@ -37,7 +37,7 @@ public static class ArticleTasks
         _ => null,
     };
 
-    /// <summary>Returns the building that the task needs, if the player can buy it in the shop. Otherwise null.</summary>
+    /// <summary>Returns the building that the task needs, if the shop sells it. Otherwise null.</summary>
     public static PlayerEntityData? FindOffer(CoreEventDayData day, DayType task) =>
         task == DayType.Recycle && day is CoreEventRecycleDayData { TargetRecipes: { } press } && ItemsMap.Instance.GetProductionBuilding(press) is { } building && ShopData.Instance.IsInShop(building) ? building : null;
 

@@ -208,7 +208,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
             AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Animates how the points of the article fly to the progress bar of the whole week.</summary>
+    /// <summary>Animates how new golden points fly from the article to the progress bar of the whole week.</summary>
     async Task ShowGlobalPoints(CoreEventPromoProgress week, ArticlesStageView stage)
     {
         var (seen, own) = (StorageData.Data, CoreEventPromoBehaviour.StorageData.Data);

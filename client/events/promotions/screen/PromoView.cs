@@ -23,7 +23,7 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
         /// <summary>Whether the page opens automatically, not because of a click.</summary>
         public bool autoshow { get; init; }
 
-        /// <summary>The assets of the promotion's layout, or null before <see cref="Preload"/>.</summary>
+        /// <summary>The promotion's layout and pictures, or null before <see cref="Preload"/>.</summary>
         public AssetCollectionCache? assets { get; private set; }
 
         /// <summary>Loads the assets that the page needs.</summary>

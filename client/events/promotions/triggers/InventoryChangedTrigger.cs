@@ -23,7 +23,7 @@ public sealed class InventoryChangedTrigger : PromoTrigger
             Report(PromoTriggers.OnLevelUp);
         if (_money < money)
             Report(PromoTriggers.OnMoneySpended, money - _money);
-        // This trigger reports how much energy is left. All others report how much was spent.
+        // For energy, the reported amount is what is left. For coins and diamonds, it is what was spent.
         if (_energy < energy)
             Report(PromoTriggers.OnExpeditionEnergyLack, _energy);
     }

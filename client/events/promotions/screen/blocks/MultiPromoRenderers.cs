@@ -39,7 +39,7 @@ public sealed class MultiPromoBuyButtonRenderer : MultiPromoRenderer
     }
 }
 
-/// <summary>The package's original price, struck through. Hidden if the package isn't discounted.</summary>
+/// <summary>The package's original price, struck through. Hidden if the package isn't discounted or has been bought.</summary>
 public sealed class MultiPromoPackageCostRenderer : MultiPromoRenderer
 {
     readonly StruckText _baseCost = new("", 34);

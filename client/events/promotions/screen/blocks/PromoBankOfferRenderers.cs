@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The contents of a bank offer: currencies at the top and items below. Each currency also shows the usual amount for this price, struck through.</summary>
+/// <summary>The contents of a bank offer, with currencies above items. If it contains more of a currency than usual for this price, the usual amount is struck through.</summary>
 public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
 {
     const float PictureSize = 210;
