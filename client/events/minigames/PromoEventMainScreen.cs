@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The main screen of one event, built from blocks that show the event's data. It stays open when the event ends, to show the results.</summary>
+/// <summary>The main screen of one event, built from blocks that show the event's data. By default, it stays open when the event ends, to show the results.</summary>
 /// <typeparam name="T">The data with which the screen opens.</typeparam>
 public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> where T : PromoView.Data
 {

@@ -2,12 +2,12 @@ using Corvane.Modules;
 
 namespace Corvane.Events;
 
-// The leaderboard, and how it has changed since the player last saw it.
+// The leaderboard, and how the players' ranks have changed.
 public abstract partial class TLEEventPromoBehaviour
 {
     public TLE.TLELeaderboard? Leaderboard { get; private set; }
 
-    /// <summary>The leaderboard as the player last saw it. Null if the player last saw the leaderboard of another event.</summary>
+    /// <summary>The leaderboard that was stored last, from which changes of rank are computed. Null if it belongs to another event.</summary>
     public TLE.TLELeaderboard? PrevLeaderboard =>
         Leaderboard != null && Storage.Player() is { } stored && stored.leaderboardId == Leaderboard.leaderboardId ? stored.leaderboard : null;
 
@@ -54,7 +54,7 @@ public abstract partial class TLEEventPromoBehaviour
             row.payload ??= row.playerId == Profile.current!.id ? TLEEventPromoProgress.GetPlayerInfo(Profile.current) : TLEEventPromoProgress.CreateFakeInfo();
     }
 
-    /// <summary>The leaderboard that the player saw last, stored on this device. All events share the same storage.</summary>
+    /// <summary>The leaderboard that was stored last on this device. All events share the same storage.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class LeaderboardStorage
     {

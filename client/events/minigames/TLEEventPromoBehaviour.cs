@@ -63,7 +63,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public virtual async Task<PurchaseResult?> ShowNeedLifeScreen() =>
         await ScreenController.Screen<AddEventLifeScreen>().Show(new AddEventLifeScreen.Data(this)).WaitForResult<AddEventLifeScreen, PurchaseResult?>();
 
-    /// <summary>Tells the player that a level was lost because the program was closed during it. Called when the event's main screen has opened.</summary>
+    /// <summary>If the program was closed during a level, tells the player that the level was lost. Called when the event's main screen has opened.</summary>
     public virtual Task ShowLossMessage() => Task.CompletedTask;
 
     /// <summary>Called when the player starts a game, before the event's main screen closes.</summary>
@@ -98,7 +98,8 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data) =>
         data is MinigamesMainScreen.Data minigame ? await MinigamesMainScreen.ShowScreen(Data, minigame) : null;
 
-    /// <inheritdoc cref="PlayMinigame"/>
+    /// <summary>Plays the next level. Called only while the event is running.</summary>
+    /// <returns>True if the level was played.</returns>
     protected virtual Task<bool> PlayLevel() => Task.FromResult(false);
 
     public override Task? CheckPromoFinish() => NeedFinalize && !_nextTry.Passed ? null : base.CheckPromoFinish();

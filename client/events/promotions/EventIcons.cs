@@ -25,7 +25,7 @@ public sealed class EventIcons : ProfileWidget<Promotions>
 
     protected override void UpdateData() => List.Show(PromoSystem.ActiveEventsIconList);
 
-    /// <summary>Updates the icons, and opens a promotion that has just started if it may open automatically.</summary>
+    /// <summary>Updates the icons. Then ends events whose time is up, and opens an offer if one may open automatically.</summary>
     void OnPromoChanged()
     {
         Invalidate();

@@ -6,7 +6,7 @@ namespace Corvane.Events;
 // check the time before anything is sent.
 public partial class PromoBehaviour
 {
-    /// <summary>The timer for the promotion's end is set this much earlier, because timers can be up to a second late.</summary>
+    /// <summary>The timer for the promotion's end is set this much earlier, because timers are one second late.</summary>
     static readonly Duration TimerDelay = Duration.Seconds(1);
 
     /// <summary>Whether the promotion has started and its time isn't up. <see cref="IsActivePromo"/> stays true until an event's results have been shown.</summary>

@@ -35,7 +35,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the promotion is running and has something to show. Promotions with <c>DryRun</c> are never shown.</summary>
     public bool IsVisible => !data.DryRun && IsActivePromo && Progress is { Hidden: false };
 
-    /// <summary>Whether the promotion has an icon on the main screen.</summary>
+    /// <summary>Whether the main screen should show the event's icon. Not used for offers.</summary>
     public virtual bool ShowHUDButton => !data.DryRun && IsActiveTimeRange;
 
     /// <summary>Whether the main screen should show the tip that the promotion ends soon. The tip appears only once.</summary>
@@ -71,7 +71,7 @@ public partial class PromoBehaviour
         new Promotions.RefreshPromo { data = data }.Run();
     }
 
-    /// <summary>Lets analytics record the next view of the promotion's page. Called when the screen with the pages opens.</summary>
+    /// <summary>Lets analytics record the next view of the promotion's page. Called when a screen with the page opens.</summary>
     public void ClearViewed() => _isWindowShown = false;
 
     /// <summary>Records that the player sees the promotion's page, which then no longer needs attention. Reports the first view to analytics.</summary>

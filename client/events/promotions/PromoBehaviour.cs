@@ -27,7 +27,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
 
     public bool HasProgressData => Progress != null;
 
-    /// <summary>The time in which the promotion runs, or null if it has no end.</summary>
+    /// <summary>The time in which the promotion runs. Null if it hasn't started or has no end.</summary>
     public TimeRange? TimeRange { get; private set; }
 
     public PromoState promoState => Promotions.InstanceReadonly.GetState(data, checkRestartable: true);
@@ -36,7 +36,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
 
     public bool IsActiveTimeRange => TimeRange is not { passed: true };
 
-    /// <summary>Whether the promotion has ended but still has rewards or results to show.</summary>
+    /// <summary>Whether the promotion still has rewards or results to show after its end.</summary>
     public virtual bool CanShowAfterFinish => false;
 
     protected bool IsDisposed { get; private set; }

@@ -17,7 +17,7 @@ public static class PromoSystem
     public static IEnumerable<PromoBehaviour> ActiveGameEvents =>
         GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition).Where(promo => promo.Data is EventData { DryRun: false });
 
-    /// <inheritdoc cref="GameEvents"/>
+    /// <summary>The town weeks that are running or still have awards to give. The oldest comes first.</summary>
     public static IEnumerable<CoreEventPromoBehaviour> CoreEvents => GameEvents.OfType<CoreEventPromoBehaviour>();
 
     /// <summary>The running event that has a shop, or null.</summary>
@@ -81,7 +81,7 @@ public static class PromoSystem
         return null;
     }
 
-    /// <summary>Starts the tutorial of the first event that the player doesn't know yet, if it may start now.</summary>
+    /// <summary>Starts the tutorial that introduces an event, if there is one that may start now.</summary>
     public static void TryStartIntroTutorial()
     {
         foreach (var promo in GameEvents.OfType<IEventPromoBehavior>())
@@ -93,7 +93,7 @@ public static class PromoSystem
     /// <returns>Null if no offer may open.</returns>
     public static Task<UIScreen?>? TryShowScreen() => Run.Value.TryShowScreen();
 
-    /// <summary>Ends events whose time is up, then opens an offer if one may open. Called when promotions have changed or the player is idle.</summary>
+    /// <summary>Ends events whose time is up, then opens an offer if one may open.</summary>
     /// <param name="idle">Whether the player is idle. True only opens an offer, and doesn't end events.</param>
     public static Task TryShowAny(bool idle) => AutoScreenSystem.TryShowOnly(async run =>
     {

@@ -60,7 +60,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         OwnWhileSpawned(() => _timer?.Stop());
     }
 
-    /// <summary>Describes the event in a tooltip. If the event is running, also opens its main screen, or its tutorial if the player hasn't seen it.</summary>
+    /// <summary>Describes an announced event in a tooltip. If the event is running, opens its main screen, or starts its tutorial if the player hasn't seen it.</summary>
     protected override Task OnTapBuilt()
     {
         if (_promoBehaviour == null)

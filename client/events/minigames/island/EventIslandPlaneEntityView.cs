@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>The island of the plane race, with a lighthouse whose beam sweeps over the water.</summary>
+/// <summary>The island of the river race, with a lighthouse whose beam sweeps over the water.</summary>
 public sealed class EventIslandPlaneEntityView : CitySlotEntityView, IUpdate
 {
     /// <summary>The name of the island's model.</summary>

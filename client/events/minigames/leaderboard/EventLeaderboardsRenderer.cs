@@ -62,7 +62,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         return Task.CompletedTask;
     }
 
-    /// <summary>Scrolls to the player's line after the list's layout has been computed.</summary>
+    /// <summary>Scrolls to the player's line after the list has been filled.</summary>
     public void LateUpdate()
     {
         if (!_needsScroll)

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A message for players who want to quit a game. It shows who is one rank ahead, and how many points they need to catch up.</summary>
+/// <summary>A message for players who want to quit a game. It shows who is one rank ahead, and how many points they need to overtake that opponent.</summary>
 public sealed class LeaderboardBubbleView : UIComponent
 {
     static readonly Lkey leaderboardBubbleTitleLocale = "Leaving already?";
@@ -24,7 +24,7 @@ public sealed class LeaderboardBubbleView : UIComponent
     /// <summary>Shows the text for a player in first place.</summary>
     public void Setup() => Show(leaderboardBubbleFirstPlaceLocale, hasOpponent: false);
 
-    /// <summary>Shows the opponent who is one rank ahead, and how many points the player needs to catch up.</summary>
+    /// <summary>Shows the opponent who is one rank ahead, and how many points the player needs to overtake that opponent.</summary>
     public void Setup(Data data)
     {
         Show(leaderboardBubbleDescrLocale[data], hasOpponent: true);
@@ -41,7 +41,7 @@ public sealed class LeaderboardBubbleView : UIComponent
 
     /// <param name="player">The player who sees the message.</param>
     /// <param name="opponent">The player who is one rank ahead.</param>
-    /// <param name="score">The number of points that the player needs to catch up.</param>
+    /// <param name="score">The number of points that the player needs to overtake the opponent.</param>
     /// <param name="place">The opponent's rank, counted from 1.</param>
     public readonly record struct Data(TLEPlayerRank<TLEPlayerInfo> player, TLEPlayerRank<TLEPlayerInfo> opponent, int score, int place);
 }

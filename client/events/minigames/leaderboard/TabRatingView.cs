@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A sign on the leaderboard's tab with the number of ranks that the player has gained or lost since last looking at the leaderboard.</summary>
+/// <summary>A sign on the leaderboard's tab with the number of ranks that the player has gained or lost.</summary>
 public sealed class TabRatingView : UIComponent
 {
     readonly Panel _bgUp, _bgDown;

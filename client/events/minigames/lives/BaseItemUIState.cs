@@ -61,7 +61,7 @@ public abstract class BaseItemUIState : UIComponent
         _plate.Around(140, 126, 224, 224);
     }
 
-    /// <summary>Hides everything but the button, for screens that show the item and its amount themselves.</summary>
+    /// <summary>Hides the card, the item and its amount, for screens that show the item in their own way.</summary>
     public void ShowOnlyButton()
     {
         _card.Enabled = false;

@@ -13,7 +13,7 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
     public float Share => total > 0 ? (float)current / total : 1;
 
     /// <summary>Returns all stages between two scores, with the points that each stage has gained.</summary>
-    /// <remarks>If the scores are equal, returns the stage that contains the score. A score at the boundary of two stages belongs to the earlier one.</remarks>
+    /// <remarks>If the scores are equal, returns the stage that contains the score. At the boundary of two stages, returns both.</remarks>
     /// <param name="data">The record that defines the stages.</param>
     /// <param name="score">The old score.</param>
     /// <param name="maxScore">The new score. It is lower than the old one if a new round of stages has started.</param>

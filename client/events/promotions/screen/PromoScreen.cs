@@ -103,7 +103,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             OnRightClick();
     }
 
-    /// <summary>Removes the pages of promotions that have ended, and closes the screen after the last one.</summary>
+    /// <summary>Removes the pages of offers that have ended or that the player no longer needs. Closes the screen if no page is left.</summary>
     void UpdatePromoList()
     {
         PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo is { Progress.IsUnneeded: false })];
