@@ -23,7 +23,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     /// <summary>Whether the week is over and its last awards haven't been given yet.</summary>
     public override bool CanShowAfterFinish => Progress is { NeedSummarize: true };
 
-    /// <summary>The town week that is running or still has awards to give, or null.</summary>
+    /// <summary>The current town week, or null. It can be announced, running, or over with awards still to give.</summary>
     public static CoreEventPromoBehaviour? Current => PromoSystem.CoreEvents.FirstOrDefault();
 
     /// <summary>Returns the event's icon, or null before the first day.</summary>

@@ -11,7 +11,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>The maximum distance at which the tool searches for a free position, in cells.</summary>
     const int SearchRadius = 50;
 
-    /// <summary>The fraction of the window's height that the tool's buttons cover. The entity is kept above them.</summary>
+    /// <summary>The lowest position of the entity in the window, as a fraction of the window's height. The tool's buttons are below it.</summary>
     const float LowestInSight = .4f;
 
     internal static readonly Lkey PlaceFarm = "There is no room here. Choose a free place on the farm.";
@@ -55,7 +55,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         Tray.Add(_attentionBlock);
     }
 
-    /// <param name="cost">The price of a new entity. Null if the player already owns it.</param>
+    /// <param name="cost">The price of a new entity. Null if the entity is already on the farm.</param>
     /// <param name="startGesture">Whether the player can drag the entity without a new press, if the pointer is already pressed.</param>
     /// <param name="fromInventory">Whether the entity comes from storage. It costs nothing then.</param>
     public readonly record struct Data(ItemStack[]? cost = null, bool startGesture = true, bool fromInventory = false);

@@ -190,7 +190,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             Refresh();
     }
 
-    /// <summary>Extends the road to a clicked cell that is only a few cells away from one of its ends.</summary>
+    /// <summary>Extends the road towards a clicked cell that is only a few cells away from one of its ends.</summary>
     void GrowTo(Vector2Int cell)
     {
         bool atLast = IsNear(_preBuildRoads[^1].CellPos, cell, ClickReach);
@@ -256,7 +256,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         return reason == null;
     }
 
-    /// <summary>Builds or removes the road in the chosen cells, and ends the tool. If no cell was chosen, only ends the tool.</summary>
+    /// <summary>Builds or removes the road in the chosen cells, and ends the tool.</summary>
     async Task Apply()
     {
         // The chosen cells must not change until the request has completed. If it fails, the player can try again.

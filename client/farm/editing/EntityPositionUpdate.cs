@@ -19,7 +19,7 @@ public sealed class EntityPositionUpdate
 
     public Action action;
 
-    /// <summary>The ids of the wild grass at the new position, which must be removed. Null if there is none.</summary>
+    /// <summary>The ids of the wild grass at the new position, which must be removed.</summary>
     public SceneId[]? grass;
 
     public bool isRemove => action != Action.Move;

@@ -13,7 +13,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     /// <summary>The height from which the icon of a crop falls when it is sown, and the size of the icon, in UI units.</summary>
     const float SowHeight = 85, SowSize = 78;
 
-    /// <summary>The suffixes in the names of the soil models. Neighbouring fields use different models.</summary>
+    /// <summary>The suffixes in the names of the soil models. Neighbouring fields usually have different models.</summary>
     static readonly string[] variations = ["", "2", "3", "4", "5"];
 
     readonly Growth _growth;
@@ -34,7 +34,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
 
     public override RecipeHostFarm? Recipes => RecipesHost<RecipeHostFarm>();
 
-    /// <summary>The model of the soil. It depends on the field's id, so that neighbours differ and a field always looks the same.</summary>
+    /// <summary>The model of the soil. It depends on the field's id, so that neighbours usually differ and a field always looks the same.</summary>
     protected override string MainView => Data.view.guid + variations[(int)SceneId % variations.Length];
 
     /// <summary>Whether the player can do anything in the field's panel: sow, harvest, or speed up the growing crop.</summary>

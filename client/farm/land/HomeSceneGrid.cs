@@ -14,7 +14,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
     [Flags]
     public enum Flags : byte
     {
-        /// <summary>The ground can be built on. Not set for paths, for example.</summary>
+        /// <summary>The ground can be built on. Not set for cells with a <see cref="FirstRoad"/>.</summary>
         Passable = 1,
         Unoccupied = 2,
 
