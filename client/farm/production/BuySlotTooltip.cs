@@ -56,7 +56,7 @@ public class BuySlotTooltip : TooltipBase
             if (!await UserGlobal.SendRequestIfEnough(_price, new Recipes.UpgradeQueue { building = _host.sceneId }, LocationType.Recipe, onRequestReady: () => DropSystem.FlyPayment(_price, _target.ScreenAt(.5f, .5f), _screen)))
                 return;
         Bought?.Invoke();
-        // The price of the next slot may now be under the pointer. A second click must not buy that slot, too.
+        // The tooltip no longer covers the panel. The second click of a double click must not act there.
         _screen.DelayClicks();
     }
 }

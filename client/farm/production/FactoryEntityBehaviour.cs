@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Farm;
 
-/// <summary>A factory. A sign above it shows the next product on its shelf.</summary>
+/// <summary>A factory. A sign above it shows the first product on its shelf.</summary>
 public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
 {
     Timer? _timer;

@@ -137,7 +137,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     protected abstract void ClickTool(ProductionItemView view);
 
-    /// <summary>Returns whether a tooltip must explain the tool while the pointer is on its tile. By default only for locked tools, whose tiles show just a lock.</summary>
+    /// <summary>Returns whether a tooltip must explain the tool while the pointer is on its tile. By default only for locked tools.</summary>
     protected virtual bool NeedsTip(IFarmProductionTool tool) => tool.RequiredLevel > 0;
 
     protected virtual void PlaceTip()

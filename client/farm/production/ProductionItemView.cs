@@ -23,7 +23,7 @@ public sealed class ProductionItemView : UIComponent, IDataView<IFarmProductionT
 
     public IFarmProductionTool? Tool { get; private set; }
 
-    /// <summary>Whether the tile shows a plus sign, because the player has no golden feed left. A click then leads to an offer of golden feed.</summary>
+    /// <summary>Whether the tile shows a plus sign, because the player has no golden feed left. A click then leads to a source of golden feed.</summary>
     public bool HasPlus => _tile.HasPlus;
 
     public bool IsChosen { get => _tile.IsChosen; set => _tile.IsChosen = value; }

@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Farm;
 
 /// <summary>A panel with tools at the bottom of the window. The player drags a tool out of the panel and over other objects.</summary>
-/// <remarks>When the player releases the tool, all changes are sent together.</remarks>
+/// <remarks>Tools can collect their changes, which are then sent together when the player releases the tool.</remarks>
 public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
     /// <summary>The hint above the selected building while the player holds a tool but hasn't used it yet.</summary>
@@ -33,7 +33,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     /// <summary>The picture of the tool, which follows the pointer.</summary>
     protected Panel dragItem { get; } = new() { With = [new Canvas { SortingOrder = CanvasOrder.InHand }], Rect = { Size = new(130) }, Object = { Active = false } };
 
-    /// <summary>Whether the player has dragged the current tool out of the panel, instead of choosing it with a click.</summary>
+    /// <summary>Whether the player has dragged the current tool from its tile, instead of using it with a click.</summary>
     protected bool IsDraggedOut => _dragView != null;
 
     /// <summary>The position at which the player pressed the tool's tile, in screen pixels. The pointer can be far away from it when the drag begins.</summary>
@@ -150,7 +150,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     /// <summary>Called when the player has moved the tool to a point of the screen.</summary>
     protected virtual void OnDragInternal(Vector2 point) { }
 
-    /// <summary>Called when the player releases the tool. Not called if its use ends for another reason.</summary>
+    /// <summary>Called when the player releases a tool that was dragged from its tile. Not called if the drag ends for another reason.</summary>
     protected virtual void OnToolReleased() { }
 
     /// <summary>Sends the changes that the tool has made. Overrides that make more changes must do so before they call this method.</summary>

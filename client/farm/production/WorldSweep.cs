@@ -9,7 +9,7 @@ namespace Corvane.Gui.Farm;
 /// <param name="first">The selected building. The tool is usually used there first, even if the pointer passes other buildings earlier.</param>
 /// <param name="before">The previous sweep, or null. Its remaining work is done first.</param>
 /// <remarks>
-/// If the pointer returns to a building, the tool is used there again. A harvest can begin with another building than the selected one,
+/// If the pointer returns to a building, the tool can be used there again. A harvest can begin with another building than the selected one,
 /// as long as the barn has space for the products of both.
 /// </remarks>
 sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? before) where T : ProductionEntityBehaviour

@@ -14,7 +14,7 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>The maximum distance from the selected building at which neighbours are kept visible, too, as fractions of the window's size.</summary>
     static readonly Vector2 FarthestNeighbour = new(.25f, .4f);
 
-    /// <summary>The hint above the selected building, which remains until the tool is used. Null if there is none.</summary>
+    /// <summary>The latest hint above the selected building, or null. It may already be destroyed.</summary>
     UIComponent? _beginHere;
 
     /// <summary>Moves the camera until the selected building and its neighbours in the same state are visible above the panel. The tools also work on those neighbours.</summary>

@@ -142,7 +142,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
 
     protected virtual bool CanUseToolOn(T entity) => true;
 
-    /// <summary>Returns the tool that is chosen when the panel opens, or null.</summary>
+    /// <summary>Returns the tool that is chosen until the player chooses another one, or null.</summary>
     protected virtual IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) => tools.FirstOrDefault(tool => tool.CanUse);
 
     protected virtual void OnChosen(IFarmProductionTool tool) { }

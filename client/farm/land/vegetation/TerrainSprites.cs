@@ -6,7 +6,7 @@ namespace Corvane.Farm;
 /// <remarks>The shader gets the state of the land as values, so that opened land doesn't need new meshes.</remarks>
 public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 {
-    /// <summary>The district number of sprites on closed land of the farm. Sprites with this number aren't darkened by locked districts of the town.</summary>
+    /// <summary>The district number of sprites for which <see cref="IsUnderVignette"/> is true. Locked districts of the town don't darken them.</summary>
     protected const float UnderVignette = int.MaxValue;
 
     /// <summary>The size of one pixel of a sprite, in cells.</summary>
@@ -74,7 +74,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     public void SetLastDistrict(int district) => _materialProps.Set(LastDistrict, district);
 
-    /// <summary>Sets which land is open or being cleared. Tall plants are hidden there. <see cref="ExpansionMasks"/> creates the mask.</summary>
+    /// <summary>Sets which land is open or being cleared. Plants that move in the wind are hidden there. <see cref="ExpansionMasks"/> creates the mask.</summary>
     public void SetExpansionMask(IReadOnlyList<float> mask) => SetMask(ExpansionMask, mask);
 
     /// <summary>Sets on which land the plants are darkened. <see cref="ExpansionMasks"/> creates the mask.</summary>

@@ -85,7 +85,7 @@ public class AnimalSlotView : Component
     protected virtual void AnimationChanged(AnimationState state) { }
 
     /// <summary>Called when the animal's model has loaded, so that derived classes can add objects to it.</summary>
-    /// <param name="variant">The parent for these objects. It is hidden as long as the player hasn't bought the animal.</param>
+    /// <param name="variant">The parent of the model and of these objects.</param>
     protected virtual void OnLoaded(SceneObject variant) { }
 
     void UpdateFoodState(bool isWorking, bool isGolden)

@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Shows the recipe that a factory is working on.</summary>
-/// <remarks>After a change, a finished product flies to the shelf, and the ingredients of the next recipe fall into the machine.</remarks>
+/// <remarks>After a change, a finished product flies to the shelf. If there is none, the ingredients of the new recipe fall into the machine.</remarks>
 public sealed class FactoryMachine : UIComponent
 {
     readonly ShapeImage _card = new();

@@ -379,7 +379,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         UpdateLevel();
     }
 
-    /// <summary>Shows the products that were finished during a pause of the game, without animation.</summary>
+    /// <summary>Refreshes the panel without animation when the player restores the minimised window.</summary>
     void OnApplicationPause(bool paused)
     {
         if (paused || !active)

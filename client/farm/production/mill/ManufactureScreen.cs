@@ -77,7 +77,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     ManufactureData.Manufacture Settings => Mill.Data.manufacture;
 
-    /// <summary>Whether the player can choose how many times a click adds a crop. False until the tutorial about the mill is finished.</summary>
+    /// <summary>Whether the player can choose how many times a crop is added at once. False until the tutorial about the mill is finished.</summary>
     static bool IsMultiplierEnabled => Tutorial.InstanceReadonly.IsFinished(TutorialId.FeedMill);
 
     public ManufactureItemView? GetItemView(ItemId item) => _items.Elements.FirstOrDefault(view => view.IsIncoming(item));

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Lets the player choose how many times a click adds a crop to the mill: a row of numbers, with a marker on the chosen one.</summary>
+/// <summary>Lets the player choose how many times a crop is added to the mill at once: a row of numbers, with a marker on the chosen one.</summary>
 public sealed class MultiplierSelector : UIComponent
 {
     const float Cell = 74, Height = 56, Inset = 5;

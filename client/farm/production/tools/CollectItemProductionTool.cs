@@ -18,7 +18,7 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
     public override LString Name => toolData?.caption ?? LString.Empty;
     public override LString Hint => Harvest;
 
-    /// <summary>Whether the tool itself plays the sound and lets the products fly from the building. Otherwise the caller does so.</summary>
+    /// <summary>Whether the products fly from the building, with a sound. Otherwise the derived class must let them fly.</summary>
     protected virtual bool DropReward => true;
 
     public override void OnActivate()

@@ -13,7 +13,7 @@ public interface IProductionTool
 
     bool CanDrag { get; }
 
-    /// <summary>Whether the player can use the tool. Otherwise its tile only shakes when the player tries.</summary>
+    /// <summary>Whether the player can use the tool. Otherwise its tile shakes when the player tries to drag it.</summary>
     bool CanUse { get; }
 
     /// <summary>Whether the panel is hidden while the player drags the tool, so that the objects behind it can be reached.</summary>
@@ -28,6 +28,6 @@ public interface IProductionTool
     /// <summary>Sends all changes that the tool has made but not sent yet.</summary>
     Task FlushRequest();
 
-    /// <summary>Called when the player has released the tool.</summary>
+    /// <summary>Called when the player has released the tool and its changes have been sent.</summary>
     void OnDeactivate();
 }

@@ -80,7 +80,7 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
 
     void IPointerUp.OnPointerUp(PointerEvent e) => _tooltip.DestroyObject();
 
-    /// <summary>Creates the block of a step. Steps that were bought have a check mark, the next one shows its effect, and later ones are empty frames.</summary>
+    /// <summary>Creates the block of a step: a check mark if it was bought, the effect or the required level of the next step, or an empty frame for later ones.</summary>
     UIComponent CreateStep(int step) => step < Data.Steps ? CreateBlock(Tone.Leaf, new Glyph("check", 34) { Drop = Tone.Leaf.Ink })
         : step > Data.Steps ? new ShapeImage { Shape = new PlateShape(Color.Clear, 16) { Line = (Palette.Biscuit, 4), IsDashed = true }, TakesPointers = false }
         : Data.Locked ? CreateBlock(Tone.Off, Lettering.Plain("", 26, Tone.Off.Ink).Localized(GlobalKeys.LevelNumber[Data.NeedLevel]))

@@ -24,7 +24,7 @@ public sealed record UpgradeViewData(RecipesUpgradeData UpgradeData, int Value, 
     /// <summary>Returns the effect of an upgrade as a text for the player.</summary>
     /// <param name="upgrade">The record of the upgrade.</param>
     /// <param name="value">The effect, in percent or units.</param>
-    /// <param name="withPlus">Whether a number of units gets a plus sign. Percentages always have one.</param>
+    /// <param name="withPlus">Whether a number of units gets a plus sign. Percentages always have a plus or minus sign.</param>
     public static LString Format(RecipesUpgradeData upgrade, int value, bool withPlus) => upgrade.InPercentage
         ? value < 0 ? GlobalKeys.Percentage[value] : GlobalKeys.PlusPercent[value]
         : value < 0 || !withPlus ? value : GlobalKeys.PlusValue[value];

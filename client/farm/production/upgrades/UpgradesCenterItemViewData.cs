@@ -18,7 +18,7 @@ public sealed record UpgradesCenterItemViewData(ProductionBuildingData BuildingD
     /// <summary>The price of the next upgrade, or null if the factory has its highest level.</summary>
     public ItemStack[]? Cost => recipesData.levels.At(Level)?.cost;
 
-    /// <summary>Whether the factory can't be upgraded, because it isn't finished or its land is closed.</summary>
+    /// <summary>Whether the factory can't be upgraded, because it isn't built or its land is closed.</summary>
     public bool Locked => Entity is not { Unlocked: true, IsBuilt: true };
 
     /// <summary>Returns the kinds of upgrades that the factory has, each with its total effect so far.</summary>
