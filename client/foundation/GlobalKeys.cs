@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Texts that many screens use. The texts in this class are defaults, which the content files can replace.</summary>
+/// <summary>Texts that many screens use. Players see the wording from the content files. The wording in this class is only a hint for translators.</summary>
 [LocalizationPrefix("UI")]
 public static class GlobalKeys
 {

@@ -108,7 +108,7 @@ public sealed class RoadBehaviour : EntityBehaviour
         return true;
     }
 
-    /// <summary>Shows the roads that the profile contains.</summary>
+    /// <summary>Shows the roads from the profile, and those that belong to the farm from the start.</summary>
     void ShowRoads()
     {
         var cells = GameScenePlayerMap.Get(Scene)!.RoadCells;

@@ -9,7 +9,7 @@ public sealed class AwardedDecorItem(DecorData decor, AwardedDecorItem.AwardType
 {
     public enum AwardType
     {
-        /// <summary>The season doesn't award the decoration.</summary>
+        /// <summary>The player has the decoration in storage, or the season doesn't award it.</summary>
         None = 0,
 
         SeasonPass = 1,

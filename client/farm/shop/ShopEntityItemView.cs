@@ -60,7 +60,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
 
     public BlockButton BuyButton => _price.Button;
 
-    /// <summary>The button that leads to the season. Null if the season doesn't award this object.</summary>
+    /// <summary>The button that leads to the season. Null if the card doesn't show an award of the season.</summary>
     public BlockButton? SeasonButton => _season.Object.Active ? _season.Button : null;
 
     ShopScreen Shop => Object.GetAbove<ShopScreen>()!;

@@ -2,7 +2,7 @@ using static Corvane.Gui.Shell.UnlockedView;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Finds what a new player level has unlocked in the shop: buildings and the products of their recipes.</summary>
+/// <summary>Finds what a new player level has unlocked in the shop: objects for the farm, and the goods that they can produce.</summary>
 static class ShopNews
 {
     static readonly Lkey AvailableAtShop = "You can find it in the shop.";

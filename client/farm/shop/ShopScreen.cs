@@ -28,7 +28,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     /// <param name="subIndex">The index of the subpage to open, or -1.</param>
     public readonly record struct Data(int index, int subIndex = -1);
 
-    /// <summary>An event that is raised when the player has bought an object and placed it on the farm.</summary>
+    /// <summary>An event that is raised when the player has placed an object from the shop or from storage on the farm.</summary>
     public readonly record struct Spawn(PlayerEntityBehaviour Entity) : EventManager.IEvent;
 
     public ShopScreen() : base(Shop, StallWindow.Shop)
@@ -135,7 +135,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         ClearNotifies(page).Forget();
     }
 
-    /// <summary>Returns the offers of a page. Objects in storage come first, then those that the player can buy, then the others in the order in which they are unlocked.</summary>
+    /// <summary>Returns the offers of a page. Objects in storage come first, then awards of the season, then those that the player can buy, and last the others.</summary>
     static IEnumerable<IShopEntityItem> GetOffers(ShopPageData page)
     {
         List<IShopEntityItem> offers = [.. page.availableElements.OfType<IShopEntityItem>()];

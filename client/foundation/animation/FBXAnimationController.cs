@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Plays the animation states of a model, one at a time. Each state repeats until another one is played.</summary>
+/// <summary>Plays the animation states of a model, one at a time. Clips that were made to loop repeat until another state is played.</summary>
 public sealed class FBXAnimationController(params FBXState[] states) : Component, IAnimation, IUpdate
 {
     /// <summary>The world rotation of objects that <see cref="FBXState.original"/> creates. It turns their fronts towards the camera.</summary>
@@ -12,7 +12,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     bool _isCopy;
     CallbackAwaitable? _end;
 
-    /// <summary>The time since the state began, in seconds. The speed of the clips doesn't affect it.</summary>
+    /// <summary>The time since the state began or last repeated, in seconds. The speed of the clips doesn't affect it.</summary>
     double _time;
 
     float _animationLength;
@@ -27,7 +27,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     public string? StateName => states.ElementAtOrDefault(CurrentState)?.name;
 
-    /// <summary>The time since the state began, in seconds, or 0 if nothing is playing.</summary>
+    /// <summary>The time since the state began or last repeated, in seconds, or 0 if nothing is playing.</summary>
     public double PlayerTime => IsPlaying ? _time : 0;
 
     bool IsPlaying { get; set; }

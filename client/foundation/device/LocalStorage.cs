@@ -9,7 +9,7 @@ public static class LocalStorage
 {
     public static string Filename => Path.Combine(App.Platform.DataFolder, "localStorage");
 
-    /// <summary>The identifier of the player who is logged in. It is part of the names under which that player's data is stored.</summary>
+    /// <summary>The name under which the current player's data is stored, or null before a player is chosen. In release builds, it is the same for all players.</summary>
     public static string? Player { get; set; }
 
     static LocalStorageFile File => Utils.GetGlobalScript<LocalStorageFile>();
@@ -28,7 +28,7 @@ public static class LocalStorage
     /// <typeparam name="T2">The type of the data.</typeparam>
     public abstract class LocalStorageData<T1, T2> where T2 : class, new()
     {
-        /// <summary>Returns the data for the current player. Throws if no player is logged in.</summary>
+        /// <summary>Returns the data for the current player. Throws before a player is chosen.</summary>
         public static T2 Player() => Get(LocalStorage.Player ?? throw new InvalidOperationException("DeviceId not specified"));
 
         /// <summary>Returns the data with this name, always as the same object. Creates new data if there is none or if it can't be read.</summary>

@@ -6,7 +6,7 @@ sealed class LocalStorageFile : Component
     /// <summary>The stored objects by their keys. They are decoded on first access, because their types aren't known before.</summary>
     public Dictionary<string, AnyObjectWrapper> Records { get; } = TryRead(LocalStorage.Filename) ?? TryRead(CopyFilename) ?? [];
 
-    /// <summary>The path of the copy that is read if the file itself is damaged.</summary>
+    /// <summary>The path of the copy that is read if the file itself is missing or damaged.</summary>
     static string CopyFilename => LocalStorage.Filename + ".copy";
 
     public T Get<T>(string key) where T : class, new()

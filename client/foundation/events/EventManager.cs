@@ -43,7 +43,7 @@ public sealed class EventManager
             _handlersByType[typeof(T)] = Delegate.Remove(handlers, handler);
     }
 
-    /// <summary>Calls all handlers of an event. If one of them throws, the others aren't called.</summary>
+    /// <summary>Calls all handlers of an event. If one of them throws, those after it aren't called.</summary>
     public void Dispatch<T>(T data) where T : IEvent
     {
         ((Handler<T>?)_handlersByType.GetValueOrDefault(typeof(T)))?.Invoke(data);

@@ -49,7 +49,7 @@ public static partial class MathUtils
         return false;
     }
 
-    /// <summary>Moves a value smoothly towards a target, without overshooting. Must be called in each frame.</summary>
+    /// <summary>Moves a value smoothly towards a target. Must be called in each frame.</summary>
     /// <param name="current">The current value.</param>
     /// <param name="target">The target.</param>
     /// <param name="velocity">The current velocity. The caller must keep it from frame to frame.</param>

@@ -69,7 +69,7 @@ public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
 
     public CitizenSounds? GetCitizenSoundsByType(CitizenType type) => Array.Find(citizenSounds, sounds => sounds.citizenType == type);
 
-    /// <summary>Loads all short sounds, so that none is delayed when it is first played.</summary>
+    /// <summary>Loads the short sounds in advance, so that they aren't delayed when they are first played. Doesn't load the voices of citizens.</summary>
     public Task LoadClips() =>
         Task.WhenAll(typeof(SoundConfig).GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => field.GetValue(this) as SoundData).Where(sound => sound is not FadeSoundData)
             .SelectMany(sound => sound.Takes()).Distinct().Select(take => App.Assets.LoadAsync<SoundClip>(take)));

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Prevents copies of a model from moving in step, and plays random variations between the loops of their main clip. Events in the clips call its methods.</summary>
+/// <summary>Prevents copies of a model from moving in step, and plays random variations between the loops of their main clip. Call its methods at the events of the clips.</summary>
 /// <remarks>The animator needs two parameters: <see cref="Offset"/>, at which it starts, and <see cref="Variation"/>, which is -1 for the main clip.</remarks>
 public sealed class AnimationVariator(Animator animator) : Component
 {
@@ -10,11 +10,11 @@ public sealed class AnimationVariator(Animator animator) : Component
 
     int _currentLoop;
 
-    /// <summary>Called when a clip calls <see cref="DispatchFlag"/>, for example because a foot touches the ground. The argument is the flag's name.</summary>
+    /// <summary>Called by <see cref="DispatchFlag"/>, for example because a foot touches the ground. The argument is the flag's name.</summary>
     public Action<string>? OnFlag { get; set; }
 
     /// <summary>Must be called at the end of each loop of the main clip. Starts a random variation from time to time.</summary>
-    /// <param name="loopCount">The maximum number of loops between two variations.</param>
+    /// <param name="loopCount">The maximum number of loops in a row that end without a variation.</param>
     /// <param name="variations">The number of variations.</param>
     public void LoopMain(int loopCount, int variations)
     {

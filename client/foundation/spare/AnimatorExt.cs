@@ -4,11 +4,11 @@ namespace Corvane;
 public static class AnimatorExt
 {
     /// <summary>Sets a trigger and waits until a state with the tag has ended. Without a tag, the name of the trigger is used.</summary>
-    /// <returns>False if the animator has no such trigger, is destroyed, or was interrupted by a newer call.</returns>
+    /// <returns>False if the animator has no such trigger or tag, is stopped, or was interrupted by a newer call.</returns>
     public static Task<bool> PlayTrigger(this Animator animator, string trigger, string? tag = null) => animator.PlayAsync(trigger, tag);
 
     /// <summary>Sets a trigger on all animators, and waits until each has played the state that it starts.</summary>
-    /// <returns>False if one of the animators has no such trigger, is destroyed, or was interrupted by a newer call.</returns>
+    /// <returns>False if one of the animators has no such trigger or tag, is stopped, or was interrupted by a newer call.</returns>
     public static async Task<bool> PlayTrigger(this IEnumerable<Animator> animators, string trigger, string? tag = null) =>
         Array.TrueForAll(await Task.WhenAll(animators.Select(animator => animator.PlayTrigger(trigger, tag))), played => played);
 

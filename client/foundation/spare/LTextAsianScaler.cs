@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Reduces the font size and increases the line spacing of a label in Asian languages, whose characters are denser.</summary>
+/// <summary>Reduces the font size of a label in Asian languages, whose characters are denser. Can also change the line spacing.</summary>
 public sealed class LTextAsianScaler : UIComponent, ILStringListener
 {
     readonly Label _label;

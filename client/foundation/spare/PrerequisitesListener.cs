@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Raises an event when a requirement of an object is met, and another one when all of them are.</summary>
+/// <summary>Raises events when the requirements of an object are met.</summary>
 public sealed class PrerequisitesListener
 {
     readonly IHasPrerequisites _prerequisites;
@@ -15,7 +15,7 @@ public sealed class PrerequisitesListener
             NextRequirement();
     }
 
-    /// <summary>Raised when a requirement was met.</summary>
+    /// <summary>Raised when all requirements that were known so far are met. New ones may have appeared since.</summary>
     public event Action OnPrerequisitesChanged
     {
         add
