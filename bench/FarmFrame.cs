@@ -46,7 +46,7 @@ public class FarmFrame
         return sum;
     }
 
-    /// <summary>Counts the buildings of each kind and loops over them, as the shop does.</summary>
+    /// <summary>Counts the buildings of each kind, as the shop does, and loops over them.</summary>
     [Benchmark]
     public int Kinds()
     {

@@ -5,7 +5,7 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures how long the main screen takes to show a change of the wallet, while a season, a town week and offers are running.</summary>
+/// <summary>Measures how long the main screen takes to show a change of the wallet while a season is running.</summary>
 /// <remarks>That time is the difference between the two benchmarks. The limit is 0.5 ms.</remarks>
 [Config(typeof(NothingDrawn)), MemoryDiagnoser]
 public class HudFrame

@@ -3,7 +3,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures reading a collection with 5,000 entries. The farm's objects and roads are read in this way with each patch from the server.</summary>
+/// <summary>Measures reading a collection with 5,000 entries. The client reads the farm's objects in this way when the server has changed them.</summary>
 public class LargeCollections
 {
     const int Count = 5000;

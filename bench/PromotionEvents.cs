@@ -4,7 +4,7 @@ using Corvane.Tests;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures how long 50 running promotions, one of them a town week, take to react to events.</summary>
+/// <summary>Measures how long 50 running promotions, including a town week, take to react to events.</summary>
 /// <remarks>The limit is 50 µs for one event, and 2 ms for all events from harvesting 30 fields at once.</remarks>
 [MemoryDiagnoser]
 public class PromotionEvents
@@ -45,7 +45,7 @@ public class PromotionEvents
     [Benchmark]
     public void Harvested() => Send(_harvest);
 
-    /// <summary>Sends the event of a finished payment. Each offer checks whether the player has bought one of its packages.</summary>
+    /// <summary>Sends the event of a finished payment. Each offer checks whether the player has bought it.</summary>
     [Benchmark]
     public void Paid() => Send(new PaymentCompleteEvent(TestOffers.Crates.packages[0]));
 

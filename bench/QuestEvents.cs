@@ -3,8 +3,8 @@ using Corvane.Modules;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures how long 30 running quests take to react to events.</summary>
-/// <remarks>The limit is 20 µs for one event, and 1 ms for all events from harvesting 30 fields at once.</remarks>
+/// <summary>Measures how long running quests take to react to events. The setup prints their number.</summary>
+/// <remarks>The limit for 30 quests is 20 µs for one event, and 1 ms for all events from harvesting 30 fields at once.</remarks>
 [MemoryDiagnoser]
 public class QuestEvents
 {

@@ -4,7 +4,7 @@ using Corvane.Modules;
 namespace Corvane.Bench;
 
 /// <summary>Measures the rules of the sorting yard's puzzle.</summary>
-/// <remarks>The limit for removing a block on a 9 x 9 board is 1 ms. During an event, the limit for the whole click is 4 ms, including prediction and drawing.
+/// <remarks>The limit for removing a block is 1 ms. During an event, the limit for the whole click is 4 ms, including prediction and drawing.
 /// Playing a thousand levels, always with the best move, should take a few seconds.</remarks>
 [MemoryDiagnoser]
 public class SortingPuzzle

@@ -20,7 +20,7 @@ public class TownFrame
 
     public enum Place
     {
-        /// <summary>A town and a farm with everything that a player can build.</summary>
+        /// <summary>A town and a farm with all buildings that a player can have at level 30.</summary>
         WholeTownAndFullFarm,
 
         /// <summary>Like <see cref="WholeTownAndFullFarm"/>, but with 150 lots in the town, 60 driving vehicles and 100 walking people.</summary>

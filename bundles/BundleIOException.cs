@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The reason why a bundle can't be loaded. If the game can't start for this reason, the error message shows the value as a number.</summary>
+/// <summary>The reason why a bundle can't be loaded. Error messages for players can contain the value as a number.</summary>
 public enum BundleErrorType
 {
     /// <summary>The bundle isn't on the device, and there is no server to download it from.</summary>

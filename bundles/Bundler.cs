@@ -8,7 +8,7 @@ public static class Bundler
     /// <summary>Ends the subscription to <see cref="App.Quitting"/> that the last <see cref="Install"/> made.</summary>
     static Action? s_undo;
 
-    /// <summary>Raised when something can't be loaded. The caller of the failed method gets the exception as well.</summary>
+    /// <summary>Raised when a provider can't start, or when an asset or a manifest can't be loaded. The caller of the failed method gets the exception as well.</summary>
     public static event Action<Exception>? OnCriticalError;
 
     /// <summary>Whether providers log more details than a player's log needs.</summary>

@@ -57,7 +57,7 @@ public static partial class BundlerUtils
     {
         if (provider != Bundler.activeProvider)
         {
-            // The provider was replaced while the bundle was loading, so only this code can still unload the bundle.
+            // The provider was replaced while the bundle was loading, so the bundle is no longer needed.
             bundle.Unload();
             throw new InvalidOperationException($"The provider {provider.GetType().Name} was replaced before the scene {guid} was loaded.");
         }

@@ -63,6 +63,6 @@ public sealed class BundlerAssetList : DataAsset
 
     public Entry GetByDependencyIndex(int index) => entries[index];
 
-    /// <summary>Returns the file names of all bundles in the list. All other files in the cache can be deleted.</summary>
+    /// <summary>Returns the file names of all bundles in the list. The bundle that contains the list itself isn't included.</summary>
     public HashSet<string> GetReachableFileNames() => [.. entries.Select(entry => entry.ToString())];
 }

@@ -37,6 +37,6 @@ public abstract class BaseCheatWidget(string title = "")
 
     protected abstract void OnDraw(DebugGui gui);
 
-    /// <summary>Moves this group to the top when the console opens the next time. Called when one of its cheats was used.</summary>
+    /// <summary>Shows this group at the top when the console next opens. Called when one of its cheats was used.</summary>
     protected void UpdateLastUsedWidget() => DebugView.LastWidget = Draw;
 }

@@ -66,7 +66,7 @@ public static partial class AltCommands
         }
     }
 
-    /// <summary>Ends the current race as if the player had collected this number of flags.</summary>
+    /// <summary>Ends the current race as won, with this number of points.</summary>
     [AltVorn("Complete plane miniGame example")]
     public static void CompletePlaneMiniGameLevel(int score) => GetRace().CompleteLevel(score);
 

@@ -29,7 +29,7 @@ public sealed class DropItemsCheats : BaseCheatWidget
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Lets rewards fly to their counters from the centre of the view. The player must already have them.</summary>
+    /// <summary>Lets rewards fly to their counters from the centre of the view. This doesn't give them to the player.</summary>
     public static void Drop(params ItemStack[] stacks)
     {
         if (ScreenController.Instance.Peek() is { } screen and not MainScreen)

@@ -16,7 +16,7 @@ public sealed class ProfilePrefs
 
     public ServerType ServerType;
 
-    /// <summary>Whether the last player was the normal player of this device, not one that the developer had chosen from the list.</summary>
+    /// <summary>Whether the player who was used last is the normal player of this device.</summary>
     public bool deviceProfile = true;
 
     /// <summary>All players that were used, except the normal player of this device. The player who was used last is at the end.</summary>

@@ -8,7 +8,7 @@ public sealed class PaymentsCheats() : BaseCheatWidget("Payments")
 {
     static readonly string[] Stores = ["Release", "Staging", "Dev"];
 
-    /// <summary>The simulated store that the current provider uses.</summary>
+    /// <summary>The simulated store. It is replaced when the developer changes the provider.</summary>
     ScriptedStore _store = new();
 
     int _chosen = -1;

@@ -4,7 +4,7 @@ using Corvane.Shell;
 
 namespace Cheats;
 
-/// <summary>Shows whether the player is idle, and when an offer may open automatically.</summary>
+/// <summary>Shows whether the player is idle, and how many offers have opened automatically.</summary>
 public sealed class IdleStatus() : StatusDisplay("Idle")
 {
     protected override (string Text, bool IsGood) Read()

@@ -20,7 +20,7 @@ public interface IPromoLeaderboard : IPromoStageAwards
 
     bool IsActiveTimeRange { get; }
 
-    /// <summary>The title of the leaderboard's tab while there is no leaderboard yet.</summary>
+    /// <summary>The title above the leaderboard while the event is running or the leaderboard is empty.</summary>
     LString EmptyRatingHeader { get; }
 
     /// <summary>Returns how many ranks a player has gained since the leaderboard was last shown. Negative if the player has lost ranks.</summary>
@@ -50,7 +50,7 @@ public interface IEventPlayMinigame
     Task<bool> PlayMinigame();
 }
 
-/// <summary>An event in which each game costs a life.</summary>
+/// <summary>An event in which playing costs lives. In the digging event, these are shovels.</summary>
 public interface IEventWithCostBehaviour : IEventPromoBehavior
 {
     IEventWithCost EventWithCost { get; }

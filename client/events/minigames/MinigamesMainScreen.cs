@@ -177,7 +177,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             _tabsContent[i].Object.Active = i.Equals(tab?.key);
     }
 
-    /// <summary>Closes the screen because the event no longer exists. Waits until running animations have ended.</summary>
+    /// <summary>Closes the screen because the event has nothing more to show. Waits until running animations have ended.</summary>
     async Task CloseWhenFree()
     {
         while (Locked && !IsDestroyed)
