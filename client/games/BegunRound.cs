@@ -4,7 +4,7 @@ using Corvane.Story;
 namespace Corvane.Games;
 
 /// <summary>The round or race that the player started last, stored on the device. If the player quits the program during a round, a message later says that it was lost.</summary>
-/// <remarks>Each mini-game stores its own instance.</remarks>
+/// <remarks>The river race, The Great Sort and the everyday rounds in the sorting yard each store their own instance.</remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class BegunRound
 {
@@ -37,7 +37,7 @@ public sealed class BegunRound
     /// <param name="lostStreak">The message for a lost round that also ended a winning streak.</param>
     public async Task ShowLossMessage(string? run, Lkey lost, Lkey lostStreak)
     {
-        // Tutorials lead through a round of their own, and a message would interrupt them.
+        // A message would interrupt the tutorial.
         if (!isOpen || TutorialSystem.active)
             return;
         End();

@@ -16,7 +16,7 @@ public sealed class ObsceneWords : ScriptableSingleton<ObsceneWords>
         /// <summary>The look-alike characters, with the letters that replace them in the simplified form.</summary>
         public LetterUnit[] Letters = [];
 
-        /// <summary>The patterns of allowed words, which override all others. They are compared only with the simplified form of a word, see <see cref="ObsceneKeys"/>.</summary>
+        /// <summary>The patterns of allowed words, which override the other patterns of this language. They are compared only with the simplified form of a word, see <see cref="ObsceneKeys"/>.</summary>
         public string[] GoodWords = [];
 
         /// <summary>The patterns that are compared with both the typed word and its simplified form, see <see cref="ObsceneKeys"/>.</summary>

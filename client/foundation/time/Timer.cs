@@ -18,7 +18,7 @@ public sealed class Timer(Action? callback)
     /// <summary>The number of remaining ticks, or -1 if the timer runs until it is stopped.</summary>
     int _count;
 
-    /// <summary>Whether the timer has ended or was stopped.</summary>
+    /// <summary>Whether the timer isn't running.</summary>
     public bool IsCompleted => _count == 0;
 
     public static Timer SetTimeout(Action callback, Duration duration) => Start(callback, duration, 1);
@@ -67,7 +67,7 @@ public sealed class Timer(Action? callback)
 
     void OnAction()
     {
-        // The timer may have been stopped or restarted by an earlier callback of the same second.
+        // The timer may have been stopped or restarted by an earlier callback in the same frame.
         if (_count == 0 || _next >= Timestamp.Now)
             return;
         if (_count > 0)

@@ -11,7 +11,7 @@ public static class LayersUtils
     public static readonly Layer LayerUi = Layer.Named("UI");
     public static readonly Layer TrafficColliderLayer = Layer.Named("TrafficCollider");
 
-    /// <summary>Objects beside the water that are reflected in it.</summary>
+    /// <summary>Objects that are reflected in the water.</summary>
     public static readonly Layer LayerReflected = Layer.Named("Reflected");
 
     public static readonly Layer LayerOutline = Layer.Named("Outline");

@@ -48,7 +48,7 @@ sealed class YardBackdrop : UIComponent, IDisposable
         return backdrop;
     }
 
-    /// <summary>Fades the backdrop out. Called when the next screen covers the town.</summary>
+    /// <summary>Fades the backdrop out. Does nothing if it isn't shown.</summary>
     public static void Hide() => Run.Value.Backdrop?.Dispose();
 
     public static ShapeImage CreatePier() => new() { Shape = new PierShape(96), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 150) } };

@@ -78,7 +78,7 @@ public sealed partial class BlastBoard
         return found;
     }
 
-    /// <summary>Lets the tiles above removed ones fall into the gaps, column by column.</summary>
+    /// <summary>Lets the tiles above removed ones fall into the gaps.</summary>
     /// <param name="removed">The positions of the removed tiles.</param>
     /// <param name="missing">Receives the number of empty cells at the top of each column.</param>
     async Task PlayFallAnimation(HashSet<Vector2Int> removed, OrderedDictionary<int, int> missing)
@@ -110,7 +110,7 @@ public sealed partial class BlastBoard
         await Task.WhenAll(falls);
     }
 
-    /// <summary>Slides a tile from the side into a gap below an obstacle. Tiles above its old cell fall afterwards.</summary>
+    /// <summary>Slides a tile from the side into a gap below an obstacle. Tiles above its old cell fall at the same time.</summary>
     async Task PlaySlide(BlastTileReplacedInfo slide, OrderedDictionary<int, int> missing)
     {
         var (start, tile) = (slide.pathPoints[0], Level!.field!.GetTile(slide.position));

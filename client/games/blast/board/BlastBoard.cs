@@ -43,7 +43,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     /// <summary>Whether a move is being animated.</summary>
     public bool IsMoving { get; set; }
 
-    /// <summary>Whether the board is animating and ignores clicks.</summary>
+    /// <summary>Whether the board ignores clicks, for example during an animation.</summary>
     public bool IsLocked => _fieldLock.Locked;
 
     /// <summary>The area behind the tiles. Messages and purchased moves appear at its centre.</summary>

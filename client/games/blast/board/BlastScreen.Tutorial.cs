@@ -32,7 +32,6 @@ public abstract partial class BlastScreen
             if (!IsDestroyed)
                 Board.SetTutorialTintActive(false);
         }
-        // The click ends the tutorial's step before it reaches the board. So the move starts only after this frame.
         int clicked = App.Clock.Frame;
         await TutorialSteps.Condition(() => App.Clock.Frame > clicked && _removing == 0 && !_flights.IsFlying);
     }

@@ -343,7 +343,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         readonly Timestamp _startTime = Timestamp.Now;
         readonly Dictionary<BlastExpendableItemData, int> _amountByExpendable = [];
 
-        /// <summary>The number of clicks that removed tiles.</summary>
+        /// <summary>The number of clicks that removed tiles. Clicks that used an item aren't counted.</summary>
         public int madeMoves { get; set; }
 
         public Duration TimePassed => _startTime.TimePassed;

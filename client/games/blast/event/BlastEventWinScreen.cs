@@ -58,7 +58,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         return Task.CompletedTask;
     }
 
-    /// <summary>Does nothing, because the click may have been meant for a tile on the board.</summary>
+    /// <summary>Does nothing, so that an accidental click doesn't close the screen.</summary>
     public override void OutsideClick()
     {
     }
@@ -125,7 +125,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     }
 }
 
-/// <summary>The gift boxes from which the player chooses an award of The Great Sort.</summary>
+/// <summary>The gift boxes that hide an award of The Great Sort. The player opens one of them.</summary>
 public sealed class BlastEventAwardScreen : MiniGameAwardScreen;
 
 /// <summary>Explains the rules of The Great Sort.</summary>

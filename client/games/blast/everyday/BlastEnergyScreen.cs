@@ -49,7 +49,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => UpdateView()));
     }
 
-    /// <summary>Adds a washing line with pairs of gloves, which stand for energy. The pairs on the left look nearly dry, the others still drip.</summary>
+    /// <summary>Adds a washing line with pairs of gloves, which stand for energy. The first pair looks dry, the others still drip.</summary>
     void HangGloves(Panel paper)
     {
         const float top = 74;

@@ -68,7 +68,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
 
     public Task Setup() => Setup(null);
 
-    /// <param name="gameResult">The result of the round that has just ended, or null if the player comes from the town.</param>
+    /// <param name="gameResult">The result of the round that has just ended, or null if no round was played.</param>
     public async Task Setup(BlastEcoScreen.GameResult? gameResult)
     {
         _avani.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);

@@ -62,7 +62,7 @@ public static class BlastEventTutorial
     public static Task StartStageAwardTutorial(BlastEventData data) =>
         TutorialSystem.Start(TutorialId.BlastEventStageAward, () => MiniGameTutorial.StageAwardSteps(data.tutorialCharacter!, stageAward, Pivot.topLeft));
 
-    /// <summary>Starts the tutorial about winning streaks or, if the player has no streak after the first rounds, the one about lost rounds.</summary>
+    /// <summary>Starts the tutorial about winning streaks if the player won the last round, or the one about lost rounds if the player lost it.</summary>
     public static async Task TryStartStreakTutorial(BlastEventPromoBehaviour promo)
     {
         if (promo.Progress is not { } progress)
