@@ -21,7 +21,7 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
     /// <summary>The minimum time between the notification about refilled energy and other notifications of the event.</summary>
     public Duration energyNearTime = Duration.Minutes(70);
 
-    /// <summary>The minimum time between a general reminder to continue the event and all other notifications.</summary>
+    /// <summary>The minimum time between a general reminder to continue the event and other notifications of the event.</summary>
     public Duration defaultNearTime = Duration.Hours(1);
 
     public override IEnumerable<NotificationInfo> Notifications()

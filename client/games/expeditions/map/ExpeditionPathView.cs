@@ -5,7 +5,7 @@ namespace Corvane.Games;
 /// <summary>Draws the path to a goal on the ground. The cells of the path light up one after another, and cells behind other objects are dimmed.</summary>
 sealed class ExpeditionPathView : Component
 {
-    /// <summary>The height of the path above the ground, and the gap between its cells, in world units.</summary>
+    /// <summary>The height of the path above the ground, and the margin around each of its cells, in world units.</summary>
     const float Height = .04f, Gap = .04f;
 
     static readonly Color Near = Color.Hex(0xEFE79A), Far = Color.Hex(0xFFFDF0);

@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Manages the buildings and obstacles on the map of an expedition, except for obstacles that the player has cleared.</summary>
+/// <summary>Manages the buildings and obstacles on the map of an expedition, except for obstacles that were already cleared when the map was loaded.</summary>
 public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
 {
     readonly Dictionary<SceneId, ExpeditionEntityBehaviour> _entityById = [];
@@ -12,7 +12,7 @@ public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
 
     public IEnumerable<ExpeditionEntityBehaviour> Entities => _entityById.Values;
 
-    /// <summary>Returns an entity, or null if it was cleared or belongs to another map.</summary>
+    /// <summary>Returns an entity, or null if it belongs to another map or was already cleared when the map was loaded.</summary>
     public ExpeditionEntityBehaviour? GetEntity(SceneIdRef reference) => SceneData.Equals(reference.scene) ? GetEntity(reference.id) : null;
 
     public ExpeditionEntityBehaviour? GetEntity(SceneId id) => _entityById.GetValueOrDefault(id);

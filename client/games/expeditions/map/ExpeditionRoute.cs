@@ -32,7 +32,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         return new(targets, path, nearest.IsDiscovered ? null : FindObstacle(grid, passSize, from, path, targets));
     }
 
-    /// <summary>Returns the path on which the least must be cleared. Paths are <c>passSize</c> cells wide, so a cell's cost includes the cells around it.</summary>
+    /// <summary>Returns a path on which little must be cleared, but without long detours. It is <c>passSize</c> cells wide, so a cell's cost includes the cells around it.</summary>
     static Vector2Int[] FindPath(ExpeditionSceneGrid grid, int passSize, Vector2Int from, Vector2Int goal)
     {
         var area = grid.gridRect;
@@ -53,7 +53,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         }
     }
 
-    /// <summary>Returns the obstacle nearest to the first blocked cell of a path. Null if the path is free.</summary>
+    /// <summary>Returns the obstacle nearest to the first blocked cell of a path, or null if there is none.</summary>
     static ExpeditionObstacleBehaviour? FindObstacle(ExpeditionSceneGrid grid, int passSize, Vector2Int from, Vector2Int[] path, ExpeditionEntityBehaviour[] targets)
     {
         int blocked = Array.FindIndex(path, cell => !grid[cell].CanMoveAvatar);

@@ -17,7 +17,7 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
 
     public ExpeditionSceneData SceneData => data;
 
-    /// <summary>The expedition that the map belongs to, or null if the player has never entered the map.</summary>
+    /// <summary>The expedition that the map belongs to. Null before the player enters the map, and after the expedition has ended.</summary>
     public ExpeditionData? ExpeditionData => ExpeditionScenes.InstanceReadonly.GetExpedition(data);
 
     public ActiveExpedition? ActiveExpedition => ExpeditionSystem.GetActiveExpedition(ExpeditionData);

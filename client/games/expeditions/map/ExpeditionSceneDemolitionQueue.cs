@@ -9,7 +9,7 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
 {
     readonly Queue<ExpeditionObstacleBehaviour> _queue = [];
 
-    /// <summary>All obstacles that were added since the queue was last emptied, including cleared ones.</summary>
+    /// <summary>All obstacles that were added since the last call of <see cref="ClearQueue"/>, including cleared ones.</summary>
     readonly HashSet<ExpeditionObstacleBehaviour> _processedObstacles = [];
 
     readonly InterruptibleProcess _process = new();

@@ -4,7 +4,7 @@ using Corvane.Gui.Spending;
 
 namespace Corvane.Games;
 
-/// <summary>Handles clicks on construction sites and workshops: collects what is finished, asks for missing resources or opens the workshop's screen.</summary>
+/// <summary>Handles clicks on construction sites and workshops: collects what is finished, asks for the needed resources or opens the workshop's screen.</summary>
 public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
 {
     static readonly Lkey FinishConstructionTip = new("Expedition.FinishConstructionTip", "You'll need:");

@@ -58,7 +58,7 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
         using (Lock())
         using (AutoScreenSystem.Lock())
         {
-            // The change of the profile that started this node is still being processed, so the request must wait for the next frame.
+            // The change of the profile that started this node may not be fully processed yet, so the request must wait for the next frame.
             await 0f;
             while (!IsStopped && _uncovered != Reported)
                 await Send(_uncovered);

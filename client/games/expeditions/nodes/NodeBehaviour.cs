@@ -22,7 +22,7 @@ public abstract class NodeBehaviour
     public ExpeditionNode Node { get; }
     public ActiveExpedition Expedition { get; }
 
-    /// <summary>The node's progress in the profile, or null if the player hasn't done anything for it yet.</summary>
+    /// <summary>The node's progress as stored in the profile, or null if none is stored.</summary>
     public ExpeditionNodeProgress? Progress { get; private set; }
 
     /// <summary>Whether a request of the node is in progress, or its result is being shown.</summary>
@@ -59,7 +59,7 @@ public abstract class NodeBehaviour
         _entities.Clear();
     }
 
-    /// <summary>Called when a map or the town has loaded.</summary>
+    /// <summary>Called when a map or the town has loaded, and when the node becomes active.</summary>
     public virtual void SceneLoaded(GameScene scene) => _entities.RemoveAll(entity => entity.IsDestroyed);
 
     /// <summary>Returns the items that the node produces for other nodes.</summary>

@@ -69,7 +69,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
             : Task.CompletedTask;
     }
 
-    /// <summary>Closes the screen. If the player has completed the quest <c>neededQuestOnFinish</c>, first shows a <see cref="FarrowindMigrationScreen"/>.</summary>
+    /// <summary>Closes the screen. If the event has a <c>neededQuestOnFinish</c>, first shows a <see cref="FarrowindMigrationScreen"/>.</summary>
     public override void Close()
     {
         if (Locked)

@@ -28,7 +28,7 @@ public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpe
 
     public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30);
 
-    /// <summary>The open page, or null if the logbook is empty.</summary>
+    /// <summary>The open page. It is hidden while the logbook is empty.</summary>
     public QuestNodeProgressView? ActiveQuestView => _questsList.current as QuestNodeProgressView;
 
     public Task Setup(ActiveExpedition expedition)

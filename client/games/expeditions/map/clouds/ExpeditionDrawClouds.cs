@@ -59,7 +59,7 @@ public sealed class ExpeditionDrawClouds : Component
         }
     }
 
-    /// <summary>Returns the thickness of the clouds over a cell. Just outside the map, it is the same as at the edge; farther out, all clouds are thick.</summary>
+    /// <summary>Returns the thickness of the clouds over a cell. Just outside the map, it is the same as at the edge. Farther out, the clouds become thick.</summary>
     static CloudClusters.Thickness GetThickness(ExpeditionSceneGrid grid, Vector2Int cell)
     {
         const int Seen = 8, Edge = 3;

@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Hides the land that the player hasn't reached yet. Each cleared obstacle and each finished bridge reveals more of it.</summary>
+/// <summary>Hides the land that the player hasn't reached yet. Cleared obstacles and finished bridges reveal more of it.</summary>
 public sealed class ExpeditionSceneClouds : WorldComponent<ExpeditionSceneClouds>
 {
     FogOfWar? _fog;

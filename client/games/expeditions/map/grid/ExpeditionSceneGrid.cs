@@ -42,7 +42,7 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
         /// <summary>The cell belongs to a building that the avatar can walk through, such as a bridge.</summary>
         Gate = 16,
 
-        /// <summary>The avatar can't stand on the cell yet: its obstacle was cleared, but the cell hasn't been revealed.</summary>
+        /// <summary>The avatar can't stand on the cell yet: its obstacle was cleared, but no path that is wide enough leads there.</summary>
         Blocked = 32,
     }
 

@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-/// <summary>Finds paths and connected areas on an expedition's map. Among equally cheap paths, always returns the same one.</summary>
+/// <summary>Finds paths and connected areas on an expedition's map. Among equally good paths, always returns the same one.</summary>
 public static class GridHelper
 {
     /// <summary>The cost of a cell that can't be entered.</summary>
@@ -13,7 +13,7 @@ public static class GridHelper
     public static Vector2Int GetAcross(Vector2Int direction) => direction.x == 0 ? new(1, 0) : new(0, 1);
 
     /// <summary>Searches the map in all directions from a cell. Each cell is checked once.</summary>
-    /// <param name="cells">The area in which the search can check cells.</param>
+    /// <param name="cells">The area of the search. <paramref name="action"/> must return false for cells outside it.</param>
     /// <param name="startPosition">The cell where the search starts. It is checked only if the search continues from one of its neighbours.</param>
     /// <param name="action">Checks a cell, and returns whether the search continues from there.</param>
     public static void Search(RectInt cells, Vector2Int startPosition, Func<SearchStep, bool> action)
@@ -31,7 +31,7 @@ public static class GridHelper
     /// <param name="parentPosition">The cell from which the search has reached this one.</param>
     public readonly record struct SearchStep(Vector2Int checkingPosition, Vector2Int direction, Vector2Int parentPosition);
 
-    /// <summary>Returns the cheapest path, without its first cell. It may lead through cells with the cost <see cref="Closed"/>, so the caller must check for them.</summary>
+    /// <summary>Returns a short and cheap path, without its first cell. It may lead through cells with the cost <see cref="Closed"/>, so the caller must check for them.</summary>
     /// <param name="startPosition">The first cell.</param>
     /// <param name="lastPosition">The last cell.</param>
     /// <param name="priority">Returns the cost of entering a cell. It must not be negative.</param>

@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-/// <summary>Searches for the cheapest path, beginning at the goal.</summary>
+/// <summary>Searches for a short and cheap path, beginning at the goal. Expensive cells are avoided, but not with long detours that save little.</summary>
 /// <remarks>The data of the cells is stored only for an area around the start and the goal. The area grows if the search reaches its edge.</remarks>
 sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, float> priority)
 {
@@ -19,7 +19,7 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
     {
         public float Cost;
 
-        /// <summary>The direction in which the search has entered this cell, as its index in <see cref="GridHelper.Directions"/> plus 1. 0 if the cell hasn't been reached.</summary>
+        /// <summary>The direction in which the search has entered this cell, as its index in <see cref="GridHelper.Directions"/> plus 1. 0 if the search hasn't entered the cell.</summary>
         public byte Step;
 
         /// <summary>A number that increases with each cell added to the heap. Among equally cheap cells, the one with the lowest number comes first.</summary>

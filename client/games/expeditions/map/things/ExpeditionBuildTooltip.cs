@@ -5,7 +5,7 @@ using Corvane.Kit;
 
 namespace Corvane.Games;
 
-/// <summary>Shows what a construction site still needs, or how long the work there takes. A click on the tooltip counts as a click on the site.</summary>
+/// <summary>Shows what a construction site still needs, or the remaining time of the work there. A click on the tooltip counts as a click on the site.</summary>
 public sealed class ExpeditionBuildTooltip : ClickableEntityTooltip
 {
     readonly SimpleList _resources = new() { prefab = () => new NeedItemStackFull(104), With = [new Row { Gap = 26, Align = new(.5f), FitsWidth = true, FitsHeight = true }, new CanvasGroup { TakesPointers = false }] };

@@ -55,7 +55,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     /// <summary>Whether the entity has a tooltip of its own, which hints show instead of an <see cref="ExpeditionHintTooltip"/>.</summary>
     protected virtual bool HasInteractionTooltip => false;
 
-    /// <summary>Makes the entity visible through thin clouds.</summary>
+    /// <summary>Makes the entity visible. Called when thick clouds no longer cover it.</summary>
     public void Show()
     {
         IsVisible = Object.Active = true;
@@ -93,7 +93,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     }
 
     /// <summary>Marks the entity as the goal of a hint, with its own tooltip if it has one.</summary>
-    /// <param name="canShowHint">Whether to show an <see cref="ExpeditionHintTooltip"/> if the entity has no tooltip of its own.</param>
+    /// <param name="canShowHint">Whether to show an <see cref="ExpeditionHintTooltip"/> if the entity has no tooltip of its own or is under clouds.</param>
     public async Task ShowTooltip(bool canShowHint)
     {
         if (Object.IsLive && IsDiscovered && HasInteractionTooltip)
