@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Network;
 
-/// <summary>The player's connection. It warns the player when the server is slow, and restarts the game from the saved profile when the connection is lost.</summary>
+/// <summary>The player's connection. It warns the player when the server is slow, and restarts the game if a lost connection can't be restored.</summary>
 public sealed class ClientConnection : GameConnection
 {
     // The device counts lost connections, and those after which the game had to restart. The next login reports both numbers, because no events can be sent before.

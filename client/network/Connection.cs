@@ -44,7 +44,7 @@ public static partial class Connection
     }
 
     /// <summary>Logs the player in.</summary>
-    /// <returns>Completes after the login. Cancelled if the connection has failed permanently; the player has then read a message, and the game restarts.</returns>
+    /// <returns>Completes after the login. Cancelled if the connection ends before that, for example because the game restarts.</returns>
     public static async Task Connect()
     {
         if (s_profileConfig is not { } profile || ServerVersion is not { } server)

@@ -45,7 +45,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
     protected override bool IsReady => CurrentState == State.Ready;
 
     /// <summary>Logs the player in and keeps the connection open afterwards.</summary>
-    /// <returns>Completes when requests can be sent. Cancelled if the connection ends before that; <see cref="OnCriticalError"/> has then handled the cause.</returns>
+    /// <returns>Completes when requests can be sent. Fails if the game must be updated first. Cancelled if the connection ends for another reason.</returns>
     public Task Connect(ProfileConfig configuration, ServerVersionInfo server)
     {
         if (CurrentState != State.Disconnected)

@@ -80,7 +80,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         await DropTime;
     }
 
-    /// <summary>Creates the tiles of the field, as large as possible. The first row is at the bottom.</summary>
+    /// <summary>Creates the tiles of the field. The first row is at the bottom.</summary>
     void CreateTiles()
     {
         _rows = Field.rowMasks.Length;

@@ -103,7 +103,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     /// <summary>Finishes all digging, then closes the screen. If the player has dug up a main reward, the screen stays open and shows the reward.</summary>
     public override void Close() => Leave(base.Close).Forget();
 
-    /// <summary>Shows what the player has dug up, then starts a tutorial if one is due.</summary>
+    /// <summary>Shows the main reward if the player has dug it up, updates the rewards panel, and starts a tutorial if one is due.</summary>
     /// <param name="response">The result of the request.</param>
     /// <param name="canGoOn">Whether the player can start the next field.</param>
     public async Task ShowReceivedRewards(Promotions.GoldDiggerOpenFieldCellResponse response, bool canGoOn)
@@ -234,7 +234,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             UpdateView(redraw: true);
     }
 
-    /// <summary>Opens the screen where the player chooses a main reward, if the player has enough keys for one.</summary>
+    /// <summary>Lets the player choose a main reward, if there are enough keys for one. Does nothing if the event gives main rewards automatically.</summary>
     async Task TryOpenMainRewardScreen()
     {
         if (_promo.Data.mainReward.AutoCollect || !_promo.IsOpen || !Progress.CanGetMainReward)

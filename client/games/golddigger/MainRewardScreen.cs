@@ -38,7 +38,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 
     public IEnumerable<BuriedFindView> MainRewards => _mainRewards.Elements;
 
-    /// <summary>Does nothing. Only the close button closes the screen.</summary>
+    /// <summary>Does nothing, so that a click beside the rewards doesn't close the screen.</summary>
     public override void OutsideClick() { }
 
     public Task Setup(IEventWithMainRewardBehavior behavior)

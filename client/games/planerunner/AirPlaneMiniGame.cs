@@ -193,7 +193,7 @@ public sealed partial class AirPlaneMiniGame
         return true;
     }
 
-    /// <summary>Continues the race after a crash. All obstacles on the lanes disappear.</summary>
+    /// <summary>Prepares the race for continuing after a crash. All obstacles on the lanes disappear.</summary>
     public void Redeem(FailRedeemData redeemData)
     {
         RaceData.boughtLives++;

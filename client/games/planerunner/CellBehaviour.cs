@@ -62,7 +62,7 @@ public class BoosterCellBehaviour(BoosterRunnerCellConfig data) : CellBehaviour(
         Collide(raceData);
     }
 
-    /// <summary>Called when the plane has collected something else while the booster is active.</summary>
+    /// <summary>Called when the plane has collected something while the booster is active.</summary>
     public virtual void OnCollideBoost(AirPlaneMiniGame.RaceDataWrapper raceData, RunnerCellConfig cellConfig)
     {
     }

@@ -54,7 +54,7 @@ public class CellView : Component, IPoolableView
         Object.Active = false;
     }
 
-    /// <summary>Called when a booster that multiplies points starts or ends. Flags are golden while it is active.</summary>
+    /// <summary>Updates the colour of the cell. Flags are golden while a booster multiplies points.</summary>
     /// <param name="enabled">Whether such a booster is active.</param>
     public virtual void SetGlow(bool enabled)
     {

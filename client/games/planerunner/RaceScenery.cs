@@ -8,7 +8,7 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
 
     const float River = 694;
 
-    /// <summary>The layers of the scenery. Each is longer than the widest window. Their lengths differ, so that objects of different layers keep appearing in new combinations.</summary>
+    /// <summary>The layers of the scenery. Each is longer than a usual window is wide. Their lengths differ, so that objects of different layers keep appearing in new combinations.</summary>
     public static readonly Layer[] Layers =
     [
         new(River * 6, [.. Enumerable.Range(0, 6).Select(i => new Thing("raceRiver", (i - 2) * River, 0, Turn: -45))]),

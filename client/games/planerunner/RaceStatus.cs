@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Games;
 
-/// <summary>Shows the state of the current race in the developer panels.</summary>
+/// <summary>Shows developers the state of the current race in a corner of the screen.</summary>
 public sealed class RaceStatus() : StatusDisplay("System info")
 {
     protected override (string Text, bool IsGood) Read() => (ScreenController.Instance.GetTopScreen<PlaneMiniGameScreen>()?.DescribeRace() ?? "", false);

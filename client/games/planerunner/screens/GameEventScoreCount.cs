@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Counts the points of a race. For each point a flag flies to the counter, and then the number is updated.</summary>
+/// <summary>Shows the points of a race. For each new point, a flag flies to the counter.</summary>
 public sealed class GameEventScoreCount : UIComponent, IUpdate
 {
     /// <summary>How long a flag flies, and the interval between two flags, in seconds.</summary>

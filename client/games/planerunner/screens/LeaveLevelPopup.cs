@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The player's answer in a popup that interrupts a race. Closing the popup gives null, which means Leave after a crash and Continue otherwise.</summary>
+/// <summary>The player's answer in a popup that interrupts a race. No answer (null) means Leave after a crash, and Continue otherwise.</summary>
 public enum LevelPopupButtonIds
 {
     Continue = 0,

@@ -26,7 +26,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     readonly BoosterView[] _boosters;
     readonly Badge _x2Icon = new("", Tone.Honey, 38), _x2TextBox = new("", Tone.Honey, 130);
 
-    /// <summary>Contains everything that disappears at the finish.</summary>
+    /// <summary>The counters, the progress bar and the close button. They disappear at the finish.</summary>
     readonly Panel _hud = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     readonly Panel _helpTextArea;
@@ -251,7 +251,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _game!.Continue();
     }
 
-    /// <summary>Pauses the race until the player presses again. Called while a message box is open.</summary>
+    /// <summary>Pauses the race until the player presses again. Called when the player leaves the window, and while a message box is open.</summary>
     void Hold()
     {
         if (_phase != Phase.Flies || _isTutorialActive)
