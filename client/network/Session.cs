@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Network;
 
-/// <summary>Identifies one run of the game to the server. The id stays the same when the client reconnects.</summary>
+/// <summary>Identifies the current session to the server. A session can continue when the client reconnects or the game restarts.</summary>
 public static class Session
 {
     public static string Id { get; private set; } = "";

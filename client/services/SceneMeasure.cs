@@ -4,7 +4,7 @@ using static Corvane.AnalyticsEvent;
 
 namespace Corvane.Services;
 
-/// <summary>Measures the frame rate, the memory use and the network traffic while a map is loaded.</summary>
+/// <summary>Measures the frame rate, the memory use and the network traffic while a map is open.</summary>
 sealed class SceneMeasure
 {
     const int Samples = 60, FirstStep = 10, Step = 60;

@@ -45,7 +45,7 @@ public sealed class AppVersion
         set => Engine.App.Platform.Settings.Set("sandbox", value ? 1 : 0);
     }
 
-    /// <summary>The store from which this build comes. Some gifts are only for the players of one store.</summary>
+    /// <summary>The store that the client reports to the server at the login. Some gifts are only for the players of one store.</summary>
     public static StoreType Store => StoreType.GooglePlay;
 
     public static AppPlatform Platform =>
@@ -129,7 +129,7 @@ public sealed class AppVersion
 
     public void SetFlag(BuildFlags flags, bool on) => Flags = on ? Flags | flags : Flags & ~flags;
 
-    /// <summary>Sets the player for the next call of <see cref="GetServerConfiguration"/>. Null uses the normal player of this device.</summary>
+    /// <summary>Sets the player for all further calls of <see cref="GetServerConfiguration"/>. Null uses the normal player of this device.</summary>
     public void OverrideProfile(ProfileConfig? profile) => _overrideProfile = profile;
 
     /// <summary>The version and the build number, as the game shows them to players.</summary>

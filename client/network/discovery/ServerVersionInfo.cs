@@ -23,7 +23,7 @@ public sealed class ServerVersionInfo
 
     public int Pipeline => Package?.version?.pipeline ?? 0;
 
-    /// <summary>Whether server and client come from the same build.</summary>
+    /// <summary>Whether a remote server comes from the same build as the client. Always false for the built-in server.</summary>
     public bool IsSameBuild => IsRemote && Pipeline == AppVersion.App.Pipeline;
 
     /// <summary>Identifies the asset bundles to use with this server.</summary>

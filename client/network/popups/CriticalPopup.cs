@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Network;
 
 /// <summary>
-/// Tells the player why the game can't continue. The popup is in front of everything and isn't part of the screen stack. It locks
+/// Tells the player why the game can't continue. The popup is in front of all screens and isn't part of the screen stack. It locks
 /// all screens, so it must detect clicks itself.
 /// </summary>
 public abstract class CriticalPopup : UIComponent, IUpdate

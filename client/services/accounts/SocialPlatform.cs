@@ -25,7 +25,7 @@ public abstract class SocialPlatform : IDisposable
         Success = 0,
         Fail = 1,
 
-        /// <summary>The player has chosen another town, so the game restarts to load it.</summary>
+        /// <summary>The game restarts to load the selected town.</summary>
         Restart = 2,
     }
 

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>A picture of a town that isn't loaded. Which buildings it shows depends only on the player's level in that town.</summary>
+/// <summary>A simple picture of a town. Which buildings it shows depends only on the player's level in that town.</summary>
 public sealed class TownSkyline : UIComponent
 {
     /// <summary>The height of the picture to which the sizes in <see cref="Buildings"/> refer, in UI units.</summary>

@@ -45,7 +45,7 @@ public static class Analytics
         }
     }
 
-    /// <summary>Stores data about the current player for <see cref="GetLastProfileData"/>. Called after each login.</summary>
+    /// <summary>Stores data about the current player for <see cref="GetLastProfileData"/>. Called at each start of the game, after the login.</summary>
     public static void InitWithProfile(Profile profile)
     {
         var last = lastProfile;

@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>Provides the contents of a grid window in the console: items in categories, each with a picture or a text.</summary>
+/// <summary>Provides the contents of a grid window in the console: items in categories, each with a text and an optional picture.</summary>
 public abstract class WindowContextWithCategory<TItem> where TItem : notnull
 {
     readonly Dictionary<TItem, (Sprite? Picture, string Text)> _contentByItem = [];

@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>Sends crash reports to the service of the device, once the service is ready.</summary>
+/// <summary>Sends crash reports to the service of the device.</summary>
 public sealed class CrashlyticsController(ICrashlyticsService service) : ICrashController
 {
     /// <summary>The status that <see cref="ICrashlyticsService.CheckAndFixDependencies"/> returns if nothing is missing.</summary>

@@ -22,7 +22,7 @@ public static class FirebaseWrapper
         controller.Init();
     }
 
-    /// <summary>Adds the player to all further reports. Called after each login.</summary>
+    /// <summary>Adds the player to all further reports. Called at each start of the game, after the login.</summary>
     public static void SetPlayer(string deviceId, string profileId, int level) => WhenReady(service =>
     {
         service.SetUserId(profileId);

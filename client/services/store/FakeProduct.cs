@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>A product that is bought without a real store. Only the servers of developers accept its receipt.</summary>
+/// <summary>A product that is bought without a real store. Its receipt doesn't prove a payment.</summary>
 public sealed class FakeProduct : IProduct
 {
     public FakeProduct(string id) => (ProductId, LocalizedPriceString) = (id, $"${Price}");

@@ -47,12 +47,12 @@ public sealed class IAPManager : IIAPManager
     /// <summary>Whether a purchase is in progress, or the player hasn't seen the result of the last one yet.</summary>
     public bool IsWaitForPurchaseResult => IsPurchaseInProgress || _purchaseResults.Count > 0;
 
-    /// <summary>Whether the player has paid for a product but hasn't received it yet.</summary>
+    /// <summary>Whether there are payments that the server hasn't checked yet.</summary>
     public bool AnyPendingProducts => Connection.Established && PendingProducts.Any();
 
     IEnumerable<IProduct> PendingProducts => _provider?.PendingProducts.Where(product => !_validated.Contains(product.TransactionID)) ?? [];
 
-    /// <summary>Selects the store that the build uses. Called after each login.</summary>
+    /// <summary>Selects the store that the build uses. Called at each start of the game, after the login.</summary>
     public void Initialize() => InitializeProvider(AppVersion.App.PaymentStore == PaymentStore.Test ? new TestStoreProvider() : null);
 
     public void InitializeProvider(IIAPProvider? provider)
@@ -135,7 +135,7 @@ public sealed class IAPManager : IIAPManager
 
     public async Task CompletePurchase(IProduct product)
     {
-        // Stores sometimes report a payment twice, so check each one only once. If the check fails, it is repeated after the next login.
+        // Stores sometimes report a payment twice, so check each one only once. If the check fails, it is repeated when the game starts again.
         if (!_validated.Add(product.TransactionID))
             return;
         var (run, provider, purchase) = (GameRun.Current, _provider!, IsActive(product) ? _activePurchase : null);
