@@ -1,10 +1,10 @@
 namespace Corvane.Services;
 
-/// <summary>Stores simulated purchases whose products the player hasn't received yet, so that they can be completed after the next login.</summary>
+/// <summary>Stores simulated purchases while the server checks them. If the game ends in the meantime, they are completed after the next login.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class SimulatedPurchases
 {
-    /// <summary>The store's IDs of the products that the player hasn't received yet.</summary>
+    /// <summary>The store's IDs of the products.</summary>
     public List<string> Products = [];
 
     public void Add(string id)

@@ -13,7 +13,7 @@ public static class AdvertisementDataExtension
     public static bool CanGetReward(this AdvertisementDataBase? data) =>
         IronSourceHandler.IsEnabled && data != null && Advertisement.InstanceReadonly.IsAvailable(data);
 
-    /// <summary>Returns when the next reward becomes available, or <see cref="Timestamp.Maximum"/> if no such time is known.</summary>
+    /// <summary>Returns when the reward becomes available again, or <see cref="Timestamp.Maximum"/> if the player doesn't have to wait for it.</summary>
     public static Timestamp NextRewardTime(this AdvertisementDataBase? data) =>
         data != null && Advertisement.InstanceReadonly.GetProgress(data) is { NextAvailableTime: { Passed: false } next } ? next : Timestamp.Maximum;
 }

@@ -31,7 +31,7 @@ public sealed partial class IronSourceHandler : IVideoListener
 
     public static IronSourceHandler Instance => Run.Value;
 
-    /// <summary>Whether this device has enough memory and a recent enough system for videos.</summary>
+    /// <summary>Whether videos are enabled on this platform, and the device has enough memory and a recent enough system for them.</summary>
     public static bool IsEnabled => PlatformConfig is not { } config
         || config.IsEnable && App.Platform.Device.Memory / MemoryController.MiB >= config.minRamMegabytes
         && (!OperatingSystem.IsAndroid() || OperatingSystem.IsAndroidVersionAtLeast(config.minDeviceVersion));

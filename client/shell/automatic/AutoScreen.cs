@@ -8,7 +8,7 @@ public sealed record AutoScreen(int Order, Func<Task?> TryShow) : IOrderedPart
     /// <summary>Whether the screen may open above other screens. Otherwise it waits until only the main screen is open.</summary>
     public bool OverScreens { get; init; }
 
-    /// <summary>Whether the screen may open during a tutorial. Must be false if it plays a scenario, since scenario and tutorial would wait for each other.</summary>
+    /// <summary>Whether the screen may open at the end of a tutorial, before its reward. Must be false for scenarios, because scenario and tutorial would wait for each other.</summary>
     public bool DuringTutorials { get; init; }
 
     /// <summary>Whether the screen takes much of the player's attention, such as a scenario. Screens with <see cref="CanWait"/> don't open right after it.</summary>

@@ -86,7 +86,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>Whether rewards can fly to the counters. True even while a tutorial has faded them out.</summary>
     public bool ShowsCounters => !InState(StateType.Letterbox) && !ScreenController.Instance.IsWorldBlurred;
 
-    /// <summary>The areas that signs in the world avoid. The row of counters at the top isn't included.</summary>
+    /// <summary>The areas that signs in the world avoid, in addition to the row of counters at the top.</summary>
     public IReadOnlyList<UIComponent> Areas { get; }
 
     /// <inheritdoc cref="HudArea.Purse"/>

@@ -8,7 +8,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     readonly CanvasGroup _group = new();
     Tween? _fade;
 
-    /// <summary>The number of icons that are flying to this counter.</summary>
+    /// <summary>The number of rewards that must still arrive before the counter fades out.</summary>
     int _dropCount;
 
     /// <summary>Whether the counter is only visible while rewards fly to it.</summary>

@@ -171,7 +171,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
             await _gift.Open();
     }
 
-    /// <summary>Makes the panel wide enough for the gift and all cards. If the window is too small for that, the player can scroll the cards.</summary>
+    /// <summary>Makes the panel wide enough for the gift and all cards. If there are too many cards for that, the player can scroll them.</summary>
     void Place()
     {
         const float Edges = 2 * (WoodPanelShape.Frame + Gap);

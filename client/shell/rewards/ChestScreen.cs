@@ -14,7 +14,7 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
     /// <summary>The scale of the closed chest just before the open one replaces it, and how much lower its centre is, in UI units.</summary>
     const float ClosedSize = .84f, ClosedDrop = 47;
 
-    /// <summary>The size of hampers and crates, both closed and open, and their distance from the lower edge of the screen, in UI units.</summary>
+    /// <summary>The size of open hampers and crates, and their distance from the lower edge of the screen, in UI units.</summary>
     const float BasketSize = 430, BasketFoot = 90;
 
     /// <summary>The highest number of cards in one arc. Further cards form a second arc.</summary>

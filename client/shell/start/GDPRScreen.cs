@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Tells a new player which data the game stores. The first tutorial starts when the player has agreed.</summary>
+/// <summary>Tells a new player which data the game stores. The first tutorial continues when the player has agreed.</summary>
 public sealed class GDPRScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Welcome = "Before we begin";

@@ -73,7 +73,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
 
     /// <summary>Shows the progress of a goal. If it is already visible, it stays visible for longer.</summary>
     /// <param name="data">The goal.</param>
-    /// <param name="tryShowWidgets">Whether to show the goal immediately if there is space. Otherwise it appears after the next reward.</param>
+    /// <param name="tryShowWidgets">Whether to show the goal immediately if there is space. Otherwise it appears when the next reward flies to the barn.</param>
     public void AddWidget<T>(T data, bool tryShowWidgets) where T : ProgressWidgetData
     {
         if (Array.Find(_progressWidgets, slot => slot.Data?.Equals(data) == true) is { } shown)
