@@ -49,7 +49,7 @@ public sealed class AdminScreen
         }
     }
 
-    /// <summary>Saves the player and the server for the next start. Called after each login.</summary>
+    /// <summary>Saves the player and the server for the next start. Called at each start of the game, after the login.</summary>
     public static void SaveLogin()
     {
         if (!AppVersion.App.IsCheats || Connection.ServerVersion is not { } server)

@@ -30,7 +30,7 @@ public static class PromoSystem
     /// <summary>All events, including those that are over or haven't started yet.</summary>
     public static IEnumerable<PromoBehaviour> AllEvents => Run.Value.Behaviours.Where(promo => promo.Data is EventData).OrderBy(promo => promo.Progress?.started ?? Timestamp.Null);
 
-    /// <summary>Creates the behaviours of all promotions. Called after each login.</summary>
+    /// <summary>Creates the behaviours of all promotions. Called at each start of the game, after the login.</summary>
     public static void Init() => Run.Value.Open();
 
     /// <summary>Adds an icon that stays on the main screen until the next login. It replaces an earlier icon of the same promotion.</summary>

@@ -20,7 +20,7 @@ public sealed partial class ExpeditionSystem
     /// <summary>The expedition whose map the player is on, or null elsewhere. Also null during a restart, even while the map is still loaded.</summary>
     public static ActiveExpedition? Here => Profile.current == null ? null : (WorldController.Instance?.CurrentScene as ExpeditionScene)?.ActiveExpedition;
 
-    /// <summary>Starts tracking all expeditions. Called after each login.</summary>
+    /// <summary>Starts tracking all expeditions. Called at each start of the game, after the login.</summary>
     public static void Init() => Run.Value.Open();
 
     /// <summary>Returns an expedition, or null if it isn't running.</summary>

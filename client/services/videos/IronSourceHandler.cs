@@ -57,7 +57,7 @@ public sealed partial class IronSourceHandler : IVideoListener
         _ => null,
     };
 
-    /// <summary>Starts the video service. Called after each login.</summary>
+    /// <summary>Starts the video service. Called at each start of the game, after the login.</summary>
     public void Initialize(IVideoService service)
     {
         if (!IsEnabled)

@@ -24,7 +24,7 @@ public static class QuestSystem
     /// <summary>Whether at least one quest can be completed automatically now.</summary>
     public static bool CanAutoCompleteAny => Any(quest => quest.CanAutoComplete);
 
-    /// <summary>Creates the behaviours for the player's quests. Called after each login.</summary>
+    /// <summary>Creates the behaviours for the player's quests. Called at each start of the game, after the login.</summary>
     public static void Init() => Run.Value.Init();
 
     public static void Clear() => Run.Value.Clear();
