@@ -81,7 +81,7 @@ public sealed partial class GameSceneTales
             TalesGoodChoiceTutorial.Start().Forget();
     }
 
-    /// <summary>Completes a timed action, then opens the tale's screen, to which the rewards fly.</summary>
+    /// <summary>Completes a timed action, then opens the tale's screen, where the rewards appear.</summary>
     async Task CompleteTimedAction(TaleActionData action)
     {
         int letters = CountLetters(action);

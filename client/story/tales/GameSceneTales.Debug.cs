@@ -49,7 +49,7 @@ public sealed partial class GameSceneTales : IDebugWidget
         }
     }
 
-    /// <summary>Gives the player the lamp oil that the remaining actions of the tale cost.</summary>
+    /// <summary>Gives the player the lamp oil that is still missing for the remaining actions of the tale.</summary>
     async Task CheatCostItems()
     {
         if (Module.progress is not { MissingCostAmount: > 0 and var missing } progress)

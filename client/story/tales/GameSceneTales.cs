@@ -231,7 +231,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
                 _actionTimers[action.actionData] = Timer.SetTimeout(() => OnActionTimer(action.actionData).Forget(), action.finishTime);
     }
 
-    /// <summary>Called at the deadline of a timed action. If the tale's screen is open, the action expires there; otherwise, the player gets extra time.</summary>
+    /// <summary>Gives extra time to a timed action whose deadline has passed. If the tale's screen is open, the action expires when that screen closes.</summary>
     async Task OnActionTimer(TaleActionData action)
     {
         _actionTimers.Remove(action);

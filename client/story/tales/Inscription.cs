@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The inscription of a tale on a stone beam. Letters that the player has found shine, and each reward hangs below the letter that earns it.</summary>
+/// <summary>The inscription of a tale on a stone beam. Letters that the player has found shine, and each reward is next to the letter that earns it.</summary>
 public sealed class Inscription : UIComponent
 {
     const float LetterSize = 58, LetterTop = 14, LetterHeight = 76, Outline = 5, Stone = 118, Margin = 60;
@@ -30,7 +30,7 @@ public sealed class Inscription : UIComponent
     /// <summary>Called with the index of a reward when the player clicks it.</summary>
     public Action<int>? RewardClicked { get; set; }
 
-    /// <summary>The picture of a letter beside the number of letters. New letters fly to it.</summary>
+    /// <summary>The counter that shows the number of letters. New letters fly to it.</summary>
     public UIRect Letter => _count.Rect;
 
     /// <summary>The views of the rewards, in the order in which the player reaches them.</summary>

@@ -49,7 +49,7 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
     /// <summary>Refreshes the card, for example after the deadline of its action.</summary>
     public void UpdateView() => SetData(Data);
 
-    /// <summary>Removes the card with an animation: to the right if the action was completed, downwards if it has expired.</summary>
+    /// <summary>Moves the card away and fades it out: to the right if the action was completed, downwards if it has expired.</summary>
     public Task Leave(bool isDone) => this.Animate(0, 1, LeaveTime, time =>
     {
         Rect.Shift = isDone ? new(180 * time, 0) : new(0, -90 * time);

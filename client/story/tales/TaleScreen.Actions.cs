@@ -50,7 +50,7 @@ public sealed partial class TaleScreen
             progress.i descending
         select action;
 
-    /// <summary>Collects all rewards that are due, starts and ends timed actions, and shows what has changed.</summary>
+    /// <summary>Collects all rewards that are due, sets the deadlines of new timed actions, ends expired ones, and shows what has changed.</summary>
     async Task TryUpdateActions()
     {
         ShowReadyToExpireState = false;
@@ -91,7 +91,7 @@ public sealed partial class TaleScreen
             return await new Tales.UpdateActions { expireActions = _expireState != ExpireState.DontExpire };
     }
 
-    /// <summary>Handles a click after all flying rewards have arrived. Until then, further clicks are ignored and no other screen opens automatically.</summary>
+    /// <summary>Handles a click after all flying rewards have arrived. Until it is handled, further clicks are ignored and no other screen opens automatically.</summary>
     async Task DoOnceLanded(Func<Task> action)
     {
         if (Locked)

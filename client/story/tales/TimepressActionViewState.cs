@@ -55,7 +55,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
     /// <summary>The view of the time until the deadline.</summary>
     public DisplayTimer timer { get; }
 
-    /// <summary>Whether the time for the action is over, even if the server hasn't ended the action yet.</summary>
+    /// <summary>Whether the card shows the action as expired.</summary>
     bool Expired => Progress is not { } progress || progress.Expired || Screen.ShowReadyToExpireState && progress.CanExpireNow;
 
     bool CompleteForCash => Progress is { } progress && (progress.CanExpireNow || progress.ExtraTime) && !Inventory.InstanceReadonly.Enough(progress.Cost!);

@@ -20,7 +20,7 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
     /// <summary>The visible tip, or null.</summary>
     public Tip? CurrentTip { get; private set; }
 
-    /// <summary>Whether a tutorial is running, or the player is moving something on the farm.</summary>
+    /// <summary>Whether a tutorial is running, or the player is editing the farm.</summary>
     static bool IsPlayerBusy => TutorialSystem.active || MainScreen.Instance is { IsEditing: true };
 
     /// <summary>Whether the scene was unloaded or the player has logged out.</summary>

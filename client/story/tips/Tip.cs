@@ -100,7 +100,7 @@ public abstract class Tip(TipData data) : IDisposable
         await Tooltip.Show(character, text);
     }
 
-    /// <summary>Shows the character at the crossroad, for tips about something that isn't on the farm yet.</summary>
+    /// <summary>Shows the character at the crossroad, for tips about something that isn't on the farm.</summary>
     protected Task ShowAtCrossroad(LString text) => ShowCharacter(text, FieldSpace.ToWorld(TipsData.Instance.crossroadPosition));
 
     /// <summary>Removes the character of the tip, and then shows the same person at the usual position again.</summary>

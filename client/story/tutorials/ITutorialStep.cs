@@ -23,7 +23,7 @@ public interface ITutorialStep : IAwaitable
     /// <summary>Adds a filter that decides about pointer events on allowed objects. With several filters, an event is allowed if one of them allows it.</summary>
     ITutorialStep FilterUIEvents(TutorialStep.Filter<TutorialStep.Event, PointerEvent> filter);
 
-    /// <summary>Lets the player use everything on the screen.</summary>
+    /// <summary>Lets the player use the whole UI.</summary>
     ITutorialStep UnlockScreen();
 
     /// <summary>Lets the player move the camera. Nothing is darkened then.</summary>

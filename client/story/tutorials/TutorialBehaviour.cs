@@ -100,7 +100,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         LockScreen(tutorialActive);
     }
 
-    /// <summary>Blocks everything that the current step doesn't allow, or lets the player use everything.</summary>
+    /// <summary>Blocks everything that the current step doesn't allow, or stops blocking it.</summary>
     public void LockScreen(bool locked)
     {
         _locker.Object.Active = locked;
@@ -141,7 +141,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
             _shownText?.SetActive(!active);
     }
 
-    /// <summary>Lets the next click end the step, wherever it is.</summary>
+    /// <summary>Prepares the text and the arrows for a step that ends at any click.</summary>
     public void FinishOnAnyTap()
     {
         _finishOnAnyTap = true;
@@ -321,7 +321,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         else if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
             // The world handles presses itself and never receives a click event, so recognize the click here.
             filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
-        // Log ignored clicks. A step that ends at any click ignores none.
+        // Log ignored clicks. A step that ends at any click logs them itself.
         if (!isAllowed && !_finishOnAnyTap && kind is PointerKind.Down or PointerKind.Click)
             App.Pointers.Ignore(taker, "the tutorial doesn't allow it");
         // These two events always reach the object: otherwise it would stay pressed or highlighted.
@@ -342,7 +342,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     }
 
     /// <summary>Positions the skip button: at the top left over screens that blur the world, otherwise at the right.</summary>
-    /// <remarks>The skip button never covers a button of the main screen, not even a hidden one, since the second click of a double click would hit that button.</remarks>
+    /// <remarks>Below the counters, it is placed beside the buttons of the main screen, even if they are hidden: they would receive the second click of a double click.</remarks>
     void PlaceSkip()
     {
         bool isLeft = ScreenController.Instance.IsWorldBlurred, isAtTop = isLeft || Scenario.IsLetterboxActive;

@@ -42,7 +42,7 @@ public static class TutorialHelpers
         WaitWhileReady(() => entity.ui.GetEntityTooltip<T>() is { Shown: true, AnimationComplete: true } tooltip ? tooltip : null, $"showing tooltip for {entity.GetName()}");
 
     /// <summary>Waits until a screen is open, and finds an object in it by name. Only needed for objects that aren't properties of the screen.</summary>
-    /// <param name="path">The names of the objects from the screen down to this one, separated by slashes.</param>
+    /// <param name="path">The path from the screen to the object: names separated by slashes, without the screen's own name.</param>
     public static Task<SceneObject> GetUIObjectInScreen<T>(string path) where T : UIScreen => WaitWhileReady(
         () => ScreenController.Instance.GetTopScreen<T>() is { } top ? top.Object.Find(path) ?? throw new AbortTutorialException($"Gameobject {path} not found in screen {typeof(T).Name}") : null,
         $"get ui object {path} in scene {typeof(T).Name}");
