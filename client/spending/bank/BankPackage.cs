@@ -27,7 +27,7 @@ public sealed class BankPackage : UIComponent
 
     public BlockButton BuyButton { get; }
 
-    /// <summary>Creates a button with the store's price for a product. While the store is busy, the button says so.</summary>
+    /// <summary>Creates a button with the store's price for a product. During the purchase, the button asks the player to wait.</summary>
     /// <param name="productId">The product's ID in the store. <see cref="SetPackageCost"/> can change it later.</param>
     /// <param name="size">The font size.</param>
     /// <param name="buy">Starts the purchase.</param>

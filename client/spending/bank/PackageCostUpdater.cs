@@ -29,7 +29,7 @@ sealed class PackageCostUpdater : Component
     protected override void OnEnable()
     {
         OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.InitializeChanged>(_ => UpdateFromStore()));
-        // After a purchase, buttons that say that the store is busy must show their price again.
+        // After a purchase, the button that has asked the player to wait must show its price again.
         OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => UpdateFromStore()));
     }
 

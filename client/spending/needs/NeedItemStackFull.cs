@@ -14,7 +14,7 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
     readonly BlockButton? _buy, _show;
 
     /// <param name="size">The size of the tile, in UI units.</param>
-    /// <param name="hasButtons">Whether the tile has a button. Without it, the screen must sell all items together.</param>
+    /// <param name="hasButtons">Whether the tile has a button while the player lacks the item.</param>
     public NeedItemStackFull(float size = 150, bool hasButtons = false)
     {
         _need = new("question", size);

@@ -77,7 +77,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
 
     public override LocationType? Location => _data.location;
 
-    /// <summary>Opens the popup and returns its result. Doesn't open it if nothing is missing, or if the waiting time that the player would shorten is nearly over.</summary>
+    /// <summary>Opens the popup and returns its result. Doesn't open it if nothing is missing or the timeout is almost reached.</summary>
     public static async Task<bool> Show(Data data)
     {
         if (!data.Resources.Any())
@@ -115,7 +115,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         return base.OnClose();
     }
 
-    /// <summary>Determines the texts and the source by the first missing item. If several items are missing, they usually come from the same source.</summary>
+    /// <summary>Determines the texts and the source by the first item in the list, since the others usually come from the same source.</summary>
     static (ScreenType, LString Header, LString Tip, Func<Task>? Source) Classify(Data data)
     {
         var (first, location) = (data.FirstStack, data.location);

@@ -42,7 +42,7 @@ public abstract class QuestGiverScreen : UIScreen
 
     /// <summary>Shows a character at the left edge of the paper with the quest, as soon as the picture has loaded.</summary>
     /// <param name="giver">The character, or null to show none.</param>
-    /// <param name="height">The height of the character without a hat, in UI units.</param>
+    /// <param name="height">The height of the character's picture, in UI units.</param>
     /// <param name="foot">The position of the character's feet on the paper: to the right and down from its top left corner.</param>
     /// <param name="isMirrored">Whether to mirror the picture.</param>
     protected async Task ShowGiver(CharacterData? giver, float height, Vector2 foot, bool isMirrored = false)

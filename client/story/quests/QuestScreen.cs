@@ -74,7 +74,7 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
         bool isThanks = _isCompleted && !_opensChapter;
         OkButton.Localized(!isThanks ? StartBuilding : _awards.Length > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
         OkButton.Tone = isThanks ? Tone.Leaf : Tone.Sky;
-        // A completed quest can't be closed with the cross, only with the button that collects the rewards.
+        // The thanks for a quest can't be closed with the cross, only with the button that collects the rewards.
         Paper.Closing = isThanks ? null : Close;
         ArrangeParts(steps.Length, _awards.Length);
         return ShowGiver(giver, 1010, new(-62, 966));

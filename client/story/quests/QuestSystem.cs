@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Creates and holds a <see cref="ClientQuestBehaviour"/> for each quest that is running or can start automatically.</summary>
+/// <summary>Creates and holds a <see cref="ClientQuestBehaviour"/> for each quest that is running or waiting to start.</summary>
 public static class QuestSystem
 {
     static readonly PerRun<QuestBehaviours> Run = new(() => new(), behaviours => behaviours.Clear());
@@ -88,7 +88,7 @@ public static class QuestSystem
     /// <summary>Returns the number of running quests that started after the player last had the journal open.</summary>
     public static int GetUnseenCount() => Run.Value.Active.Values.Count(quest => quest is { ShowInTodoList: true, IsUnseen: true });
 
-    /// <summary>Notifies the listeners of <see cref="Quests"/> if a quest has become complete. Needed for tasks that don't change any module when they are done.</summary>
+    /// <summary>Notifies the listeners of <see cref="Quests"/> if a quest has become complete. Needed for tasks whose progress is calculated from other modules.</summary>
     public static void UpdateCompleteStatus()
     {
         // The profile is gone after a logout or during a restart.

@@ -13,7 +13,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
     /// <summary>Whether the quest is being started or completed, including its scenarios and screens.</summary>
     bool _scenarioInProgress;
 
-    /// <summary>Prevents tutorials from starting between the quest's first scenario and its last screen. Null at other times.</summary>
+    /// <summary>Prevents tutorials from starting while the quest plays its scenarios and shows its screens. Null at other times.</summary>
     TutorialSystem.LockInstance? _tutorialLock;
 
     /// <summary>Whether the quest's introduction was shown since the last login.</summary>

@@ -25,7 +25,7 @@ public sealed class Scenario
     readonly TaskCompletionSource _forceSkip = new();
     MainScreen? _mainScreen;
 
-    /// <summary>Whether the last step has ended. Objects that finish loading after that are destroyed.</summary>
+    /// <summary>Whether all steps have ended or the scenario was skipped. Objects that finish loading after that are destroyed.</summary>
     bool _isOver;
 
     Scenario(ScenarioData data, IScenarioObserver? observer, TutorialSystem.LockInstance? lockIgnore)

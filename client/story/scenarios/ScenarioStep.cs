@@ -24,7 +24,7 @@ public abstract class ScenarioStep(Scenario scenario)
 
     public bool IsSkipped => State == ScenarioStepState.Skipped;
 
-    /// <summary>Whether the step ends only when the player does something, such as clicking or closing a screen.</summary>
+    /// <summary>Whether the step ends when the player has clicked or a screen has closed.</summary>
     public virtual bool WaitPlayerAction => false;
 
     public virtual bool CanStart => State == ScenarioStepState.NotStarted;
