@@ -70,7 +70,7 @@ public static class TutorialSteps
         return finish ? step.KeepInReach(MainScreen.Instance) : step;
     }
 
-    /// <summary>Waits until the server has responded to all requests.</summary>
+    /// <summary>Waits until all requests have been sent to the server. Some may still have no response.</summary>
     public static ITutorialStep WaitForAllServerRequests() => Condition(() => Connection.Current is not { HasIncomplete: true });
 
     /// <summary>Lets the player use this screen and everything else until it has closed.</summary>
@@ -204,7 +204,7 @@ public static class TutorialSteps
     {
         var card = await OpenShop(wanted, openShopText, character);
         var tool = MainScreen.Instance!.EditTool;
-        // The hand moves sideways, since dragging upwards could scroll the list.
+        // The hand moves sideways, because outside of tutorials, dragging a card up or down scrolls the list.
         var position = new Vector3(card.Rect.ScreenAt(.5f, .5f), 0);
         var wayOut = new Vector3(card.Rect.ScreenAt(1.4f, .8f), 0);
         await Condition(() => tool.PlayerEntity != null || card.Alive() is not { Object.IsLive: true }).AllowUIObject(card, addArrow: false).ShowText(dragItemText, character).HideTextOnAction()

@@ -93,7 +93,7 @@ public static partial class TutorialSystem
             }
             finally
             {
-                // If there is no result yet, a restart of the game has ended the tutorial.
+                // If there is no result yet, the tutorial was cleared, for example by a restart of the game.
                 Fail();
             }
         }

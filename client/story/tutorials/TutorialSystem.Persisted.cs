@@ -40,7 +40,7 @@ public static partial class TutorialSystem
     /// <summary>Starts a tutorial about what the player is doing right now. If it can't start immediately, it doesn't start later either.</summary>
     public static Task<Result> StartNow(TutorialId id, Func<Task> tutorial) => IsActiveOrLock() ? FailedTask : Start(id, tutorial);
 
-    /// <summary>Starts several tutorials, one after another. Stops if one of them isn't finished.</summary>
+    /// <summary>Starts several tutorials, one after another. Stops if one of them fails or is skipped.</summary>
     public static async Task Start(IEnumerable<(TutorialId Id, Func<Task> Tutorial)> chain)
     {
         var result = Result.Finished;
@@ -51,7 +51,7 @@ public static partial class TutorialSystem
             TryStartPending();
     }
 
-    /// <summary>Marks tutorials as completed without showing them. Then shows all their rewards on one screen.</summary>
+    /// <summary>Marks tutorials as completed without showing them. Then shows their rewards on one screen.</summary>
     public static void Skip(params TutorialId[] ids) => SkipAll(ids).Forget();
 
     /// <summary>Marks the running tutorial as completed before its end. Call this when only texts are left to show.</summary>

@@ -46,7 +46,7 @@ public static partial class TutorialSystem
 
     /// <summary>Runs a short tutorial that isn't stored in the profile. Fails if another tutorial is running, or if tutorials are locked.</summary>
     /// <param name="tutorial">Runs all steps of the tutorial.</param>
-    /// <param name="throwOnException">Whether exceptions are passed to the caller. Otherwise, they are only logged.</param>
+    /// <param name="throwOnException">Whether unexpected exceptions are passed to the caller. Otherwise, they are only logged.</param>
     /// <param name="context">The subject of the tutorial, for analytics.</param>
     /// <param name="excluded">A lock that the caller holds. It doesn't prevent this tutorial.</param>
     public static Task<Result> Start(Func<Task> tutorial, bool throwOnException = false, Context? context = null, LockInstance? excluded = null) =>
@@ -69,7 +69,7 @@ public static partial class TutorialSystem
 
     public static void SkipCurrentStep() => currentStep?.Abort(new SkipTutorialException());
 
-    /// <summary>Ends the running tutorial because its subject no longer exists. It can start again later.</summary>
+    /// <summary>Ends the running tutorial because its subject no longer exists. It can start again later. Does nothing between two steps.</summary>
     public static void Cancel() => currentStep?.Abort(new ClearTutorialException());
 
     /// <summary>Returns whether the current step allows an event on an object in the world. Always true without a tutorial.</summary>
@@ -143,7 +143,7 @@ public static partial class TutorialSystem
             AnalyticsEvent.ContextTutorialStepComplete(context.id, context.location, s_trackedStepIndex++, step.trackLabel).ClientTrack();
     }
 
-    /// <summary>Runs a tutorial in spite of locks. Fails only if another one is running.</summary>
+    /// <summary>Runs a tutorial in spite of locks. Fails if another one is running.</summary>
     static async Task<Result> Start(Func<Task> tutorial, bool throwOnException, bool tryStartPending, Context? context = null)
     {
         if (active)

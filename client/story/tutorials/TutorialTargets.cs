@@ -18,7 +18,7 @@ static class TutorialTargets
         return area.Min + new Vector2(pivot.x, pivot.y) * area.Size;
     }
 
-    /// <summary>Returns whether an object is nearly transparent, like a panel while the player drags something out of it.</summary>
+    /// <summary>Returns whether an object is mostly transparent, like a panel while the player drags something out of it.</summary>
     public static bool IsFaded(SceneObject target)
     {
         for (var at = target; at != null; at = at.Parent)

@@ -79,7 +79,7 @@ public sealed class TutorialText : UIComponent, IUpdate
 
     public void Appear() => this.Animate(.8f, 1, .2f, scale => Object.Scale = new(scale), Ease.OutBack).InRealTime();
 
-    /// <summary>Fades the bubble in or out. The picture of the speaker isn't a part of it.</summary>
+    /// <summary>Shows the bubble at once, or fades it out. The picture of the speaker isn't a part of it.</summary>
     public void SetVisible(bool visible) => _group.FadeTo(visible ? 1 : 0, visible ? 0 : .12f).InRealTime();
 
     /// <summary>Shows or hides the icon that asks for a click.</summary>

@@ -66,7 +66,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>Called at the end of a step. The text stays for a moment, in case the next step has one, too.</summary>
     public void Close() => (IsShown, _leaving, _returning) = (false, Patience, 0);
 
-    /// <summary>Called before the camera moves, if the next text has the same speaker. The speaker stays visible then; only the text disappears.</summary>
+    /// <summary>Called before the camera moves. If the next text has the same speaker, only the text disappears, and the speaker stays visible.</summary>
     public void KeepSpeaker(CharacterData speaker)
     {
         if (_leaving <= 0 || speaker != Speaker)

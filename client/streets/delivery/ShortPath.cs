@@ -6,7 +6,7 @@ public sealed class ShortPath
     /// <summary>How long the scooter takes to disappear, and to appear again, in seconds.</summary>
     public const float RushDuration = .5f;
 
-    /// <summary>The distance that the scooter covers while it disappears, and again while it appears, in world units.</summary>
+    /// <summary>The maximum distance that the scooter covers while it disappears, and again while it appears, in world units.</summary>
     const float RushLength = 3;
 
     /// <param name="path">The points of the whole path.</param>

@@ -46,7 +46,7 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
     /// <param name="onlyEditables">Whether to return only streets that are being edited, not those of the running game.</param>
     public static CityBuilder? GetBuilder(bool onlyEditables = false)
     {
-        // Uses no lambda, because this method is called in every frame, and a lambda would allocate memory.
+        // Uses no lambda, because this method can be called in every frame, and a lambda would allocate memory.
         foreach (var builder in BuildersList)
             if (!builder.IsDestroyed && !(onlyEditables && builder.Object.Scene is { IsPlaying: true }))
                 return builder;

@@ -143,7 +143,7 @@ public sealed class Node : AreaNode, ICurveNode
             SetDirty();
     }
 
-    /// <summary>Gives the node its initial shape: a straight line for a road, a square for an area.</summary>
+    /// <summary>Gives the node its initial shape. For a road, this is a straight line.</summary>
     public void Reset(CityBuilder builder)
     {
         if (type == NodeType.RoadConnectionNode)

@@ -10,7 +10,7 @@ public static class CityBuilderPathUtils
     /// <param name="Road">The node of the road. Null for the part on which the path begins.</param>
     /// <param name="Curve">The curve of the road, in the direction of travel.</param>
     /// <param name="Before">The previous road, or null.</param>
-    /// <param name="Cost">The length of the path up to the end of this road.</param>
+    /// <param name="Cost">The length of the path from its first crossroads to the end of this road.</param>
     sealed record Step(Node Node, Node? Road, ICurve Curve, Step? Before, float Cost);
 
     /// <summary>The collections of the previous search. They are reused, because vehicles search for paths all the time.</summary>

@@ -7,7 +7,7 @@ namespace Corvane.Streets;
 /// <summary>Shows the characters of the town, each in front of the building in which they live or work.</summary>
 public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
 {
-    /// <summary>The animations of the residents, with their weights. A random one is chosen while the player can't see the resident.</summary>
+    /// <summary>The animations of the residents, with their weights. A random one is chosen each time the resident comes into view.</summary>
     static readonly ScreenOffAnimator.ScreenOffAnimatorSettings Pastimes =
         new(ScreenOffAnimator.OffScreenAlgorithm.Random, new("idle", 5), new("talk", 2), new("greeting", 1), new("rummage", 1));
 

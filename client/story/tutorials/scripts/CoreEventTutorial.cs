@@ -48,7 +48,7 @@ public static class CoreEventTutorial
             await TutorialSystem.Start(TutorialId.CoreEventMain, MainSteps);
     }
 
-    /// <summary>Explains the tasks of a day. Called when their screen has opened.</summary>
+    /// <summary>Explains the tasks of a day. Called when their screen opens.</summary>
     public static async Task TryStartTasks()
     {
         if (IsNext(TutorialId.CoreEventTasks, after: TutorialId.CoreEventMain))

@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Teaches the player to delete an order. For this tutorial, the board contains an order that the player can't fulfil.</summary>
+/// <summary>Teaches the player to delete an order. For this tutorial, the board contains an order that requires far too much.</summary>
 public static class OrderboardDeleteMeTutorial
 {
     const float Width = .55f;

@@ -70,7 +70,7 @@ public static class SeasonPassIntroTutorial
         }
         if (season.HasGoldenPass || season.data.simpleOffer == null)
             return;
-        // Any click ends the tutorial. Only a click on the card also opens the offer, after the tutorial.
+        // Any click ends the step. Only a click on the card then opens the offer.
         bool isOnCard = false;
         await TutorialSteps.AnyTap().AddArrow(screen.PassPanel, Pivot.middleRight).Track("Show golden ticket")
             .FilterUIEvents((what, e) =>

@@ -6,7 +6,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Teaches the player to harvest a tree, to cut down a withered one, and later to revive it with compost.</summary>
+/// <summary>Teaches the player to harvest a tree, to cut down a withered one, and later to revive one with compost.</summary>
 public static class TreeTutorial
 {
     static readonly Lkey text_1 = "This tree has given all it had. Click it.";
@@ -16,7 +16,7 @@ public static class TreeTutorial
 
     static CharacterData ted => GlobalConfigs.Instance.characters.ted;
 
-    /// <summary>Starts the tutorial about harvesting. Called when the player has opened the screen of a ripe tree.</summary>
+    /// <summary>Starts the tutorial about harvesting. Called when the player opens the screen of a ripe tree.</summary>
     public static async Task StartCollect() => await TutorialSystem.StartNow(TutorialId.TreeCollect, CollectSteps);
 
     /// <summary>Starts the tutorial about cutting down trees, if there is a withered one that the player can't revive yet.</summary>
@@ -26,7 +26,7 @@ public static class TreeTutorial
             await TutorialSystem.Start(TutorialId.TreeChop, () => ChopSteps(withered));
     }
 
-    /// <summary>Starts the tutorial about compost. Called when the player has opened the screen of a withered tree that can be revived.</summary>
+    /// <summary>Starts the tutorial about compost. Called when the player opens the screen of a withered tree that can be revived.</summary>
     public static async Task StartRestore() => await TutorialSystem.StartNow(TutorialId.TreeRestore, RestoreSteps);
 
     static async Task CollectSteps()
