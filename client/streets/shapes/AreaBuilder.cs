@@ -5,7 +5,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
 {
     AreaCityPolygon? _polygon;
 
-    /// <summary>The area to draw. If it is null, <see cref="Init"/> creates a small square.</summary>
+    /// <summary>The area to draw. If it is null, <see cref="Init"/> creates a small oval.</summary>
     public AreaNode? area { get; set; }
 
     public bool generateOnAwake { get; init; }

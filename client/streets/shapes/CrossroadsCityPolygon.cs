@@ -126,7 +126,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         }
     }
 
-    /// <summary>Draws the raised edge between two neighbouring roads.</summary>
+    /// <summary>Connects the raised edges of two neighbouring roads.</summary>
     void LinkCorner(Leg from, Leg to, List<Vector3> hull)
     {
         const float Touching = .1f, Same = .01f;
@@ -155,7 +155,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         to.Road.JoinCurbside(node, left: false, corner, middle);
     }
 
-    /// <summary>Adds the paving. It extends a little below the roads, so that no grass is visible in between.</summary>
+    /// <summary>Adds the paving. It overlaps the roads a little, so that no grass is visible in between.</summary>
     void AddSurface(MeshBuilder meshBuilder, RoadSurfaceDescription desc, List<Vector3> outline)
     {
         const float Overlap = 1.015f;

@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>A component that builds its own mesh whenever the streets are rebuilt.</summary>
+/// <summary>A component that builds its own mesh. If it is inside a <see cref="CityBuilder"/>, it is rebuilt together with the streets.</summary>
 public interface IBuilder
 {
     /// <param name="forceRebuild">Whether to build the mesh even if nothing has changed.</param>

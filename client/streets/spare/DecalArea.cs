@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>Small pictures scattered over an area, such as grass, flowers and pebbles. Pictures from the same texture are drawn with one material.</summary>
+/// <summary>Small pictures scattered over an area, such as grass, flowers and pebbles. If all of them are in one texture, they share a material.</summary>
 /// <remarks>The pictures stand on the xy plane of the object. Rotate the object by <see cref="OnGround"/> to put them on the ground.</remarks>
 public sealed class DecalArea : RuntimeGeneratedMesh
 {

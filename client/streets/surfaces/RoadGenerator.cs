@@ -21,7 +21,7 @@ public static class RoadGenerator
         return vertex => new(Rotate(vertex.ToVector2(), desc.rotate) * desc.scale + desc.offset, 0, sprite);
     }
 
-    /// <inheritdoc cref="GenerateUVFunc"/>
+    /// <summary>Returns the texture coordinates of points on a flat area, as computed by <see cref="GenerateUVFunc"/>.</summary>
     public static IEnumerable<Vector4> GenerateUV(IEnumerable<Vector3> vertices, AreaSurfaceDescription desc) => vertices.Select(GenerateUVFunc(desc));
 
     public static Vector2 Rotate(Vector2 vector, float degrees)

@@ -16,10 +16,10 @@ public abstract class SurfaceDescription
     /// <summary>The name of the picture in the atlas of the streets.</summary>
     [JsonInclude, JsonPropertyName("view")] string? ViewName { get; init; }
 
-    /// <summary>How coarsely curves are drawn, in world units. Smaller values keep more points.</summary>
+    /// <summary>How coarsely curves are drawn. Smaller values keep more points.</summary>
     public float step = .2f;
 
-    /// <summary>The height above the ground, in world units.</summary>
+    /// <summary>The height above the roads, in world units. Negative values are below them.</summary>
     public float y_offset;
 
     [JsonInclude, JsonPropertyName("connection")] string? ConnectionName { get; init; }
@@ -50,7 +50,7 @@ public abstract class SurfaceDescription
 /// <summary>The surface of a paved area. All other kinds of surfaces derive from this class.</summary>
 public class AreaSurfaceDescription : SurfaceDescription
 {
-    /// <summary>How often the surface's picture is repeated per world unit.</summary>
+    /// <summary>How often the surface's picture is repeated per world unit. For roads, X is the number of repetitions across the whole width.</summary>
     public Vector2 scale = Vector2.One;
 
     public Vector2 offset;

@@ -44,7 +44,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <summary>Makes vehicles ignore clicks, so that the player can click what is behind them.</summary>
     public override int tapPriority => IDefaultTapHandler.Untappable;
 
-    /// <summary>The object whose position and direction are used to detect obstacles. It isn't the model, which can swing out in bends.</summary>
+    /// <summary>The object whose position and direction are used to detect obstacles.</summary>
     protected virtual SceneObject RaycastTransform => Object;
 
     /// <summary>Whether the vehicle waits for other vehicles. Otherwise, it makes those ahead disappear.</summary>

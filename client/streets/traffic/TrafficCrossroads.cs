@@ -8,7 +8,7 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
 
     TrafficBehaviour? _crossing;
 
-    /// <summary>Lets a vehicle onto the crossroads if that is free. Does nothing for vehicles that are far away or leaving.</summary>
+    /// <summary>Lets a vehicle onto the crossroads if that is free. When the vehicle has left it, the crossroads is free again.</summary>
     /// <param name="vehicle">The vehicle.</param>
     /// <param name="blocked">Whether something else stops the vehicle. It doesn't occupy the crossroads then.</param>
     /// <returns>The vehicle for which this one must wait, or null if it may continue.</returns>

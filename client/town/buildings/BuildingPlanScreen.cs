@@ -113,7 +113,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     protected void ShowPlan(string picture, IEnumerable<(string Icon, int Amount)> gains) => ShowPlan(Icons.Image(picture, PictureSize), gains);
 
     /// <inheritdoc cref="ShowPlan(string, IEnumerable{ValueTuple{string, int}})"/>
-    /// <param name="house">The picture, which must be as large as <see cref="PictureSize"/>.</param>
+    /// <param name="house">The picture, which must be as wide as <see cref="PictureSize"/>.</param>
     /// <param name="gains">The icons and amounts of what the building will give. The first entry is shown larger.</param>
     protected void ShowPlan(UIComponent house, IEnumerable<(string Icon, int Amount)> gains)
     {

@@ -51,7 +51,7 @@ public partial class CityBuildingBehaviour
             base.UpdateTooltips();
     }
 
-    /// <summary>Shows the sign of a resident's order, or of a quest that the player can start at the building. Called when another tooltip has closed.</summary>
+    /// <summary>Shows the sign of a resident's order, or of a quest that the player can start at the building.</summary>
     void ShowOrderOrQuest()
     {
         UpdateOrderTooltip();

@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Shows the name of a clicked building or decoration, and the population and prosperity that it gives.</summary>
+/// <summary>Shows the name of a clicked building or decoration. For buildings, also shows the population and prosperity that they give.</summary>
 public sealed class EntityReadyTooltip : BaseReadyEntityTooltip
 {
     readonly LText _label = new(Lettering.Plain("", 32));

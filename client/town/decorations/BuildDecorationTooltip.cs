@@ -142,7 +142,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         _requirementsButton.Object.Active = PopulationLimitScreen.CanShow(requirements);
     }
 
-    /// <summary>Shows coins or diamonds on the button, and other items beside it.</summary>
+    /// <summary>Shows coins or diamonds on the button, and other items above it.</summary>
     void ShowCost(ItemStack[] cost)
     {
         ItemStack[] goods = ApplyButton.ShowCost(cost);

@@ -70,7 +70,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         base.UpdateTooltips();
     }
 
-    /// <summary>Marks the lot if the decoration can be built there. Called when the player is offered another decoration.</summary>
+    /// <summary>Marks the lot if it is free. Called when the player is offered another decoration.</summary>
     /// <param name="active">The offered decoration.</param>
     public void ShowPoint(CityDecorationBehaviour active)
     {

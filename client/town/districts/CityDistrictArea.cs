@@ -11,7 +11,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     /// <summary>Half the width of the border's mesh, in world units. The shader draws a rope on it, and flags that hang from the rope.</summary>
     const float BORDER_SIZE = .25f;
 
-    /// <summary>How far the border is below the district's translucent cover, in world units. The border stays above the grass, but below streets and shores.</summary>
+    /// <summary>How far the border is below the district's translucent cover, in world units. The border stays above grass and sand, but below water and streets.</summary>
     const float BorderDepth = .045f;
 
     static readonly ShaderValueName Tint = "_Color";
@@ -179,7 +179,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         _borderRenderer.Material!.SetKeyword("FLAGS", isNext);
     }
 
-    /// <summary>Returns whether one of these areas has the same border between two corners, and so already draws it.</summary>
+    /// <summary>Returns whether both corners also belong to these areas. The border between the corners is then left to them.</summary>
     static bool IsSharedWith(CityDistrictArea[] areas, Vector3 start, Vector3 end) =>
         Array.Exists(areas, area => area._points.Contains(start)) && Array.Exists(areas, area => area._points.Contains(end));
 }
