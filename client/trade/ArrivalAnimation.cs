@@ -49,7 +49,7 @@ sealed class ArrivalAnimation(float duration, float hurryFrom)
     }
 
     /// <summary>Must be called at the end of a scenario that uses <see cref="ArriveForScenario"/>.</summary>
-    /// <returns>Whether the vehicle must now come home. False if the scenario was skipped before the vehicle left, or if the game restarts.</returns>
+    /// <returns>Whether the vehicle must now come home. False if <see cref="ArriveForScenario"/> wasn't called, or if the game restarts.</returns>
     public bool EndScenario()
     {
         bool wasInScenario = _isInScenario;

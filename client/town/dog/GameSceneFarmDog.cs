@@ -14,17 +14,17 @@ namespace Corvane.Town;
 /// <remarks>The next step of the dog's introduction is stored on the device. All other state is in the <see cref="FarmDog"/> module.</remarks>
 public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockable
 {
-    /// <summary>The size of the camera's view in the tutorial about the dog's reward, in world units.</summary>
+    /// <summary>Half the height of the view in the tutorial about the dog's reward, in world units. It is below the camera's minimum, which is used instead.</summary>
     const float CloseSize = .5f;
 
     Timer? _dailyRewardTimer;
     FarmDogEntityBehaviour? _dogEntity;
     bool _hasCome;
 
-    /// <summary>Whether the player could unlock the dog or build its house when the game started. The camera then moves to the doghouse.</summary>
+    /// <summary>Whether the player could unlock the dog or build its house when the scene loaded. The camera then moves to the doghouse.</summary>
     bool _needFocusOnSlot;
 
-    /// <summary>The event that is dispatched when the construction of the doghouse has started.</summary>
+    /// <summary>The event that is dispatched after the scenario in which construction of the doghouse starts.</summary>
     public readonly record struct DoghouseBuildStarted : EventManager.IEvent;
 
     public FarmDoghouseEntityBehaviour? DoghouseEntity => GameScenePlayerCity.Get(Scene)?.GetSlot(FarmDogData.Instance.doghouseSlot) as FarmDoghouseEntityBehaviour;
@@ -156,7 +156,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
             Stored.needShowState = DogState.None;
             EventManager.Instance.Dispatch(new DoghouseBuildStarted());
             Track(AnalyticsEvent.FarmDogStatStep.DogHouseWindowShowed);
-            // If the lot is already built on, no construction has started.
+            // If the lot of the doghouse is still locked, no construction has started.
             if (!Dog.endTime.IsNull)
                 await ScreenController.Screen<FarmDogTeaserScreen>().Show().WaitForClose();
         }

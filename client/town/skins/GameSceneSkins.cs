@@ -5,10 +5,10 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>Starts the tutorial for each new skin when the player gets it, and again when the building that can use it has been built.</summary>
+/// <summary>Controls the tutorials about new skins. A tutorial starts when the player gets a skin, and again if its building is built later.</summary>
 public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
 {
-    /// <summary>The skins that the player had when the world was loaded. Their tutorials don't start automatically.</summary>
+    /// <summary>The skins that the player had when the game started. <see cref="FirstSkinWithAutoTutorial"/> ignores them.</summary>
     readonly HashSet<CitySlotSkinData> _initialSkins = [];
 
     public enum TutorialState

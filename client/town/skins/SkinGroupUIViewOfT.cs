@@ -1,9 +1,9 @@
 namespace Corvane.Gui.Town;
 
-/// <summary>A <see cref="SkinGroupUIView"/> that also passes data to its model, for example that a ship has just been bought.</summary>
+/// <summary>A <see cref="SkinGroupUIView"/> that also passes data to a component of its picture, for example that a ship has just been bought.</summary>
 public class SkinGroupUIView<T> : SkinGroupUIView, IDataView<T>
 {
-    /// <summary>The component of the model that receives the data. Null before the model has loaded, or if it has no such component.</summary>
+    /// <summary>The component that receives the data. Null before the model has loaded, or if the picture has no such component.</summary>
     public IDataView<T>? DataView { get; private set; }
 
     public override async Task<bool> LoadView(AssetReferenceGameObject reference)

@@ -39,7 +39,7 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
         UpdateState();
     }
 
-    /// <summary>Adds a gull to each perch of the model. Only one gull is visible; which one changes each time the building comes into view.</summary>
+    /// <summary>Adds a gull to each perch of the model. Only one gull is visible. It is chosen at random each time the building comes into view.</summary>
     async Task AddGulls()
     {
         const float Size = .75f, Around = 3;

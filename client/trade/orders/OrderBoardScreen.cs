@@ -225,7 +225,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         CollectButton.Rect.Margins = new(DeleteButton.Object.Active ? 142 : 26, 0, 26, 26);
         if (order == null)
             return;
-        // The player can always press the button, because missing items can be bought.
+        // Missing items don't disable the button, because the player can buy them.
         CollectButton.Tone = order.CanComplete ? Tone.Leaf : Tone.Milk;
         UpdateCollectTime();
         if (!_viewOrderTracked)
