@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A small window in which a character gives advice. Its button does what the character advises.</summary>
+/// <summary>A small window in which a character gives advice. Its button helps the player to follow it.</summary>
 sealed class Advice : UIComponent
 {
     readonly Label _words = Lettering.Sentence("", 34);

@@ -56,7 +56,8 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     /// <summary>The state of the plane. Always read it from the profile, because a response of the server can replace the object.</summary>
     Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![_planeId]!;
 
-    /// <summary>Returns whether a plane has landed and the player hasn't opened its chest yet.</summary>
+    /// <summary>Returns whether the player hasn't opened the chest with the plane's cargo yet.</summary>
+    /// <param name="planeId">The index of a plane that has landed.</param>
     public static bool IsNewAward(int planeId) => Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > GameTime.CorrectPastTime(Storage.Player().GetOpenTime(planeId));
 
     /// <summary>Shows the cargo of a plane until the player closes the screen. Then a tutorial about buying another plane may start.</summary>

@@ -47,7 +47,7 @@ public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
         OwnWhileEnabled(VornSchedule.EachSecond(Refresh));
     }
 
-    /// <summary>Updates the screen, unless it is closing.</summary>
+    /// <summary>Updates the screen while it is the top one.</summary>
     void Refresh()
     {
         if (active)

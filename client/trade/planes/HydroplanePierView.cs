@@ -52,7 +52,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         /// <summary>An empty place at the pier. Its plane can't be bought yet.</summary>
         OnlyPlate = 0,
 
-        /// <summary>The next plane that the player can buy.</summary>
+        /// <summary>The next plane to buy. It may still require a higher level or a larger population.</summary>
         Sale = 1,
         Ready = 2,
     }
@@ -111,7 +111,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         return new("plane") { Children = [plane] };
     }
 
-    /// <summary>Updates the plane and its sign. If nothing has changed, the sign is kept, because the player may be pressing its button.</summary>
+    /// <summary>Updates the plane and its sign. The sign of an owned plane is replaced only after a change, because the player may be pressing its button.</summary>
     void UpdateView()
     {
         Look? look = data.plane is not { } own ? null

@@ -17,7 +17,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     /// <summary>The number of points that are left on the path home when the sound of the plane starts.</summary>
     const int PointsInSight = 2;
 
-    /// <summary>The heights above the water along the path, in world units. The first value is for the point where the plane lifts off.</summary>
+    /// <summary>The heights above the water along the path, in world units. The first value is for the point closest to the pier.</summary>
     static readonly float[] Heights = [0, 0, 1.4f, 4.5f, 9, 14];
 
     /// <summary>The settings for moving along a path. The front of the models is in the direction of -z.</summary>

@@ -92,7 +92,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     /// <summary>The crates with the ship's awards.</summary>
     public IEnumerable<CargoRewardItem> Awards => _awardList.Elements;
 
-    /// <summary>Whether awards can be collected. Nothing in the game sets this to false.</summary>
+    /// <summary>Whether requests are sent for the awards that the player takes. Nothing in the game sets this to false.</summary>
     public bool SwipeCollectEnabled { get; set; } = true;
 
     public Data data { get; private set; }

@@ -12,7 +12,7 @@ public sealed class AvatarFace(float radius) : UIComponent
     AvatarData? _shown;
     Action<Color>? _paintRing;
 
-    /// <summary>The colour of the frame. The player's current avatar has a green one.</summary>
+    /// <summary>The colour of the frame. In the list of avatars, the selected one has a green frame.</summary>
     public Color Ring
     {
         get;

@@ -23,7 +23,7 @@ public sealed class ItemStackTooltip : TooltipBase
         var description = stack.GetExplanation();
         _name.Localized(stack.GetName());
         _name.FitWidth(TextWidth);
-        // Most items have no description.
+        // Not every stack has a description.
         _description.Object.Active = description != null;
         _description.Localized(description);
         _description.FitWidth(TextWidth);

@@ -157,7 +157,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
 
     protected void SetData(SceneObject element, int itemIndex) => _setData?.Invoke(element, itemIndex);
 
-    /// <summary>Called when the list starts to move.</summary>
+    /// <summary>Called when a drag or <see cref="SmoothScrollTo"/> starts to move the list.</summary>
     protected virtual void StartUpdating() { }
 
     /// <summary>Called when the list has stopped moving.</summary>
@@ -214,7 +214,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
             SetIndex(target);
     }
 
-    /// <summary>Scrolls to an item after a drag. The movement starts with the speed of the drag.</summary>
+    /// <summary>Scrolls to an item with an animation. After a drag, the movement starts with the speed of the drag.</summary>
     IEnumerator<Wait> AutoDragFor(int target, float delta)
     {
         float velocity = App.Clock.RealDelta > 0 ? delta / App.Clock.RealDelta : 0;

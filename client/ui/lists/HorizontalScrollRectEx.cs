@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A horizontal scroll view that also detects taps on cards and drags that take a card out. Only drags that go mostly upwards take a card.</summary>
+/// <summary>A horizontal scroll view that also detects taps on cards and drags that take a card out. While the view can scroll, only drags that go mostly upwards take a card.</summary>
 public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 {
     DragType _dragType = DragType.Stopped;

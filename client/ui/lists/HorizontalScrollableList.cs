@@ -160,7 +160,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         return _content.Object.AddChild(card);
     }
 
-    /// <summary>Returns all cards to the pool, in order. If the same items are shown again, each one gets the same card.</summary>
+    /// <summary>Returns all cards to the pool, in order. If the same items are shown again, they usually get the same cards.</summary>
     void ReleaseAll()
     {
         while (_first < _end)

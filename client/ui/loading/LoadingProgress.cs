@@ -23,7 +23,7 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
     /// <summary>The name of the current step. If it has steps of its own, their name follows: <c>L.S</c>.</summary>
     public string? tag => _child?.tag is { } inner ? $"{_tag}.{inner}" : _tag;
 
-    /// <summary>Starts a step without a name. The progress is <paramref name="mark"/> when it ends.</summary>
+    /// <summary>Sets the progress, from 0 to 1. The name of the current step stays the same.</summary>
     public void SetProgress(float mark)
     {
         _deltaProgress = mark - _progress;
