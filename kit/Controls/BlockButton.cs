@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A button that can show a glyph, a text, an icon and a price, in this order.</summary>
+/// <summary>A button that can show a glyph (a simple symbol, such as a cross), a text, an icon and a price, in this order.</summary>
 /// <remarks>If the content is too wide, first the letters get smaller, then the glyph is hidden, then the text gets a second line. If the text is a single word, its letters get even smaller instead.</remarks>
 public sealed class BlockButton : BlockControl, ITextControl
 {

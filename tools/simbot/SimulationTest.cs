@@ -163,7 +163,7 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
             Logger.Current.Log($"{ProfileDuration}: {text}");
     }
 
-    /// <summary>An action of the bot with its context.</summary>
+    /// <summary>A request that the bot can send, and the data with which it decides whether to send it.</summary>
     sealed class Action(ISimulationTestRequest<T> request, T context)
     {
         public T Context { get; } = context;

@@ -27,7 +27,7 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
         UpdateState();
     }
 
-    /// <summary>Sets whether the building may play another animation each time it comes into view.</summary>
+    /// <summary>Sets whether the building switches to a random animation each time it comes into view.</summary>
     public void SetOffScreenAnimEnabled(bool enabled) => _screenOffAnimator?.SetOffScreenEnabled(enabled);
 
     public override void UpdateState()

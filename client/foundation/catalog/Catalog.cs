@@ -5,7 +5,7 @@ public static class Catalog
 {
     static BundlerCatalog? s_catalog;
 
-    /// <summary>The catalog of the content. After the bundles were unloaded, it is loaded again.</summary>
+    /// <summary>The list of all assets that have a readable name. If the bundles have been unloaded, the list is loaded again.</summary>
     public static BundlerCatalog catalog => s_catalog.Alive() ?? (s_catalog =
         Bundler.GetManifest<BundlerCatalog>(nameof(BundlerCatalog)) ?? throw new InvalidOperationException($"The content has no {nameof(BundlerCatalog)}."));
 

@@ -5,7 +5,7 @@ public sealed class MirrorMesh : Component
 {
     static readonly Dictionary<(Mesh Mesh, Matrix4x4 Mirror), Mesh> Mirrored = [];
 
-    /// <summary>Replaces the meshes. Must be called when the model has its final scale.</summary>
+    /// <summary>Replaces the meshes with mirrored ones if the model's scale is negative. Must be called when the model has its final scale.</summary>
     public void FlipMesh()
     {
         var sign = Vector3.One;

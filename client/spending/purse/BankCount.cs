@@ -35,7 +35,7 @@ public abstract class BankCount : InventoryCountWidget
     /// <summary>Whether the bank has an offer that the player hasn't seen yet.</summary>
     public bool HasNewOffer => _newOffer.Object.Active || HasBarnOffer;
 
-    /// <summary>Whether the new offer contains what the player needs to enlarge the barn, which is full.</summary>
+    /// <summary>Whether the bank has an unseen offer with materials for enlarging the barn.</summary>
     public bool HasBarnOffer => _barnOffer.Object.Active;
 
     protected override void OnEnable()

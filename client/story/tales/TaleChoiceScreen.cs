@@ -92,7 +92,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     /// <summary>Continues with the next text. Called for clicks anywhere.</summary>
     public void OnPointerClick(PointerEvent e) => _isTap = true;
 
-    /// <summary>Shows how many letters the player will have after this action if the answer is no, and how many if it is yes.</summary>
+    /// <summary>Shows how many letters the player will have after answering no, and how many after answering yes.</summary>
     public Tween SetCurrentProgress()
     {
         _found = GameSceneTales.Get()!.CurrentRewardAmount + _actionData.RewardAmount;

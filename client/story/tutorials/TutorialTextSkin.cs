@@ -3,7 +3,7 @@ using Corvane.Gui.Story;
 
 namespace Corvane.Story;
 
-/// <summary>The base class for skins, which determine how a tutorial shows a text. <see cref="TutorialBehaviour.TextSkins"/> contains one for each type.</summary>
+/// <summary>The base class for skins, which determine how a tutorial shows a text. There is one skin for each <see cref="TutorialTextType"/>.</summary>
 public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 {
     /// <summary>How long the speaker stays visible after a step, in seconds. If the next step starts in this time, the speaker doesn't disappear.</summary>

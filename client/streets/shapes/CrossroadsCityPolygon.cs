@@ -6,7 +6,7 @@ namespace Corvane.Streets;
 public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
 {
     /// <summary>A road at the crossroads, with both of its sides.</summary>
-    /// <remarks>Curve parameters are 0 at the crossroads, even if the road ends there.</remarks>
+    /// <remarks>Curve parameters are 0 at this crossroads and 1 at the other end of the road.</remarks>
     sealed record Leg(RoadCityPolygon Road, Vector3 Rim, Vector3 Direction, (Vector3 point, float t)[] Left, (Vector3 point, float t)[] Right)
     {
         /// <summary>The direction in which the road leaves the crossroads, in degrees from 0 to 360.</summary>

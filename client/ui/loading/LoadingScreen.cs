@@ -123,7 +123,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         Hide();
     }
 
-    /// <summary>Shows the screen during a restart, until the next start shows its own progress. All existing locks lose their effect.</summary>
+    /// <summary>Shows the screen during a restart, until the next start shows its own progress. Callers that locked the screen earlier can't hide it any more.</summary>
     public void ShowForRestart()
     {
         _tokens.Clear();

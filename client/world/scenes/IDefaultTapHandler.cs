@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>An object of the world that can be tapped.</summary>
+/// <summary>An object of the world that reacts to taps, unless an <see cref="IWorldTool"/> receives them instead.</summary>
 public interface IDefaultTapHandler
 {
     /// <summary>The <see cref="tapPriority"/> of an object that can't be tapped at the moment.</summary>

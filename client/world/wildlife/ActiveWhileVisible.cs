@@ -3,8 +3,8 @@ namespace Corvane.World;
 /// <summary>Activates an object only while its surroundings are in view, to save computing time.</summary>
 public sealed class ActiveWhileVisible : Component
 {
-    /// <param name="life">A component of the object to activate. This object becomes a child of the <see cref="ActiveWhileVisible"/>.</param>
-    /// <param name="radius">The radius of the area that must be in view, in world units.</param>
+    /// <param name="life">A component whose object should be activated. The object becomes a child of the <see cref="ActiveWhileVisible"/>.</param>
+    /// <param name="radius">The radius of the surroundings, in world units. The object is active while any part of them is in view.</param>
     public ActiveWhileVisible(Component life, float radius)
     {
         life.Object.Active = false;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Draws glyphs and keeps their pictures, one for each font, size, outline and offset from a whole pixel.</summary>
+/// <summary>Draws glyphs and caches their pictures. Each size, outline and subpixel offset of a glyph has its own picture.</summary>
 internal sealed class GlyphAtlas : IDisposable
 {
     const int PageSize = 1024, MostPages = 8;

@@ -38,7 +38,7 @@ public class ItemData : GameItem, ISeasonPassAwardItem
     [SheetColumn(Columns.Category)]
     public Category category;
 
-    /// <summary>The experience that the player gets for one unit, without the bonus of factory upgrades.</summary>
+    /// <summary>The experience for producing the item. Orders and ships use it to calculate the experience for each delivered unit.</summary>
     [SheetColumn(Columns.ExpCount)]
     public int expCount;
 

@@ -10,7 +10,7 @@ public abstract class DropTable : GameItem
     /// <summary>All stacks that the chest can contain. Reading this property draws no random numbers.</summary>
     public abstract IEnumerable<ItemStack> PossibleReward { get; }
 
-    /// <summary>Whether the player can open the chest now. A chest with decorations must wait until the town has a place for one of them.</summary>
+    /// <summary>Whether the player can open this drop table now. If it gives decorations, the town must have a place for one.</summary>
     public virtual bool CanOpen => true;
 
     /// <summary>Draws the random contents of this chest and returns them.</summary>

@@ -49,7 +49,8 @@ public static class EventAwardsUtils
         return [.. multiStage ? AddUp(reached) : reached.SelectMany(awards => awards)];
     }
 
-    /// <returns>The awards of each stage between the two scores.</returns>
+    /// <summary>Returns the awards of each stage between two scores.</summary>
+    /// <param name="passed">The number of all stages up to the current score, or 0 if no stage lies between the two scores.</param>
     static List<ItemStack[]> GetReachedStages(int lastAwardScore, int currentScore, IEventStageAwardsProgress progress, out int passed)
     {
         var reached = new List<ItemStack[]>();

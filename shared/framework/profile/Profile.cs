@@ -36,7 +36,8 @@ public abstract class Profile
             throw new InvalidOperationException("This is not a server thread");
     }
 
-    /// <summary>Returns the module of this class. Marks the module as changed, unless <paramref name="readOnly"/> is true.</summary>
+    /// <summary>Returns the player's module of this type. Marks it as changed, unless <paramref name="readOnly"/> is true.</summary>
+    /// <param name="type">The class of the module. If it is null, the method throws an exception.</param>
     public abstract Module GetModule(Type? type, bool readOnly);
 
     /// <summary>Returns whether the module exists. On a client, that is only the case after the profile was loaded.</summary>

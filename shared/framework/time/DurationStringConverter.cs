@@ -25,7 +25,7 @@ public sealed partial class DurationStringConverter : StringConverter<Duration>
         return sum;
     }
 
-    /// <summary>Reads a single part, such as "12h" or "-1:30". A minus sign applies to the whole part.</summary>
+    /// <summary>Reads a single duration, such as "12h" or "-1:30" (minus 90 minutes).</summary>
     public static Duration ParseSeconds(string token)
     {
         if (token[0] == '-')

@@ -76,8 +76,8 @@ public class TimepressActionGenerator
 
     /// <summary>Returns the items that an action can cost.</summary>
     /// <remarks>
-    /// These are goods that became available some player levels ago, see <see cref="maxLevelDiff"/>. If there are none, returns all goods
-    /// that are available now. If there are still none, returns everything that the player can produce.
+    /// These are the goods that the player could already produce <see cref="maxLevelDiff"/> levels ago. If there were none, returns all goods that the
+    /// player can produce now. If the player can't produce any goods yet, returns all other items that the player can produce.
     /// </remarks>
     ItemData[] GetCandidates()
     {

@@ -12,7 +12,8 @@ public sealed class WrongClockTests : GameTests
 
     static readonly string[] Events = ["greatSort", "meadowDig", "riverReturns", "riverRace", "townWeek"];
 
-    /// <summary>Parts of the names of deadlines. Players don't wait for these times, so the tests ignore them.</summary>
+    /// <summary>The tests ignore values of the profile whose path contains one of these texts.</summary>
+    /// <remarks>Players don't wait for these times. The module <c>RNG</c> contains random numbers, which can look like times.</remarks>
     static readonly string[] Deadlines = ["ArchitectureBureau.endTime", "FinishTime", "SeasonPass", "Expeditions", "Tales", "availableAfterTime", "RNG"];
 
     /// <summary>Whether the game's clock shows the same time as the device's clock.</summary>

@@ -150,7 +150,7 @@ public sealed class BureauTests : GameTests
     }
 
     /// <summary>The question about missing items closes when the series of orders ends. The question whether to skip the pause between two series closes when the pause ends.</summary>
-    /// <param name="isCovered">Whether the bank covers the first question when the series ends.</param>
+    /// <param name="isCovered">Whether the bank's screen is open in front of the first question when the series ends.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void QuestionsAboutPaymentsCloseWhenTheTimeIsUp(bool isCovered)

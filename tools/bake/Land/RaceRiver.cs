@@ -13,8 +13,8 @@ static class RaceRiver
 {
     public const string Name = "raceRiver";
 
-    /// <summary>The length of one piece of the river, in diagonals of the squares in its grass, and the number of corks in each row between the lanes.</summary>
-    /// <remarks>The length is a whole number, so that the pattern of light and dark squares continues in the next piece.</remarks>
+    /// <summary>The number of grass squares along one piece of the river, and the number of corks in each row.</summary>
+    /// <remarks>The squares touch at their corners, and the length of the piece is a multiple of their diagonal. So the pattern of light and dark squares continues in the next piece.</remarks>
     const int Diagonals = 5, Corks = 12;
 
     /// <summary>The distances of the shores, the outer edges of the banks and the two rows of corks from the middle lane, in cells.</summary>

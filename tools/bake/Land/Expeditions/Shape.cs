@@ -46,7 +46,9 @@ sealed class Shape
         return slope.LengthSquared() > 1e-8f ? Vector2.Normalize(slope) : Vector2.UnitY;
     }
 
-    /// <summary>Returns the closed lines whose points all have this distance to the border. Where the stored area ends, the lines follow its edge.</summary>
+    /// <summary>Returns closed lines that run at a fixed distance from the border.</summary>
+    /// <param name="distance">The distance from the border, in squares: positive inside the shape, negative outside.</param>
+    /// <remarks>If the shape continues outside the area that was passed to the constructor, the lines follow the edge of this area.</remarks>
     public IEnumerable<Vector2[]> Lines(float distance)
     {
         var next = new Dictionary<int, int>();

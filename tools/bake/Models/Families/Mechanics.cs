@@ -101,8 +101,8 @@ static class Mechanics
             using (kit.Part($"smoke{i + 1}", i * .16f, i * .32f, 0)) kit.Ball(.16f + i * .06f, .14f + i * .05f, .16f + i * .06f, Palette.White, detail, .08f, smooth: true);
     }
 
-    /// <summary>The movements of a workshop. While it produces something, smoke rises, its wheel turns and its window is lit.</summary>
-    /// <remarks>"airing" is the same with an open door. "idle" hides the smoke and the light.</remarks>
+    /// <summary>The movements of a workshop.</summary>
+    /// <remarks>During <c>work</c>, smoke rises, the wheel turns and the window is lit. <c>airing</c> also opens the door. <c>idle</c> hides the smoke and the light.</remarks>
     public static IReadOnlyList<Movement> Working { get; } =
     [
         new("work", SmokeTime, Work),

@@ -9,7 +9,7 @@ namespace Corvane.Games;
 /// <summary>The character that walks the map for the player. The new position is saved in the profile before the avatar starts to walk.</summary>
 public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 {
-    /// <summary>What the character's speed is multiplied by for the avatar's movement, and for its walking animation.</summary>
+    /// <summary>The avatar's walking speed and the speed of its walking animation, as multiples of <see cref="MovableEntityBehaviour.Speed"/>.</summary>
     const float Haste = 5.7f, Pace = 7.4f;
 
     static readonly Lkey NoWay = "Something is in the way.", NoGround = "There is no path here.", Clouds = "Nobody has been there yet. Clear the way first.";
