@@ -10,7 +10,7 @@ public sealed class LocalStorageTests : IDisposable
         Serialization.Deserialize<Dictionary<string, AnyObjectWrapper>>(File.ReadAllBytes(LocalStorage.Filename).ToByteBuffer())!;
 
     [Fact]
-    public void RecordIsSharedAndSavedWhenTheGameIsMinimised()
+    public void StoredObjectIsSharedAndSavedWhenTheGameIsMinimised()
     {
         var visits = Visits.Get("Main");
         visits.count = 1;
@@ -28,7 +28,7 @@ public sealed class LocalStorageTests : IDisposable
     }
 
     [Fact]
-    public void RecordsAreReadByTheirType()
+    public void StoredObjectsAreReadByTheirType()
     {
         File.WriteAllBytes(LocalStorage.Filename, Serialization.Serialize(new Dictionary<string, AnyObjectWrapper>
         {
@@ -74,7 +74,7 @@ public sealed class LocalStorageTests : IDisposable
 
     /// <summary>A failed save must not throw an exception, because that would interrupt a purchase or a rewarded video.</summary>
     [Fact]
-    public void RecordsWaitForTheNextSaveIfTheDiskIsFull()
+    public void StoredObjectsWaitForTheNextSaveIfTheDiskIsFull()
     {
         var visits = Visits.Get("Main");
         visits.count = 1;
