@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>The base class of all curves. A curve never changes after its creation.</summary>
+/// <summary>The base class of all curves. The length is measured only once, so a curve must not change after <see cref="Length"/> has been read.</summary>
 public abstract class Curve<T>(ICurveNode? startNode, ICurveNode? endNode) : ICurve, IEquatable<ICurve> where T : Curve<T>
 {
     /// <summary>The distance below which two points are considered equal, in world units.</summary>

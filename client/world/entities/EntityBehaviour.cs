@@ -112,7 +112,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <summary>Loads another model and replaces the view. If several loads overlap, only the last requested model is shown.</summary>
     /// <param name="reference">The name of the model. An empty name changes nothing.</param>
     /// <param name="destroy">Whether to destroy the old view. Otherwise it is only hidden.</param>
-    /// <returns>False if another view was requested in the meantime.</returns>
+    /// <returns>Whether the model is shown. False, for example, if another view was requested in the meantime.</returns>
     public virtual Task<bool> ReplaceView(string reference, bool destroy = true)
     {
         if (reference == "")

@@ -6,6 +6,6 @@ public interface ISpeedable
     int GetSpeedupCost();
 
     /// <summary>Pays the diamonds and ends the waiting time.</summary>
-    /// <returns>False if the player can't pay.</returns>
+    /// <returns>False if the player can't or doesn't want to pay.</returns>
     Task<bool> DoSpeedup();
 }

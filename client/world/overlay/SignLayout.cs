@@ -90,7 +90,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
         return true;
     }
 
-    /// <returns>Whether a sign was added, removed, resized or moved.</returns>
+    /// <returns>Whether the view has moved, or a sign was added, removed, resized or moved.</returns>
     bool FindSigns(WorldController world, float height)
     {
         // Computed as if the camera were at the origin, so that the positions change only when the camera zooms, not when it moves.

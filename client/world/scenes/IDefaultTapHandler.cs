@@ -6,7 +6,7 @@ public interface IDefaultTapHandler
     /// <summary>The <see cref="tapPriority"/> of an object that can't be tapped at the moment.</summary>
     public const int Untappable = int.MinValue;
 
-    /// <summary>Decides which of the objects under the pointer is tapped: the one with the highest priority, then the nearest.</summary>
+    /// <summary>Decides which of the objects under the pointer is tapped: the one with the highest priority.</summary>
     int tapPriority { get; }
 
     /// <summary>Called when a press on the object begins.</summary>

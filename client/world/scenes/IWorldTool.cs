@@ -16,7 +16,7 @@ public interface IWorldTool
     /// <summary>Returns the handler for a press on the world. Null lets the player move the camera.</summary>
     IGestureControl? Tap(Vector2 point);
 
-    /// <summary>Asks the tool to end, because the player has clicked something else.</summary>
+    /// <summary>Asks the tool to end, for example because the player has clicked something else.</summary>
     /// <returns>False if the tool continues.</returns>
     Task<bool> TryEnd() => Task.FromResult(false);
 }

@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>Paints round spots on grids.</summary>
 static class Brush
 {
-    /// <summary>Returns the cells that a round spot covers, with a weight that falls from 1 at its centre to 0 at its edge.</summary>
+    /// <summary>Returns the cells of the square around a round spot. Their weight falls from 1 at the centre to 0 at the edge of the spot.</summary>
     /// <param name="middle">The centre of the spot, in cells of the grid.</param>
     /// <param name="radius">The radius of the spot, in cells.</param>
     /// <param name="size">The size of the grid. Cells outside are left out.</param>

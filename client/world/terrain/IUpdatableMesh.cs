@@ -3,6 +3,6 @@ namespace Corvane.World;
 /// <summary>A part of the terrain that is generated when its scene is loaded.</summary>
 public interface IUpdatableMesh
 {
-    /// <summary>Generates the meshes again.</summary>
+    /// <summary>Generates the meshes, and replaces existing ones.</summary>
     void Refresh();
 }

@@ -19,7 +19,7 @@ public class SimpleArea : Component, IArea, IEditable
 
     public virtual void SetPoints(Vector3[] newPoints) => points = newPoints;
 
-    /// <summary>Creates the mesh again and assigns it to the renderer of this object.</summary>
+    /// <summary>Creates a new mesh and assigns it to the renderer of this object.</summary>
     public void UpdateMesh()
     {
         _curvePoints = null;

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>A closed curve along which other objects move or flow.</summary>
+/// <summary>An editable curve, such as the course of a river.</summary>
 public sealed class Bezier3D : Component, IBezierEditor
 {
     public Vector3[] points { get; set; } = [new(-1, 0, 0), new(0, 0, 0), new(1, 0, 0), new(1, 0, 1), new(0, 0, 1), new(-1, 0, 1)];
@@ -8,7 +8,7 @@ public sealed class Bezier3D : Component, IBezierEditor
     /// <summary>The coarseness of <see cref="Path"/>. Larger values give fewer points.</summary>
     public float step { get; init; }
 
-    /// <summary>The points along the closed curve.</summary>
+    /// <summary>The points along the curve, and from its last corner back to the first.</summary>
     public Vector3[] Path => [.. MeshBuilder.GetCurvePoints(points, step, isLoop: true)];
 
     Vector3[] IBezierEditor.Points { get => points; set => points = value; }

@@ -13,8 +13,8 @@ public sealed class SpeedupBubble : UIComponent
     readonly ClickDelay _clickDelay = new();
     readonly ButtonLock _paying;
 
-    /// <param name="icon">The name of the product's icon.</param>
-    /// <param name="name">The name of the product.</param>
+    /// <param name="icon">The name of the icon beside the title.</param>
+    /// <param name="name">The title, such as the name of the product.</param>
     /// <param name="progress">Returns the end and the total duration of the wait, or null if the wait is over.</param>
     /// <param name="speedup">Lets the player pay diamonds to end the waiting time. Null if that isn't possible.</param>
     public SpeedupBubble(string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup)

@@ -23,8 +23,8 @@ public sealed class SpeedupTooltip : EntityTooltip
 
     /// <param name="entity">The entity above which the tooltip appears.</param>
     /// <param name="height">The height above the entity, in world units.</param>
-    /// <param name="icon">The name of the product's icon.</param>
-    /// <param name="name">The name of the product.</param>
+    /// <param name="icon">The name of the icon beside the title.</param>
+    /// <param name="name">The title, such as the name of the product.</param>
     /// <param name="progress">Returns the end and the total duration of the wait, or null if the wait is over.</param>
     /// <param name="speedup">Lets the player pay diamonds to end the waiting time. Null if that isn't possible.</param>
     /// <param name="autoHide">Whether the tooltip closes when the player presses something else.</param>

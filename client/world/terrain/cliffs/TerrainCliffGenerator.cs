@@ -21,7 +21,7 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
 
     public virtual void Refresh() => Rebuild();
 
-    /// <summary>Builds all walls again, as children of this object.</summary>
+    /// <summary>Builds all walls as children of this object, and replaces existing ones.</summary>
     public void Rebuild()
     {
         DestroyMeshes();
