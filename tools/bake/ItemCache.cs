@@ -4,7 +4,7 @@ using Engine;
 
 namespace Corvane.Bake;
 
-/// <summary>Caches every generated picture, model and sound under a hash of everything that it depends on.</summary>
+/// <summary>Caches generated pictures, models and sounds. The name of each file is a hash of everything that the item depends on.</summary>
 /// <remarks>The cache is in the user's data folder, so that all copies of the project share it. Items expire if no build uses them for a month.</remarks>
 sealed class ItemCache
 {

@@ -50,7 +50,7 @@ public class TutorialRulesTests
         }
     }
 
-    /// <summary>Each field costs more than the one before, so the tutorial gives the player the coins for the next one.</summary>
+    /// <summary>The price of a field depends on how many the player has. The tutorial always gives enough coins for the next one.</summary>
     [Fact]
     public async Task TutorialGivesEnoughCoinsForItsPurchases()
     {

@@ -76,7 +76,7 @@ public class DroppedContentTests
         Assert.True(failures.Count == 0, string.Join("\n", failures));
     }
 
-    /// <summary>Loads a single module into the client, as the server does after a reconnect, and returns this module.</summary>
+    /// <summary>Loads a single module into the client again, as after a reconnect, and returns this module.</summary>
     static Module Patch(string module)
     {
         var client = Profile.clientProfile;

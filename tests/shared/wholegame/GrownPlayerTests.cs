@@ -81,7 +81,7 @@ public class GrownPlayerTests
         Assert.Equal("Not a farm", (await player.Refused(new Recipes.SpeedupRecipe { building = tree, cash = -1 })).Message);
     }
 
-    /// <summary>A skin moves from the inventory to the building and back. Some skins give rewards while they are set.</summary>
+    /// <summary>A skin moves from the inventory to the building and back. Some skins also give rewards for a limited time.</summary>
     [Fact]
     public async Task SkinMovesBetweenInventoryAndBuilding()
     {

@@ -29,7 +29,7 @@ public class OldProfileTests
         Assert.Empty(missing);
     }
 
-    /// <summary>An update gave the doghouse fewer but larger rewards. Players who had collected some of the old ones still get the old total.</summary>
+    /// <summary>An update gave the doghouse fewer but larger rewards. Players who had collected some of the old ones still get about the old total.</summary>
     [Fact]
     public async Task DoghouseOfAnOldProfileGivesItsPromisedTotal()
     {
@@ -97,7 +97,7 @@ public class OldProfileTests
         Assert.Equal([GlobalConfigs.Instance.tales.labStory!], loaded.Server<Tales>().completed);
     }
 
-    /// <summary>In older builds, this quest asked for new inhabitants. Now it asks for buildings, and counts those that the player already has.</summary>
+    /// <summary>In older builds, this quest asked for new inhabitants. Now it asks for upgraded homes, and counts those that the player already has.</summary>
     [Fact]
     public async Task QuestWithAChangedTaskCountsExistingBuildings()
     {

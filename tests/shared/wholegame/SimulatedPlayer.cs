@@ -4,7 +4,7 @@ namespace Corvane.Tests;
 
 /// <summary>
 /// Plays the whole game automatically: always sends the first request that is possible and useful, and waits if there is none.
-/// Each request runs on client and server, which must get the same result.
+/// If the client predicts a request, the server must get the same result.
 /// </summary>
 sealed class SimulatedPlayer
 {
@@ -82,7 +82,7 @@ sealed class SimulatedPlayer
         }
     }
 
-    /// <summary>Plays one session at the speed of a real player: one second for each field or pen, several for everything else.</summary>
+    /// <summary>Plays one session at the speed of a real player: one second for each step of production, several for everything else.</summary>
     /// <param name="length">The duration of the session.</param>
     /// <param name="until">If not null, the session ends as soon as this returns true.</param>
     public async Task Visit(Duration length, Func<bool>? until = null)

@@ -8,7 +8,7 @@ sealed class SimulatedPlayerFarm
     /// <summary>The player produces more of an item, even if nothing asks for it, until the barn contains this number.</summary>
     const int Stock = 12;
 
-    /// <summary>Returns the items that are needed but neither stored nor in production, with all their ingredients.</summary>
+    /// <summary>Returns the items that are needed but neither stored nor in production, including ingredients.</summary>
     public Dictionary<ItemId, int> Wants()
     {
         var there = GetWork();
@@ -86,7 +86,7 @@ sealed class SimulatedPlayerFarm
 
     static bool HasRoom => Inventory.InstanceReadonly.storage < Inventory.InstanceReadonly.storageLimit * 3 / 4;
 
-    /// <summary>Returns all items that are growing or being produced.</summary>
+    /// <summary>Returns the products of all recipes that the player has started but not collected yet.</summary>
     static Dictionary<ItemId, int> GetWork()
     {
         var work = new Dictionary<ItemId, int>();

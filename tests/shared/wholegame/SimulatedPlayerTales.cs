@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Plays all tales for the simulated player <see cref="SimulatedPlayer"/>, answers their questions with yes and takes their rewards.</summary>
+/// <summary>Plays all tales for the simulated player <see cref="SimulatedPlayer"/> and takes their rewards. Answers questions with yes if the player can pay for it.</summary>
 sealed class SimulatedPlayerTales
 {
     static Tales Tales => Tales.InstanceReadonly;

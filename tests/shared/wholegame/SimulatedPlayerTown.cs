@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 /// <summary>Develops farm and town for the simulated player <see cref="SimulatedPlayer"/>, with levels, buildings, land and upgrades.</summary>
 sealed class SimulatedPlayerTown
 {
-    /// <summary>The number of coins that always remain for seeds and feed.</summary>
+    /// <summary>The number of coins to keep for seeds when paying for buildings, land or upgrades.</summary>
     const int Purse = 30;
 
     static Inventory Wallet => Inventory.InstanceReadonly;
@@ -74,7 +74,7 @@ sealed class SimulatedPlayerTown
             ? new Inventory.UpgradeStorage()
             : null;
 
-    /// <summary>Returns the request that buys an animal or a slot in a factory, or null if the player has less than twice the price.</summary>
+    /// <summary>Returns the request that buys an animal or a slot in a factory, or null if the player can't pay for any.</summary>
     static RequestBase? BuySlot()
     {
         foreach (var (id, host) in Recipes.InstanceReadonly.buildings)

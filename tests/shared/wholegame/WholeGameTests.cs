@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>Plays the whole game with simulated players. Client and server must get the same result for every request.</summary>
+/// <summary>Plays the whole game with simulated players. If the client predicts a request, the server must get the same result.</summary>
 public class WholeGameTests
 {
     [Fact]

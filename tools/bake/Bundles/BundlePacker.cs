@@ -9,7 +9,7 @@ namespace Corvane.Bake.Bundles;
 /// <param name="target">The folder for the bundles. Its file <c>files</c> lists them, and its file <c>hash</c> contains the hash of the bundle with the asset list.</param>
 sealed class BundlePacker(string source, string target)
 {
-    /// <summary>Additional names for some icons. The game requests these icons by such a name instead of their guid.</summary>
+    /// <summary>Additional names under which the catalog lists some icons.</summary>
     static readonly (string Name, string Guid)[] CatalogNames =
     [
         ("Cash", "cash"), ("Money", "money"), ("BlastEnergy", "blastEnergy"), ("StoryPoints", "storyPoints"), ("EventHP", "eventHP"), ("ExpeditionEnergy", "expeditionEnergy"),

@@ -32,7 +32,7 @@ sealed class IconStep : IBakeStep
 
         Parallel.ForEach(TextTable.Read(glyphs), line =>
         {
-            // A line contains the icon's name, the symbol and, optionally, the additional thickness of the symbol's lines.
+            // A line contains the icon's name, the symbol and, optionally, how much wider the symbol's lines become on each side.
             var (name, sign) = (line.Words[0], line.Words[1]);
             float bolder = line.Words.Length > 2 ? float.Parse(line.Words[2], CultureInfo.InvariantCulture) : 0;
             if (signs.Value.Svg(sign + "-24-filled") is not { } svg)

@@ -52,7 +52,7 @@ static class Painter
 
     /// <summary>Renders a symbol in white, so that the game can tint it.</summary>
     /// <param name="pixels">The side length of the picture.</param>
-    /// <param name="bolder">The additional thickness of the lines, in 128ths of the side length.</param>
+    /// <param name="bolder">How much wider the lines become on each side, in 128ths of the side length.</param>
     public static SKImage Glyph(string svg, int pixels, float bolder)
     {
         using var surface = NewSurface(pixels);

@@ -13,7 +13,7 @@ sealed class Ground(LandData land, LandMap map)
 
     readonly Kit _kit = new("land");
 
-    /// <summary>Returns the parts of the ground. The grass of each region is a separate part, so that the game can darken locked regions.</summary>
+    /// <summary>Returns the parts of the ground. The grass of each region is a separate part.</summary>
     public IEnumerable<ModelPart> Build()
     {
         using var cells = _kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell);

@@ -72,7 +72,7 @@ sealed class RiverPainter(LandData land, LandMap map)
         }
     }
 
-    /// <summary>Returns a curve with a control point before and after each corner. <see cref="Outline.Rounded"/> approximates the same line.</summary>
+    /// <summary>Returns a curve through the middle of each edge, with a control point before and after it. <see cref="Outline.Rounded"/> approximates the same line.</summary>
     public static object[] Curved(Vector2[] outline) => [.. outline.SelectMany((point, i) =>
     {
         var next = outline[(i + 1) % outline.Length];
