@@ -154,7 +154,7 @@ static class Cast
         ["citizen5"] = new(0x7E4D2E, 0x2E2320, HairStyle.Short, 0xFFF3DA, Outfit.Waistcoat, 0xE2574C) { Hat = Headwear.Cap, HatPaint = 0x6B5A8A, HatBand = 0x4A3E66 },
         // Victoria with the pole with which she lights the town's lamps.
         ["lamplighter"] = Victoria with { Holds = LampPole, Posture = new(Arm.Hanging, Arm.Holding with { Holds = LampPole }) { Look = new(-4, -6, 0) } },
-        // These children celebrate with the player when they reach a new level.
+        // These children cheer when the player reaches a new level.
         ["cheeringGirl"] = new(Palette.Skin, 0x9A5B34, HairStyle.Braids, 0xE2574C, Outfit.Dungarees, Palette.Denim)
         {
             Hat = Headwear.Straw,

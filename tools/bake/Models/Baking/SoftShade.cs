@@ -17,7 +17,7 @@ sealed class SoftShade
     /// <summary>An edge is halved if the shade at its middle differs by more than this from the average of its ends.</summary>
     const float Visible = .05f;
 
-    /// <summary>Edges longer than this are halved without measuring, because the shade may change several times between their ends.</summary>
+    /// <summary>In the first two rounds of halving, edges longer than this are always halved, because the shade may change several times between their ends.</summary>
     const float LongEdge = 1.1f;
 
     readonly Soup _soup;
@@ -34,7 +34,7 @@ sealed class SoftShade
     /// <param name="strength">How dark the shade is, from 0 to 1. With 0, the colours stay unchanged.</param>
     /// <param name="shortestEdge">Edges aren't halved if their halves would be shorter than this.</param>
     /// <param name="splits">How many times an edge may be halved.</param>
-    /// <param name="viewer">The direction from the model to a distant viewer. Triangles that the viewer can't see aren't darkened. Null darkens all.</param>
+    /// <param name="viewer">The direction from the model to a distant viewer. Triangles that face away from the viewer aren't darkened. Null darkens all.</param>
     public static Soup Bake(Soup soup, float strength, float shortestEdge, int splits, Vector3? viewer = null)
     {
         var shade = new SoftShade(soup);

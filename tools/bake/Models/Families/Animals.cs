@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds animals. They have large heads and low, dark eyes with a white highlight.</summary>
+/// <summary>Builds animals. They have large heads and dark eyes with a white highlight.</summary>
 /// <remarks>Four-legged animals have the same parts, so they share their movements: a torso with a head and a tail, and four legs.</remarks>
 static class Animals
 {
@@ -13,7 +13,7 @@ static class Animals
     /// <param name="thickness">The radius of the legs.</param>
     /// <param name="leg">The colour of the legs.</param>
     /// <param name="foot">The colour of the feet.</param>
-    /// <param name="torso">Builds the rest of the animal around the middle of the torso.</param>
+    /// <param name="torso">Builds the rest of the animal. The origin is in the middle between the tops of the legs.</param>
     static void OnFourLegs(Kit kit, float height, float halfWidth, float halfLength, float thickness, Paint leg, Paint foot, Action torso)
     {
         for (int i = 0; i < 4; i++)
@@ -240,7 +240,7 @@ static class Animals
         }),
     ];
 
-    /// <summary>Returns the usual movements for an animal with a long neck, which has to lower its head farther to eat.</summary>
+    /// <summary>Returns the usual movements for an animal that has to lower its head farther to eat, such as a llama.</summary>
     /// <param name="bend">How far the animal lowers its head, in degrees.</param>
     public static IReadOnlyList<Movement> Grazing(float bend) => [.. FourLegged.Select(movement => movement.Name == "eat" ? Eating(bend) : movement)];
 

@@ -77,7 +77,7 @@ static class Birds
             using (kit.At(side * .15f, .06f, -.03f, 0, 0, side * 24)) kit.Ball(.17f, .02f, .1f, 0xDDF3FA, 2, smooth: true);
     }
 
-    /// <summary>Builds a gliding gull with spread wings.</summary>
+    /// <summary>Builds a flying gull with spread wings.</summary>
     public static void Gull(this Kit kit)
     {
         using var torso = kit.Part("torso", 0, .3f, 0);

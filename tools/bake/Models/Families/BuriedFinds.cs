@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds large objects that players dig up, and then place as decorations. They are seen from the front.</summary>
+/// <summary>Builds large objects that players dig up, and then place as decorations. While an object is buried, players see it from the front.</summary>
 static class BuriedFinds
 {
     /// <summary>The name of the part below the object, such as a pedestal. It is hidden while the object is still buried.</summary>
@@ -51,7 +51,7 @@ static class BuriedFinds
         kit.Soup.Smooth(start, 60);
     }
 
-    /// <summary>Builds the glass whale lying on its side, on a heap of earth with flowers.</summary>
+    /// <summary>Builds the glass whale, turned to show its side, on a heap of earth with flowers.</summary>
     public static void BuriedWhale(this Kit kit)
     {
         using var large = kit.At(0, 0, 0, scale: 1.25f);

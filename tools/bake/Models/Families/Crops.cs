@@ -19,7 +19,7 @@ static class Crops
     /// <summary>The methods that build an empty field, one for each variant of the soil. The first variant is the plainest.</summary>
     public static IEnumerable<Action<Kit>> Fields => Soils.Select(soil => (Action<Kit>)(kit => kit.Field(soil)));
 
-    /// <summary>Builds an empty field: a wooden frame with dark soil and four furrows.</summary>
+    /// <summary>Builds an empty field: a wooden frame with dark soil and four raised rows.</summary>
     static void Field(this Kit kit, Soil soil)
     {
         foreach (int side in Solids.Sides)
@@ -40,7 +40,7 @@ static class Crops
 
         void Lump(Paint paint, float size) => kit.Ball(size, size * .7f, size * .8f, paint * kit.Random(.9f, 1.05f), 1, .2f);
 
-        // Places small objects at random between two furrows, or beside the first or last one.
+        // Places small objects at random between two rows, or beside the first or last one.
         void Scatter(int count, Action thing)
         {
             for (int i = 0; i < count; i++)
@@ -133,7 +133,7 @@ static class Crops
             Leaves(.28f + .2f * growth, 1.25f);
             return;
         }
-        // The root rises above the soil and has few leaves, so that players can see its colour from a distance.
+        // The root rises above the soil, so that players can see its colour from a distance.
         kit.Lathe([(.11f, -.04f), (.18f, .12f), (.2f, .2f), (.1f, .27f), (0, .28f)], 7, ring => root * (.9f + .06f * ring));
         using (kit.At(0, .22f, 0)) Leaves(.34f, 1.7f);
 
@@ -170,7 +170,7 @@ static class Crops
         }
     });
 
-    /// <summary>Builds small bushes with upright peppers.</summary>
+    /// <summary>Builds small bushes with hanging peppers.</summary>
     public static void Pepper(Kit kit, float growth, Paint fruit) => Plant(kit, 3, () =>
     {
         if (growth < Seedling)

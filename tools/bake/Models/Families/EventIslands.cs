@@ -5,7 +5,7 @@ static class EventIslands
 {
     const float Size = 1.25f;
 
-    /// <summary>Builds the island for the plane race, with a tower, a finishing gate and a cup.</summary>
+    /// <summary>Builds the island for the river race, with a tower, a finishing gate and a cup.</summary>
     public static void RaceIsland(this Kit kit)
     {
         using var large = kit.At(0, 0, 0, scale: Size);
@@ -45,7 +45,7 @@ static class EventIslands
         using (kit.At(.35f, .34f, -1.55f)) kit.Bush(.34f);
     }
 
-    /// <summary>The movement of the island's crane, which swings from the heap to the bins and back.</summary>
+    /// <summary>The movement of the island's crane, which swings from the bins to the shore and back.</summary>
     public static IReadOnlyList<Movement> Sorting { get; } =
     [
         new("idle", 9, (pose, time) =>
@@ -62,7 +62,7 @@ static class EventIslands
         kit.Lathe([(.74f, 0), (.8f, .05f), (.8f, .14f), (.74f, .2f), (.74f, 1.62f), (.8f, 1.68f), (.8f, 1.78f), (.7f, 1.78f), (.7f, 1.7f), (0, 1.7f)], 18, ring => ring == 3 ? 0xF5B92E : ring > 6 ? 0xC3CED8 : 0xDCE4EB, 30);
         kit.Lathe([(.755f, .42f), (.755f, .56f)], 18, Palette.Leaf, 30);
         kit.Lathe([(.755f, 1.3f), (.755f, 1.44f)], 18, Palette.Leaf, 30);
-        // The picture on the tin faces the town.
+        // The picture on the tin faces the player.
         using (kit.At(.3f, .93f, .69f, 24))
         {
             kit.Ball(.27f, .25f, .06f, Palette.Red, 2, smooth: true);
@@ -118,7 +118,7 @@ static class EventIslands
         using (kit.At(0, -1.32f, 0)) kit.Crate(.48f);
     }
 
-    /// <summary>Builds the island as it looks between two events, with only a landing stage.</summary>
+    /// <summary>Builds the island as it looks between two events, with only plants and a landing stage.</summary>
     public static void QuietIsland(this Kit kit)
     {
         using var large = kit.At(0, 0, 0, scale: Size);

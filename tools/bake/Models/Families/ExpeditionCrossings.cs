@@ -40,7 +40,7 @@ static class ExpeditionCrossings
                 using (kit.At(x * width / 2, 0, z * length / 2)) kit.Lathe([(.15f, 0), (.15f, .85f), (.21f, .9f), (0, 1.1f)], 8, ring => ring == 0 ? rails : isMended ? Palette.Wheat : Palette.StoneDark);
     }
 
-    /// <summary>Builds boulders that block old stairs. Only the lowest steps are still visible.</summary>
+    /// <summary>Builds boulders that block old stairs. Only the steps at both ends are still visible.</summary>
     public static void RockSlide(this Kit kit)
     {
         foreach (int side in Solids.Sides)
@@ -193,7 +193,7 @@ static class ExpeditionCrossings
                 if (raft % 2 == 0)
                     using (kit.At(0, .1f, -.76f)) kit.Lathe([(.07f, 0), (.06f, .85f), (.11f, .88f), (0, .98f)], 6, ring => ring == 0 ? Palette.Red : Palette.White);
             }
-        // The raft in the middle has a railing.
+        // The raft in the middle has a low rim.
         foreach (int side in Solids.Sides)
         {
             using (kit.At(side * .95f, .15f, 0)) kit.Box(.1f, .16f, 1.66f, Palette.Teal, .02f);

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds unusual objects that players can find on an expedition. Each has a patch of sand below it, which makes it visible from a distance.</summary>
+/// <summary>Builds unusual objects that players can find on an expedition. Most have a patch of sand below them, which makes them visible from a distance.</summary>
 static class ExpeditionFinds
 {
     const int Gold = 0xFFC63A, Silver = 0xDCE8F1;

@@ -65,10 +65,10 @@ static class GameTools
         }, Loops: false),
     ];
 
-    /// <summary>Lets several small parts fly up in all directions, fall and disappear.</summary>
+    /// <summary>Lets several small parts fly up and to both sides, fall and disappear.</summary>
     /// <param name="pose">The pose to change.</param>
     /// <param name="name">The name of the parts, without their number.</param>
-    /// <param name="time">The time since the start of the flight. The parts are invisible outside the range from 0 to 1.</param>
+    /// <param name="time">The progress of the flight, from 0 to 1. The parts are invisible outside this range.</param>
     static void Throw(Pose pose, string name, float time)
     {
         for (int i = 0; i < Clods; i++)
