@@ -3,7 +3,7 @@ namespace Corvane.Bake.Models;
 /// <summary>The look of a house.</summary>
 sealed record HouseLook(Paint Roof, Paint Trim)
 {
-    /// <summary>The level of the house. Level 2 adds a wing, level 3 a dormer and a fence, level 4 a second floor.</summary>
+    /// <summary>The level of the house. Level 2 adds a wing, level 3 a dormer and a fence, level 4 an upper floor.</summary>
     public int Level { get; init; } = 1;
 
     public Paint Walls { get; init; } = Palette.Cream;

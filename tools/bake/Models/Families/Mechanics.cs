@@ -1,11 +1,11 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds and moves the mechanical parts of buildings, such as doors, sails and smoke.</summary>
+/// <summary>Defines how the parts of buildings move, such as doors and sails. Also builds some of these parts, such as smoke.</summary>
 static class Mechanics
 {
     public static Movement Sails => new("work", 8, (pose, time) => pose.Set("sails", roll: -360 * time));
 
-    // These "tap" movements play once when the player clicks a building: its parts move and return.
+    // These "tap" movements play once when the player clicks a building in the town: its parts move and return.
 
     public static Movement Door => Tap(1.2f, (pose, swing) => pose.Set("door", yaw: 78 * swing));
 
@@ -17,7 +17,7 @@ static class Mechanics
 
     public static Movement Dome => Tap(1.6f, (pose, swing) => pose.Set("dome", yaw: 50 * swing));
 
-    /// <summary>The movements of the port's crane: it turns when it is clicked, and swings between the quay and the ships while it works.</summary>
+    /// <summary>The movements of the port's crane: it turns when the player clicks the port, and swings to and fro while a ship is there.</summary>
     public static IReadOnlyList<Movement> Crane { get; } =
     [
         Tap(1.6f, (pose, swing) => pose.Set("crane", yaw: -35 * swing)),
@@ -83,7 +83,7 @@ static class Mechanics
     /// <summary>The rotation at which an object faces the camera exactly, in degrees.</summary>
     const float CameraTurn = 45;
 
-    /// <summary>Creates the movement that a building plays when it is clicked.</summary>
+    /// <summary>Creates the movement that a building in the town plays when it is clicked.</summary>
     /// <param name="seconds">The duration, until the parts have returned.</param>
     /// <param name="move">Sets the pose. Its second argument is how far the parts have moved, from 0 to 1.</param>
     static Movement Tap(float seconds, Action<Pose, float> move) => new("tap", seconds, (pose, time) =>

@@ -113,7 +113,7 @@ static class People
 
     static void Waistcoat(Kit kit, PersonLook look)
     {
-        // The waistcoat lies just above the chest and has a V-shaped opening.
+        // The waistcoat is slightly wider than the chest and has a V-shaped opening.
         static float Chest(float y) => y < .64f ? .33f : .33f - (y - .64f) * (y - .64f) * 1.1f;
         foreach (int side in Solids.Sides)
             kit.Surface((u, v) =>
@@ -195,7 +195,7 @@ static class People
         }),
         new("ride", .9f, (pose, time) =>
         {
-            // The legs pedal, as on a bicycle. Riders of scooters use only the first pose.
+            // The legs pedal, as on a bicycle.
             float turn = MathF.Sin(time * MathF.Tau);
             pose.Set("legLeft", pitch: -58 - turn * 22);
             pose.Set("legRight", pitch: -58 + turn * 22);
@@ -227,7 +227,7 @@ static class People
         }),
     ];
 
-    /// <summary>Resets all parts. Every movement must set every part, since otherwise a part would keep the pose of the previous movement.</summary>
+    /// <summary>Sets all parts to their rest pose, before a movement changes some of them.</summary>
     static void Stand(Pose pose)
     {
         foreach (string limb in Limbs) pose.Set(limb);

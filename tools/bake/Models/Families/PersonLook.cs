@@ -25,7 +25,7 @@ sealed record PersonLook(Paint Skin, Paint Hair, HairStyle Style, Paint Shirt, O
     public Paint? Scarf { get; init; }
     public Paint Eyes { get; init; } = 0x9A5B30;
 
-    /// <summary>The colour of the glasses.</summary>
+    /// <summary>The colour of the glasses in large pictures.</summary>
     public Paint Frames { get; init; } = 0xD9663C;
 
     /// <summary>The height of the person. 1 is average.</summary>

@@ -5,7 +5,7 @@ static class Plants
 {
     /// <summary>Builds a fruit tree.</summary>
     /// <param name="fruit">The colour of the fruit, or null if there is none.</param>
-    /// <param name="growth">The size of the tree and its fruit, from 0.3 for a young tree to 1.</param>
+    /// <param name="growth">The size of the tree and its fruit. 1 is a full-grown tree.</param>
     /// <param name="isWithered">Whether the tree can bear no more fruit. It then has only a few yellow leaves.</param>
     /// <param name="blossom">The colour of the blossoms on a tree without fruit, or null if there are none.</param>
     public static void FruitTree(this Kit kit, Paint? fruit, float growth = 1, bool isWithered = false, Paint? blossom = null)
@@ -108,7 +108,7 @@ static class Plants
     }
 
     /// <summary>Builds a flower.</summary>
-    /// <param name="kind">Any number. It selects one of five colours.</param>
+    /// <param name="kind">Any number from 0 upwards. It selects one of five colours.</param>
     public static void Flower(this Kit kit, int kind)
     {
         ReadOnlySpan<int> petals = [Palette.White, Palette.Pink, Palette.Wheat, Palette.Purple, 0xF0705A];

@@ -94,7 +94,7 @@ static class RaceCourse
         }),
     ];
 
-    /// <summary>The movement of the gull: three beats of its wings, followed by a short glide.</summary>
+    /// <summary>The movement of the gull, which beats its wings three times.</summary>
     public static IReadOnlyList<Movement> Crossing { get; } =
     [
         new("idle", 1.8f, (pose, time) =>
@@ -117,7 +117,7 @@ static class RaceCourse
             static float Flash(float since) => since % 1 is < .12f or > .2f and < .52f ? 1 : .02f;
             pose.Set("bolt0", size: Flash(time));
             pose.Set("bolt1", size: Flash(time + .5f));
-            // Each drop falls three times during the movement. It shrinks at the start and the end of its fall.
+            // Each drop falls three times during the movement. It grows at the start of its fall and shrinks at the end.
             for (int i = 0; i < Drops; i++)
             {
                 float fall = (time * 3 + i * .37f) % 1;
@@ -132,7 +132,7 @@ static class RaceCourse
 
     const float Heading = 77, Bank = -20, Landed = -28;
 
-    /// <summary>The movements of the plane: flying, crashing and, after a race that is won, a loop and a smooth landing.</summary>
+    /// <summary>The movements of the plane: flying, falling after a lost race, and a loop and a landing after a won race.</summary>
     public static IReadOnlyList<Movement> Racing { get; } =
     [
         new("Flight", 2, (pose, time) =>

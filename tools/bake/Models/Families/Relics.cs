@@ -90,7 +90,7 @@ static class Relics
         }
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(1.35f, .5f, 20), (.95f, .85f, -35), (-1.2f, .6f, 10)])
             using (kit.At(x, 0, z, turn)) kit.Box(.4f, .24f, .3f, 0xC9BFAE, .05f);
-        // The ivy climbs the higher side of the wall.
+        // The ivy climbs from the right side of the wall to its top.
         for (int i = 0; i < 20; i++)
         {
             float up = i / 19f;

@@ -78,7 +78,7 @@ static class StoryProps
         new("walk", 1, (pose, time) => Waddle(pose, count, time, 1)),
     ];
 
-    /// <summary>Moves several ducklings.</summary>
+    /// <summary>Moves all ducklings of a model.</summary>
     /// <param name="haste">0 if the ducklings are standing, 1 if they are walking.</param>
     static void Waddle(Pose pose, int count, float time, float haste)
     {
@@ -94,7 +94,7 @@ static class StoryProps
     {
         using var _ = kit.Part("page", 0, .72f, 0);
         using var turned = kit.At(0, 0, 0, 40, -14, 7);
-        // The simplified shape for the map needs the writing, too. Otherwise it would be a blank sheet.
+        // The simplified shape needs the writing, too. Otherwise it would be a blank sheet.
         using var kept = kit.Always();
         const int steps = 6;
         for (int i = 0; i < steps; i++)
@@ -102,7 +102,7 @@ static class StoryProps
             Vector3 At(float up, float side) => new(side * .46f, (up - .5f) * 1.24f, .12f * MathF.Sin(up * 5.2f));
             float low = i / (float)steps, high = (i + 1f) / steps;
             kit.Sheet(i == steps - 1 ? 0xFFF2CF : 0xFFFDF4, At(low, -1), At(low, 1), At(high, 1), At(high, -1));
-            // Two lines of small handwriting on each strip of the page.
+            // The first and the last strip of the page are empty. The others have two lines of handwriting.
             if (i is > 0 and < steps - 1)
                 for (int line = 0; line < 2; line++)
                 {

@@ -11,7 +11,7 @@ static class Upriver
     /// <summary>Triangles of a cloud below this height are removed, because the ground hides them.</summary>
     const float Buried = -.6f;
 
-    /// <summary>Builds a piece of the thick clouds over unexplored land.</summary>
+    /// <summary>Builds a cloud for the expedition land in the gallery. The game itself uses <see cref="CloudBank"/>.</summary>
     public static void CloudCover(this Kit kit, int puffs)
     {
         for (int i = 0; i < puffs; i++)
@@ -24,7 +24,7 @@ static class Upriver
 
     /// <summary>Builds a cloud that covers a square and extends a little beyond it.</summary>
     /// <remarks>The model's colours contain only its brightness, from which the game's shader calculates the visible colours.</remarks>
-    /// <param name="size">The size of the square, from 1 to 5.</param>
+    /// <param name="size">The length of the square's sides in cells of the expedition map, from 1 to 5.</param>
     public static void CloudBank(this Kit kit, int size)
     {
         const float Flat = .88f;

@@ -32,7 +32,7 @@ static class FigureHats
             kit.Lathe([(.42f, -.03f), (.442f, -.02f), (.446f, .06f), (.44f, .075f)], 14, look.HatBand, 60);
             kit.Lathe([(.438f, .065f), (.47f, .12f), (.475f, .18f), (.43f, .27f), (.32f, .34f), (.16f, .37f), (0, .378f)], 14, look.HatPaint, 80);
         }
-        // The visor is half a ring that slopes down towards the front.
+        // The visor is part of a ring that slopes down towards the front.
         kit.Surface((u, v) =>
         {
             float turn = (u - .5f) * 2.3f, out_ = v * .19f * MathF.Sqrt(MathF.Max(0, MathF.Cos(turn * 1.34f)));
@@ -67,7 +67,7 @@ static class FigureHats
     static void Helmet(Kit kit, PersonLook look, bool isRacer)
     {
         var (paint, trim) = (look.HatPaint, look.HatBand);
-        // Returns the height of the lower edge, in degrees. It goes down to the ears, and lower behind them.
+        // Returns the height of the lower edge, in degrees. It runs above the forehead, and below the ears at the sides and the back.
         static float Edge(float turn)
         {
             float side = Math.Clamp((MathF.Abs(turn) - 42) / 36, 0, 1);

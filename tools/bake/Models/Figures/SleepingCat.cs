@@ -59,7 +59,7 @@ static class SleepingCat
             kit.Tube([(new(0, -.075f, .292f), .006f), (new(side * .025f, -.098f, .291f), .006f), (new(side * .055f, -.085f, .284f), .004f)], 0x8F5A50, facets: 8);
     }
 
-    /// <summary>Builds a telephone switchboard with cords in the wrong sockets.</summary>
+    /// <summary>Builds a telephone switchboard with three cords and a receiver.</summary>
     static void Exchange(Kit kit)
     {
         foreach (int side in Solids.Sides)

@@ -2,9 +2,9 @@ namespace Corvane.Bake.Models;
 
 /// <summary>Builds a model from simple shapes. Models have no textures: each face has a single colour.</summary>
 /// <remarks>
-/// <para>Shapes stand on y = 0 at the current position, which <see cref="At"/> changes until its scope ends. The front of a model faces +z.</para>
+/// <para>Boxes stand on the current position, and balls have their middle there. <see cref="At"/> changes this position until its scope ends. The front of a model faces +z.</para>
 /// <para>Every face is automatically turned away from the middle of its shape, so no face can look inwards and leave a hole.</para>
-/// <para>The shapes are extension methods: <see cref="Solids"/>, <see cref="RoundShapes"/>, <see cref="Outlines"/>, <see cref="Roofs"/>.</para>
+/// <para>The shapes are extension methods: <see cref="Solids"/>, <see cref="RoundShapes"/>, <see cref="Tubes"/>, <see cref="Outlines"/>, <see cref="Roofs"/>, <see cref="Skins"/>.</para>
 /// </remarks>
 sealed class Kit
 {
@@ -16,7 +16,7 @@ sealed class Kit
     uint _random;
 
     /// <param name="name">The name of the model. It is the seed of all random details, so that a model always looks the same.</param>
-    /// <param name="isFar">Whether to build the simplified shape for the map, which has fewer facets, no small chamfers and no tiny details.</param>
+    /// <param name="isFar">Whether to build the simplified shape, which the game shows while the model is small on the screen. It has fewer facets, no small chamfers and no tiny details.</param>
     public Kit(string name, bool isFar = false)
     {
         IsFar = isFar;
@@ -86,7 +86,7 @@ sealed class Kit
         return scope;
     }
 
-    /// <summary>Whether the simplified shape leaves out something of this size, because it would cover only a few pixels on the map.</summary>
+    /// <summary>Whether to leave out something of this size. Only the simplified shape leaves out small details, because they would hardly be visible.</summary>
     public bool IsTooSmall(float size) => IsFar && !_keepsAll && size * MathF.Cbrt(MathF.Abs(_transform.GetDeterminant())) < .11f;
 
     /// <summary>Adds a flat convex face.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>The colours that most models share. They are warm, without pure black, white or grey.</summary>
+/// <summary>The colours that most models share. None is a pure black, white or grey.</summary>
 static class Palette
 {
     public const int

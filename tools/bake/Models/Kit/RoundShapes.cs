@@ -8,7 +8,7 @@ static class RoundShapes
 
     /// <summary>Adds a ball with facets, as needed for foliage, stones and heads.</summary>
     /// <param name="brush">Chooses the colour of each facet.</param>
-    /// <param name="detail">The number of facets: each step multiplies it by four.</param>
+    /// <param name="detail">Determines the number of facets: 0 means 20, and each step multiplies it by four.</param>
     /// <param name="lumps">How uneven the ball is: 0 is perfectly round, 0.2 looks like a bush.</param>
     /// <param name="smooth">Whether the edges between the facets are invisible.</param>
     /// <param name="press">Changes the shape of the ball before it is scaled: gets a point at distance 1 from the centre, and returns its new position.</param>

@@ -36,7 +36,7 @@ sealed class Soup
         Parts.Add(part);
     }
 
-    /// <summary>Makes edges invisible if their angle is smaller than the given one. People and animals use this, while buildings keep their facets.</summary>
+    /// <summary>Makes edges invisible if their angle is smaller than the given one. Round shapes then look smooth.</summary>
     /// <param name="start">The index of the first corner to change.</param>
     public void Smooth(int start, float degrees)
     {

@@ -8,7 +8,7 @@ static class Tubes
     /// <summary>Adds a tube along a smooth curve through the points, with round ends.</summary>
     /// <param name="points">The points, each with the radius of the tube there.</param>
     /// <param name="brush">Chooses the colour of each face.</param>
-    /// <param name="flat">The thickness towards <paramref name="middle"/> as a fraction of the radius; 1 is round.</param>
+    /// <param name="flat">The thickness towards <paramref name="middle"/> as a fraction of the width; 1 is round.</param>
     /// <param name="middle">The point towards which a flat tube shows its wide side.</param>
     /// <param name="facets">The number of facets around the tube.</param>
     public static void Tube(this Kit kit, ReadOnlySpan<(Vector3 At, float Radius)> points, Brush brush, float flat = 1, Vector3 middle = default, int facets = 20)
