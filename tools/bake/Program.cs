@@ -18,7 +18,7 @@ switch (args)
         Console.Error.WriteLine("""
             build ROOT ARTIFACTS          builds the game's content from the files under ROOT
             show PICTURE NAME...          saves a picture of models, such as cow or house*
-            show-far PICTURE NAME...      saves a picture of their simplified shapes for the map
+            show-far PICTURE NAME...      saves a picture of their simplified shapes, as shown at a distance
             figures SIDE PICTURE NAME...  saves the large pictures of people, each SIDE pixels high
             tale PICTURE NAME             saves a picture of a tale
             """);

@@ -4,7 +4,7 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Builds a piece of the plane race's river, with its banks and the corks between the lanes.</summary>
+/// <summary>Builds a piece of the river in the river race, with its banks and the corks between the lanes.</summary>
 /// <remarks>
 /// The game places several pieces next to each other. When the first one is out of view, it is moved to the end. The middle
 /// lane is at the origin. The game must draw the part <c>water</c> with its water material, and can lower the part <c>corks</c>.

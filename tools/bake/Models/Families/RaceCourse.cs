@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds the plane, the flags and the obstacles of the plane race. Their middle is at the origin, and players see them from the front.</summary>
+/// <summary>Builds the plane, the flags and the obstacles of the river race. Their middle is at the origin, and players see them from the front.</summary>
 static class RaceCourse
 {
     /// <summary>The scale of things to collect, and their rotation about x, in degrees. They lean back to face the player, who looks down on them.</summary>

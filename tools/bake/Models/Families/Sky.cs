@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds the clouds of the plane race, and the floats between its lanes.</summary>
+/// <summary>Builds the clouds of the river race, and the floats between its lanes.</summary>
 static class Sky
 {
     public static void Cloud(this Kit kit, bool isStormy)

@@ -37,7 +37,7 @@ static class ContactSheet
     /// <summary>Saves pictures of models, with the number of triangles of each.</summary>
     /// <param name="path">The path of the new PNG file.</param>
     /// <param name="names">The names of the models. <c>house*</c> selects all whose names begin with "house".</param>
-    /// <param name="isFar">Whether to show the simplified shapes for the map.</param>
+    /// <param name="isFar">Whether to show the simplified shapes that distant models have.</param>
     public static void Save(string path, string[] names, bool isFar)
     {
         var sources = names.SelectMany(name => ModelCatalog.All.Where(source => name.EndsWith('*') ? source.Name.StartsWith(name[..^1]) : source.Name == name)).Distinct().ToArray();
