@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>An empty screen below all others. <see cref="ScreenController"/> never closes its lowest screen, which is the main screen in the game.</summary>
+/// <summary>An empty screen below all others, in place of the game's main screen. <see cref="ScreenController.CloseAllScreens"/> leaves it open.</summary>
 public sealed class GroundScreen : UIScreen, IScreenSetup, IUpdate
 {
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;

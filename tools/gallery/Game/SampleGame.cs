@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Starts the game for a new player, but without its world. Pages with parts of the game need it.</summary>
+/// <summary>Starts the game, but without its world. Pages with parts of the game need it.</summary>
 public static class SampleGame
 {
     static Task? s_start;

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Creates the ground of the world page: meadow, roads, beach and sea, with one mesh for each.</summary>
+/// <summary>Creates the ground of the world page. It consists of three meshes: the meadow with its beach, the sea, and the roads.</summary>
 static class Land
 {
     const int Reach = 32;

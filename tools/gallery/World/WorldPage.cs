@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Shows a farm and a part of a town by the sea, as a sample of the game's look and of how long a frame takes.</summary>
+/// <summary>Shows a farm and a part of a town by the sea, as a sample of the game's look. A benchmark measures how long a frame of this page takes.</summary>
 public sealed class WorldPage : Component
 {
     /// <summary>The length of a farm cell on this page. In a model it is 1, so all models are scaled by this factor.</summary>

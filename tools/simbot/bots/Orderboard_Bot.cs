@@ -4,7 +4,7 @@ public sealed class Orderboard_Bot : BotModule<Orderboard>
 {
     public sealed class CollectOrderRequest : BotRequest<Orderboard.CollectOrderRequest>
     {
-        /// <summary>Checks all orders, even after finding one that can be completed, so that other actions know which goods the orders need.</summary>
+        /// <summary>Chooses an order that can be completed. If there is none, notes which goods are missing for all orders, so that other actions produce them.</summary>
         protected override Orderboard.CollectOrderRequest? Setup(CorvaneRequestContext context)
         {
             if (!InstanceReadonly.collectTime.Passed)

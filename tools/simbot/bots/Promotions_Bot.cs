@@ -9,13 +9,13 @@ public sealed class Promotions_Bot : BotModule<Promotions>
     {
         get
         {
-            // Event runs usually get their end time together with a leaderboard. There is none here, so the event never ends.
+            // The event would end with its run in the schedule. Without an end, the bot can play it during the whole simulation.
             Progress?.FinishTime = Timestamp.Maximum;
             return Progress?.blastLevel;
         }
     }
 
-    /// <summary>Starts the event for the simulated player. This is necessary because the simulation has no schedule of events.</summary>
+    /// <summary>Starts the event for the simulated player. In the game, the client does this with a request that the bot doesn't send.</summary>
     public static void StartEvent(BlastEventData data)
     {
         var progress = PromoProgress.Create(data);

@@ -2,7 +2,7 @@ using Engine.Formats;
 
 namespace Corvane.Gallery;
 
-/// <summary>Lists the names of all assets that the content build has created.</summary>
+/// <summary>Lists the names of the models, sounds and sprites that the content build has created.</summary>
 static class ContentFiles
 {
     public static IReadOnlyList<string> Models => Names(ModelFile.Ending);

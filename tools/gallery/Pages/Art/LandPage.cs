@@ -98,7 +98,7 @@ public sealed class LandPage : Component
         foreach (var (model, (_, x, y)) in models.Zip(placements))
         {
             model.Position = new(x, 0, -y);
-            // Vehicles have the same size as in the game, where two of them fit side by side on a street.
+            // Vehicles have about the same size as in the game, where two of them fit side by side on a street.
             if (model.Name.StartsWith("miniCar") || model.Name.StartsWith("milkVan") || model.Name is "schoolBus" or "vespa")
                 model.Scale = new(.68f);
             page.Object.AddChild(model);

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Shows every lot of the town with all its looks, its fence and its paths to the streets. The game isn't running on this page.</summary>
+/// <summary>Shows every lot of the town with all its looks, its fence and its paths to the streets. The town is loaded for editing, so the game doesn't run in it.</summary>
 public sealed class LotsPage : Component, IUpdate
 {
     /// <summary>The height of the snow generator above the paving. It draws the snow half a unit below itself, so the snow lies just above the paving.</summary>
@@ -104,7 +104,7 @@ public sealed class LotsPage : Component, IUpdate
         return [.. slot.GetPossibleEditorPreviews().Concat(skins.Select(skin => skin.view)).Where(look => !look.IsNull()).Distinct()];
     }
 
-    /// <summary>Draws a line from each entrance of a lot to the point where vehicles stop for it.</summary>
+    /// <summary>Draws a line from each entrance for vehicles to the point of the street where they stop.</summary>
     static void DrawPaths(CitySlotPreview lot)
     {
         const MovableMoveType Mover = MovableMoveType.Vehicle;

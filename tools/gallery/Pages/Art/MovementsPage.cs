@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Shows all movements of people, animals and machines, and the components that play them automatically.</summary>
+/// <summary>Shows the usual movements of people, animals and machines, and the components that play them automatically.</summary>
 public sealed class MovementsPage : Page
 {
     MovementsPage(Exhibit[] exhibits)

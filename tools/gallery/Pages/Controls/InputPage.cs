@@ -86,7 +86,6 @@ public sealed class InputPage : Page
         {
             var offset = e.Position - e.PressPosition;
             Told?.Invoke($"drag ends after {offset.X} {-offset.Y}");
-            // A marker that was dropped outside the field couldn't be dragged again, so it returns to the middle.
             if (!Rect.Local.Contains(_marker.Rect.Position))
                 _marker.Object.MoveTo(Vector3.Zero, .3f, Ease.OutBack);
         }

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Shows the whole UI kit on one page of 1920 by 1080 UI units.</summary>
+/// <summary>Shows the most important parts of the UI kit on one page of 1920 by 1080 UI units.</summary>
 [Template("Gallery/UI kit/Overview")]
 public sealed class KitSheet : PaperPage
 {

@@ -22,7 +22,7 @@ static class ExpeditionClouds
 
     static readonly Material MistMaterial = new(Mist) { Name = "Mist" };
 
-    /// <summary>Whether the clouds at a position are thick enough to hide objects there. Tall objects remain visible.</summary>
+    /// <summary>Whether the clouds at a position are thick enough to hide objects there.</summary>
     public static bool IsHidden(ExpeditionPlan plan, Vector2 at) => DepthAt(plan, at) > Edge;
 
     public static async Task Create(SceneObject land, ExpeditionPlan plan, RectF reach)

@@ -3,7 +3,7 @@ namespace Corvane.Gallery;
 /// <summary>Shows the lands of two expeditions. Drag to move the view, turn the wheel to zoom, and use the buttons to change the land.</summary>
 public sealed class ExpeditionLandPage : Component
 {
-    /// <summary>The smallest and the largest size of the view, as on the farm. The size is half the height of the visible area.</summary>
+    /// <summary>The smallest and the largest size of the view, as on expeditions in the game. The size is half the height of the visible area.</summary>
     const float Nearest = 4, Farthest = 12;
 
     readonly Camera _camera = LandPage.CreateCamera(0, 0, 11);

@@ -54,7 +54,7 @@ public sealed class ProgressPage : GamePage
         };
     }
 
-    /// <summary>Shows an icon that fills clockwise.</summary>
+    /// <summary>Shows an icon that gradually turns grey until the time is up.</summary>
     static Panel Ring(int seconds)
     {
         var icon = GameData.All<ItemData>().First().icon.GetSprite();

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Shows an example for each widget that handles clicks or typing.</summary>
+/// <summary>Shows examples of widgets. Most of them handle clicks or typing.</summary>
 public sealed class TapsPage : GamePage
 {
     const float Size = 260;

@@ -27,7 +27,7 @@ static class PictureExhibits
     /// <param name="shape">The corners of the outline, with coordinates from 0 to 1.</param>
     static void Cut(PrefabHelper picture, Sprite sprite, Vector2[] shape)
     {
-        // The camera looks down, so upright pictures appear shorter. The area for clicks must be shorter by the same factor.
+        // The camera looks down, so upright pictures appear shorter by this factor. PrefabHelper expects the area for clicks as the camera sees it.
         const float Foreshortened = .866f;
         var size = sprite.Pixels.Size / sprite.PixelsPerUnit;
         Vector2[] corners = Array.ConvertAll(shape, corner => (corner - new Vector2(.5f, 0)) * size);

@@ -89,7 +89,7 @@ static class ShapeExhibits
         }
         return new("Trajectory", "Calculates the path of a flying object: straight, in an arc, or with a bounce at the end.", orchard);
 
-        // Returns a position on the ground, seen from the camera: x points to the right, and the rows follow each other towards the viewer.
+        // Returns a position just above the ground, seen from the camera: x points to the right, and the rows follow each other towards the viewer.
         static Vector3 Place(float x, int row) => FieldSpace.Right * x + FieldSpace.Near * (1.5f * row) + new Vector3(0, .25f, 0);
     }
 }

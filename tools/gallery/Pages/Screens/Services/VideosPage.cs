@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>Opens the screens that the game shows instead of rewarded videos, for every place where it offers one.</summary>
+/// <summary>Opens the question before a rewarded video and the newsreel that replaces the video, for every place where the game offers one.</summary>
 public sealed class VideosPage : GamePage
 {
     [Template("Gallery/Screens: Services/Videos")]

@@ -2,7 +2,7 @@ using Corvane.Gui.Story;
 
 namespace Corvane.Gallery;
 
-/// <summary>Shows all characters that speak, from head to foot and as a portrait. A click on a name shows the large picture as in a scenario.</summary>
+/// <summary>Shows the main characters, from head to foot and as a portrait. A click on a name shows the large picture as in a scenario.</summary>
 public sealed class CastPage : PaperPage
 {
     static readonly (string Name, string Called, int Back)[] People =
