@@ -18,7 +18,7 @@ sealed class Report
         Console.WriteLine($"{source.File}({source.Line}): error CONTENT: {message}");
     }
 
-    /// <summary>Reports art that is known to be missing. This is a plain message, because a warning would make the build fail.</summary>
+    /// <summary>Reports art that is known to be missing. Doesn't make the build fail.</summary>
     public void Missing(SourceLine source, string message) =>
         Console.WriteLine($"  Missing: {message} ({Path.GetFileName(source.File)}, line {source.Line})");
 }

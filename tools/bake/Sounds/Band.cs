@@ -97,7 +97,7 @@ sealed class Band
         }
     }
 
-    /// <summary>Plays three rising notes of the chord during a long note of the melody.</summary>
+    /// <summary>Plays two or three rising notes of the chord during a long note of the melody.</summary>
     void Answer(int bar, int eighth, int eighths, Action<Track, double, int, double, double> play)
     {
         for (int i = 0; eighths >= 4 && i < 3 && i + 2 < eighths; i++)

@@ -22,7 +22,7 @@ sealed record Chord(int Bass, int Fifth, int[] Keys)
         ["sus4"] = [0, 5, 7],
     };
 
-    /// <summary>Returns the number of semitones between C and a note, or null if there is no such note.</summary>
+    /// <summary>Returns the distance between C and a note in semitones, plus 12 for flats. Returns null if there is no such note.</summary>
     public static int? Note(string name)
     {
         int letter = name.Length > 0 && name[0] != ' ' ? Letters.IndexOf(name[0]) : -1;

@@ -2,7 +2,7 @@ namespace Corvane.Bake.Sounds;
 
 /// <summary>A short sound.</summary>
 /// <param name="Name">The name of the sound's file.</param>
-/// <param name="Loudness">The loudness of the loudest moment, in LUFS. Clicks have about -25, work -21 and fanfares -16, while the music plays at -24.</param>
+/// <param name="Loudness">The loudness of the loudest moment, in LUFS. Clicks have about -25, work -23 and fanfares -16, while the music plays at -24.</param>
 /// <param name="Echo">The loudness of the echo.</param>
 /// <param name="Play">Adds the sound to a track.</param>
 /// <param name="Takes">The number of slightly different recordings. Frequent sounds need several.</param>

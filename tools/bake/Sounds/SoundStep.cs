@@ -23,7 +23,6 @@ sealed class SoundStep : IBakeStep
             var tune = Tune.Read(path, output.Report);
             return (Name: "tune-" + Path.GetFileNameWithoutExtension(path), Key: File.ReadAllText(path), Make: (Func<Recording>)(() => Band.Play(tune)));
         });
-        // Tunes take longest, so they come first. Otherwise one of them might still be running when everything else is finished.
         Parallel.ForEach(tunes.Concat(effects).ToList(), sound => output.Write(sound.Name + SoundFile.Ending, output.Cached(sound.Key, () =>
         {
             var stream = new MemoryStream();

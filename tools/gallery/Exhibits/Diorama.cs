@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>A small scene on a page, with its own camera. Other cameras don't show it.</summary>
+/// <summary>A small scene on a page. It has its own camera, which shows nothing else.</summary>
 sealed class Diorama : UIComponent, IUpdate, IPointerClick
 {
     const float Height = 250;

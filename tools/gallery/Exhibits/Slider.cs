@@ -25,7 +25,6 @@ sealed class Slider : UIComponent, IPointerDown, IPointerDragBegin, IPointerDrag
 
     void IPointerDown.OnPointerDown(PointerEvent e) => Follow(e);
 
-    /// <summary>Must exist, even though it does nothing. Otherwise the page would receive the drag, and scroll.</summary>
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) { }
 
     void IPointerDrag.OnPointerDrag(PointerEvent e) => Follow(e);

@@ -20,7 +20,7 @@ sealed class ModelPicture
 
     /// <summary>Prepares a model for pictures from one direction.</summary>
     /// <param name="from">The direction from the model to the viewer.</param>
-    /// <param name="isFigure">Whether to use the light for people, with softer shadows and a second light from behind.</param>
+    /// <param name="isFigure">Whether to use the light for people, with softer shadows and brighter edges.</param>
     ModelPicture(ModelData model, Vector3 from, bool isFigure = false)
     {
         _isFigure = isFigure;

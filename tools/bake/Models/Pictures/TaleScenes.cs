@@ -43,8 +43,8 @@ static class TaleScenes
 
     /// <summary>Adds water that begins at a line and extends towards the viewer, with foam and wet sand along its edge.</summary>
     /// <param name="edge">The position of the line along z.</param>
-    /// <param name="dry">The width of the dry ground behind the line, which is usually under water.</param>
-    /// <param name="sand">The colour of the ground.</param>
+    /// <param name="dry">The width of the bare ground behind the line.</param>
+    /// <param name="sand">The colour of the bare ground.</param>
     static void Shore(Kit kit, float edge, float dry, Paint sand)
     {
         const float step = .5f;
@@ -225,7 +225,7 @@ static class TaleScenes
         Put(kit, flowers => flowers.Flowers(9, .7f), -5.6f, -.6f);
     }
 
-    /// <summary>Builds a feast for the front page of the newspaper. Everything is on the left side, because the right side is covered by text.</summary>
+    /// <summary>Builds a feast for the front page of the newspaper. The people are on the left side, because a portrait covers the right side.</summary>
     static void Feast(Kit kit)
     {
         Meadow(kit);

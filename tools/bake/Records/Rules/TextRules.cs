@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>Checks that everything that players see has a name, and that characters have texts for their orders and quests.</summary>
+/// <summary>Checks that everything that players see has a name, and that orders, quests and scenarios have their texts.</summary>
 static class TextRules
 {
     static readonly Type[] Named =

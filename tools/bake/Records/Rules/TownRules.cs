@@ -45,7 +45,7 @@ static class TownRules
             design.Expect(lot.initialLevel == 0 && building.levels.Length == 1, building, "players must build it themselves, and it must have a single level");
     }
 
-    /// <summary>Checks that the first district has enough customers. Only characters whose houses are completed place orders.</summary>
+    /// <summary>Checks that the first district of a new town has enough customers. These are the characters whose buildings are completed.</summary>
     static void CheckCustomers(Design design, List<CityBuildingInstanceData> lots)
     {
         var first = design.One<CityData>().districts[0].item!;
