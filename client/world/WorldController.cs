@@ -28,7 +28,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     double _tapStart, _lastTap;
     bool _isPressed;
 
-    /// <summary>The last press on the world or click on a sign: its position on the screen, its time, and the tool that was active then.</summary>
+    /// <summary>The last press on the world or click on any other object: its position on the screen, its time, and the tool that was active then.</summary>
     (Vector2 Place, double Time, IWorldTool? Tool) _lastPress = (default, double.NegativeInfinity, null);
 
     /// <summary>The position at which a press began during a screen transition, or null. The world doesn't receive such a press, but dragging still moves the camera.</summary>
@@ -54,7 +54,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <summary>The number of fingers on the screen.</summary>
     public static int TouchCount => App.Input.Touches.Length;
 
-    /// <summary>The position of the current press on the world, or of the last one, in screen pixels.</summary>
+    /// <summary>The position of the pointer during the current press, or at the end of the last one, in screen pixels.</summary>
     public Vector2 LastTapPoint { get; private set; }
 
     /// <summary>Whether presses on the world are ignored because a caller has locked it with <see cref="Lock"/>.</summary>

@@ -10,7 +10,7 @@ public interface IScreenSetup
 /// <summary>A screen that opens with data. Screens can implement this interface for several types of data.</summary>
 public interface IScreenSetup<in T>
 {
-    /// <summary>Shows the data. Called before the screen opens, and again if it is requested while it is already the top screen.</summary>
+    /// <summary>Updates the content of the screen. Called before the screen opens, and again if it is requested while it is already the top screen.</summary>
     /// <remarks>If this method fails, the exception is logged and the screen opens nevertheless.</remarks>
     Task Setup(T data);
 }

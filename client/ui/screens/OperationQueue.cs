@@ -7,7 +7,7 @@ sealed class OperationQueue
 
     public bool IsBusy => !_last.IsCompleted;
 
-    /// <summary>Adds an operation. It starts in the next frame or later.</summary>
+    /// <summary>Adds an operation. If no other operation is running, it starts in the next frame.</summary>
     public Task<T> Add<T>(Func<Task<T>> operation)
     {
         var task = IsBusy ? RunAfter(_last, operation) : RunNext(operation);

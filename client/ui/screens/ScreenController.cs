@@ -71,7 +71,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
 
     public bool Locked => _lock.Locked;
 
-    /// <summary>Returns a component that is in front of all screens and survives a restart, such as an error message. Creates it if necessary.</summary>
+    /// <summary>Returns a component that survives a restart, such as the loading screen or an error message. Creates it if necessary.</summary>
     public static T Persistent<T>() where T : UIComponent, new() => App.Scenes.Persistent.Get<T>(inactive: true) ?? App.Scenes.Persistent.Add(new T());
 
     /// <summary>Selects a screen for the methods of <see cref="ScreenExtensions"/>, which open it.</summary>
@@ -118,7 +118,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     /// <inheritdoc cref="Show{T}()"/>
     public Task<T> Show<T, TD>(TD data) where T : UIScreen, IScreenSetup<TD> => Open<T>(typeof(T), screen => screen.Setup(data));
 
-    /// <summary>Opens the screen whose class has this full name, which can come from the configuration. Unknown names are ignored.</summary>
+    /// <summary>Opens the screen whose class has this full name. Unknown names are ignored.</summary>
     public static void OpenScreen(string typeName)
     {
         if (typeof(ScreenController).Assembly.GetType(typeName) is { } type && type.IsAssignableTo(typeof(UIScreen)))
@@ -144,7 +144,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     /// <inheritdoc cref="PopScreen(UIScreen)"/>
     public Task PopScreen<T>() where T : UIScreen => Queue(() => GetScreenNow<T>() is { } screen ? PopScreenImp(screen) : Task.CompletedTask);
 
-    /// <summary>Closes all screens above this one, starting at the top. If this one isn't open, all screens except the lowest one are closed.</summary>
+    /// <summary>Closes all screens above this one, starting at the top. This one must be open. If that isn't certain, call <see cref="Uncover"/>.</summary>
     public Task PopScreenTo(UIScreen screen) => Queue(() => PopScreenToImp(screen));
 
     /// <summary>Closes all screens above the one of this type. Does nothing if that screen hasn't been created yet.</summary>
@@ -162,7 +162,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
         _loaded.Find(type) == null ? Task.FromResult(false) : _operations.AddIndependent(() => _loaded.TryUnload(type));
 
     /// <summary>Lets the top screen handle the back key. By default, this has the same effect as a click on its close button or, if it has none, outside the screen.</summary>
-    /// <returns>Whether the key was handled. Always false while a screen opens, closes or is locked.</returns>
+    /// <returns>Whether the key was handled. Always false while the top screen is locked, for example because it is opening.</returns>
     public bool TryHandleBack()
     {
         if (Locked || Peek() is not { Locked: false } top)

@@ -2,7 +2,7 @@ namespace Corvane.Gui;
 
 /// <summary>
 /// Extension methods that open screens and wait for them:
-/// <c>await ScreenController.Screen&lt;ConfirmScreen&gt;().Show(price).WaitForResult&lt;ConfirmScreen, bool&gt;()</c>.
+/// <c>await ScreenController.Screen&lt;UnlockDistrictScreen&gt;().Show(district).WaitForResult&lt;UnlockDistrictScreen, bool&gt;()</c>.
 /// </summary>
 public static class ScreenExtensions
 {

@@ -51,7 +51,7 @@ public sealed class ScreenSizeAdapter : UIComponent
     void DoAlign()
     {
         var size = App.Window.Size;
-        // A minimised window has no size.
+        // A window that starts minimised has no size yet.
         if (size.Y <= 0)
             return;
         var settings = Find(size.X / size.Y);

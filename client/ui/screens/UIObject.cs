@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A part of the UI that can be locked and can have several states. The base class of all screens.</summary>
+/// <summary>A part of the UI that can be locked and can have several states. All screens derive from this class.</summary>
 public class UIObject : UIAnimationPlayer, ILockable
 {
     CanvasGroup? _group;
@@ -50,7 +50,7 @@ public class UIObject : UIAnimationPlayer, ILockable
     /// <param name="target">The object.</param>
     /// <param name="fadeIn">True fades the parts in, false fades them out.</param>
     /// <param name="force">Whether the animation starts completely hidden or visible, regardless of the current opacity.</param>
-    /// <returns>The duration of the longest animation, in seconds.</returns>
+    /// <returns>How long the caller should wait for the animations, in seconds.</returns>
     public static float Fade(SceneObject target, bool fadeIn, bool force)
     {
         float longest = 0;
@@ -127,7 +127,7 @@ public class UIObject : UIAnimationPlayer, ILockable
     }
 
     /// <summary>Fades in or out those objects that have an <see cref="IAnimationProvider"/>.</summary>
-    /// <returns>The duration of the longest animation, in seconds.</returns>
+    /// <returns>How long the caller should wait for the animations, in seconds.</returns>
     static float FadeEach(IEnumerable<SceneObject> things, bool fadeIn) =>
         things.Max(thing => thing.Alive()?.Get<IAnimationProvider>()?.Fade(fadeIn, force: false)) ?? 0;
 

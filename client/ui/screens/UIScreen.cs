@@ -62,7 +62,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>Whether the screen is the top one and has opened completely.</summary>
     public bool active { get; private set; }
 
-    /// <summary>Whether the screen isn't covered by a <see cref="ScreenControlMode.Full"/> screen.</summary>
+    /// <summary>Whether the screen is open and isn't covered by a <see cref="ScreenControlMode.Full"/> screen.</summary>
     public bool visible { get; private set; }
 
     /// <summary>The index of the screen in the stack. The lowest screen has index 0.</summary>
@@ -80,7 +80,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     public PopupHider popupHider { get; }
 
-    /// <summary>Whether the screen is closing. With <see cref="ScreenControlMode.None"/>, the player can already use the world behind it.</summary>
+    /// <summary>Whether the screen is closing because of <see cref="Close"/> or a click outside. With <see cref="ScreenControlMode.None"/>, the player can already use the world behind it.</summary>
     internal bool IsLeaving { get; private set; }
 
     /// <summary>Whether the screen is closed. <c>await screen</c> then continues immediately.</summary>
@@ -107,7 +107,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     public void GetResult() { }
 
-    /// <summary>Used by <c>await screen</c>. The continuation runs at the end of the operation that closes the screen.</summary>
+    /// <summary>Used by <c>await screen</c>. The continuation runs when the screen is hidden, but before the screen below it becomes active.</summary>
     public void OnCompleted(Action continuation) => _closeListeners += continuation;
 
     /// <summary>Releases the pictures of world objects that the screen shows.</summary>
@@ -155,7 +155,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>Whether clicks work as soon as the screen appears. By default, they are ignored for a moment, because the player must see the screen first.</summary>
     protected virtual bool AcceptsClicksAtOnce => false;
 
-    /// <summary>Adapts the screen to the size of the window. Called before the screen opens and whenever the size changes.</summary>
+    /// <summary>Adapts the screen to the size of the window. Called when the screen opens, and whenever the size changes while it is open.</summary>
     protected virtual void Arrange() { }
 
     protected override void OnEnable()
@@ -164,7 +164,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         Arrange();
     }
 
-    // The life-cycle methods, in the order in which the controller calls them
+    // The life-cycle methods. The controller calls them in this order: PreSetup, OnVisibilityChange, OnOpen, OnActivate, OnDeactivate, OnClose.
 
     /// <summary>Called when the screen is added to the stack. Sets the sorting orders of its canvases.</summary>
     /// <param name="layer">The index of the screen in the stack.</param>
@@ -180,7 +180,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
                 canvas.SortingOrder = order + own;
     }
 
-    /// <summary>Called when a <see cref="ScreenControlMode.Full"/> screen starts or stops covering this one.</summary>
+    /// <summary>Called when the screen opens or closes, and when a <see cref="ScreenControlMode.Full"/> screen starts or stops covering it.</summary>
     protected internal virtual void OnVisibilityChange(bool visible)
     {
         this.visible = visible;
@@ -272,7 +272,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         EventManager.Instance.Dispatch(new ScreenController.ScreenClose(this, _outsideClick));
     }
 
-    /// <summary>Frees the memory of the blurred world picture, which is as large as the window.</summary>
+    /// <summary>Frees the memory of the blurred world picture.</summary>
     internal void ReleaseFade()
     {
         if (fade is not { Texture: { } texture } picture)

@@ -29,7 +29,7 @@ sealed class WorldBackdrop(List<UIScreen> stack)
         });
     }
 
-    /// <summary>Draws the world again and fades out the blurred picture. Called when the screen starts to close.</summary>
+    /// <summary>Draws the world again, unless another screen covers it, and fades out the blurred picture. Called when the screen starts to close.</summary>
     public void Clear(UIScreen screen)
     {
         UpdateWorldCamera();

@@ -73,7 +73,9 @@ public sealed class EntityImage : Graphic
         }).Forget();
     }
 
-    /// <inheritdoc cref="Set(AssetReferenceSprite, Action, bool)"/>
+    /// <summary>Shows a picture that is already loaded. Null shows nothing.</summary>
+    /// <param name="sprite">The picture.</param>
+    /// <param name="movesPivot">Whether <see cref="movePivot"/> applies to this picture.</param>
     public void Set(Sprite? sprite, bool movesPivot = true)
     {
         _pictures.Cancel();

@@ -9,7 +9,7 @@ public sealed class EntityScreenshotSettings : Component
     /// <summary>The scale of the picture. Higher values make it larger and sharper.</summary>
     public float prefabScale { get; init; } = 1;
 
-    /// <summary>The offset of the picture's pivot. It is divided by <see cref="positionOffsetScale"/> to get a fraction of the picture's size.</summary>
+    /// <summary>An offset that moves the picture to the right and upwards, relative to its pivot. It is divided by <see cref="positionOffsetScale"/> to get a fraction of the picture's size.</summary>
     public Vector2 positionOffset { get; init; }
 
     public float positionOffsetScale { get; init; } = 20;
@@ -19,7 +19,7 @@ public sealed class EntityScreenshotSettings : Component
 
     public float yEulerAngle { get; init; }
 
-    /// <summary>The offset of the picture's pivot, as a fraction of the picture's size.</summary>
+    /// <summary>The offset that moves the picture relative to its pivot, as a fraction of the picture's size.</summary>
     public Vector2 PositionOffset => positionOffset / positionOffsetScale;
 
     public void Setup()

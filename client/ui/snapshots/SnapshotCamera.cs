@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Takes pictures of objects of the game world, always in the same light, and gives them a white rim like a sticker.</summary>
+/// <summary>Takes pictures of objects of the game world and gives them a white rim like a sticker.</summary>
 sealed class SnapshotCamera
 {
     /// <summary>The longer side of a picture, in pixels. Objects with <see cref="EntityScreenshotSettings"/> have their own size.</summary>

@@ -38,7 +38,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
 
     /// <summary>Takes a picture of an object.</summary>
     /// <param name="reference">The template of the object.</param>
-    /// <param name="done">Called with the picture: immediately if it already exists, otherwise in a later frame.</param>
+    /// <param name="done">Called with the picture: immediately if it already exists, otherwise later.</param>
     /// <param name="prepare">A change to the object for the picture, or null.</param>
     public void TakeScreenshot(AssetReferenceGameObject reference, Action<Sprite> done, PictureChange? prepare = null)
     {
@@ -52,7 +52,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
 
     /// <summary>Takes a picture of an existing object in its current pose.</summary>
     /// <param name="thing">The object.</param>
-    /// <param name="done">Called with the picture: immediately if it already exists, otherwise in a later frame.</param>
+    /// <param name="done">Called with the picture: immediately if it already exists, otherwise later.</param>
     public void TakeScreenshot(SceneObject thing, Action<Sprite> done)
     {
         string key = $"{thing.Name}_{thing.Id}";

@@ -106,7 +106,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         PointTail(side, wanted - point);
     }
 
-    /// <summary>Moves a coordinate so that the tooltip stays inside its parent. A tooltip that is too large is aligned with the right or the upper edge.</summary>
+    /// <summary>Moves a coordinate so that the tooltip stays inside its parent.</summary>
     static float Clamp(float value, float min, float max, float parentMin, float parentMax) =>
         value + max > parentMax ? parentMax - max : value + min < parentMin ? parentMin - min : value;
 

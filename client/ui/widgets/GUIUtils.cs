@@ -81,7 +81,7 @@ public static class GUIUtils
     /// <summary>Scrolls horizontally until an item is in the centre of the view.</summary>
     public static void CenterScrollOn(ScrollView scroll, UIRect item) => SetX(scroll, GetCenterScrollPosition(scroll, item));
 
-    /// <summary>Scrolls horizontally to an item with an animation. Completes when the item is in the centre of the view or something else moves the view.</summary>
+    /// <summary>Scrolls horizontally to an item with an animation. Completes when the item is in the centre of the view.</summary>
     public static Task CenterScrollOnAsync(ScrollView scroll, UIRect item, float time = 1, Ease ease = Ease.Linear) =>
         DoScrollTo(scroll, GetCenterScrollPosition(scroll, item), time, ease).Ended;
 

@@ -28,7 +28,7 @@ sealed class LoadedScreens
         return Find(type) ?? throw new InvalidOperationException($"Screen of type {type.FullName} not found in scene {scene.Name}");
     }
 
-    /// <summary>Unloads a screen and all others in the same scene. Returns false if the screen isn't loaded or one of them is in use.</summary>
+    /// <summary>Unloads a screen and all others in the same scene. Returns false if the screen isn't loaded or one of them can't be unloaded now.</summary>
     public async Task<bool> TryUnload(Type type)
     {
         if (Find(type) is not { Object.Scene: { } scene })

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Plays animation clips on its own object, one at a time, even while the game is paused. The base class of all screens.</summary>
+/// <summary>Plays animation clips on its own object, one at a time, even while the game is paused. All screens derive from this class.</summary>
 public abstract class UIAnimationPlayer : UIComponent
 {
     readonly InterruptibleProcess _animationProcess = new();
