@@ -8,7 +8,7 @@ static class JourneyRules
         foreach (var journey in design.All<ExpeditionData>())
             foreach (var task in journey.elements.OfType<ENodeQuest>())
                 foreach (var part in task.subNodes)
-                    design.Expect(part.parents.All(parent => IsBefore(parent, task)), journey, $"part {(int)part.fileId} of task {(int)task.fileId} could be completed before the task begins");
+                    design.Expect(part.parents.All(parent => IsBefore(parent, task)), journey, $"part {(int)part.fileId} of task {(int)task.fileId} may not be available yet when the task begins");
     }
 
     static bool IsBefore(NodeComponent node, NodeComponent later) => later.parents.Any(parent => parent == node || IsBefore(node, parent));
