@@ -5,7 +5,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Plays the river race with real clicks and keys, from its announcement to its awards.</summary>
+/// <summary>Plays the river race with real clicks and keys, from the event's main screen to the awards.</summary>
 public sealed class PlaneRaceTests : IDisposable
 {
     readonly StartedGame _game = new();
@@ -97,7 +97,7 @@ public sealed class PlaneRaceTests : IDisposable
         Assert.Equal(1, Race.Progress!.GetAdsRedeemIndex());
     }
 
-    /// <summary>The race waits if the window has stopped responding, is being moved, or is minimised.</summary>
+    /// <summary>The race stands still while the window doesn't respond. After the window was minimised, the race waits for the player.</summary>
     [Fact]
     public void RaceWaitsWhileThePlayerCantSteer()
     {
@@ -228,7 +228,7 @@ public sealed class PlaneRaceTests : IDisposable
         Assert.Equal(40, Race.Progress!.Score);
     }
 
-    /// <summary>Measures the longest race. Nothing that appears on the course may allocate memory.</summary>
+    /// <summary>Measures every frame of a whole race. Nothing that appears on the course may allocate memory.</summary>
     [Fact]
     public void RaceTakesLittleTimeAndMemory()
     {
@@ -241,7 +241,7 @@ public sealed class PlaneRaceTests : IDisposable
         App.Until(() => Top is PlaneMiniGameWinScreen);
         Assert.Equal(1, race.Game.RaceProgress);
         Assert.InRange(costs.Count, 1200, 4000);
-        // Leaves out the first second, in which the screen opens, and the last frame, which ends the race.
+        // Leaves out the first second and the last frame, in which the race begins and ends.
         // Also leaves out the worst 0.5 % of the frames, because the game does some regular work every few seconds.
         var memory = costs.Skip(60).SkipLast(1).Select(cost => cost.AllocatedBytes).OrderDescending().Skip(costs.Count / 200);
         Assert.InRange(memory.Sum(), 0, 5000);

@@ -40,7 +40,7 @@ sealed class RacePilot(TestApp app, PlaneMiniGameScreen screen)
         return best - lane;
     }
 
-    /// <summary>Returns the distance from the plane to the next barrier in a lane. The maximum is <see cref="Sight"/>.</summary>
+    /// <summary>Returns how far the plane can fly in a lane before it touches a barrier. The maximum is <see cref="Sight"/>.</summary>
     float Free(int lane) => screen.Game.Lines[lane].CellViews
         .Where(view => view.Data.CellType == RunnerCellConfig.LevelCellType.Barrier && view.CoursePosition.X > screen.Game.Plane.CoursePosition.X - Touch)
         .Select(view => view.CoursePosition.X - screen.Game.Plane.CoursePosition.X - Touch).Append(Sight).Min();

@@ -30,7 +30,7 @@ public sealed class SortingYardTests : GameTests
             Assert.Equal(wins < 3 ? 0 : Math.Min(wins, 8), Start.DailyView.Count);
         }
         Assert.Equal(3, Inventory.InstanceReadonly.Count(Ruby));
-        // The last ruby is still flying to its counter.
+        // Waits until the last ruby has reached its counter.
         App.Until(() => FakeInventory.Item(Ruby) == 3);
 
         App.Click(Start.Cross.Rect);

@@ -92,7 +92,7 @@ sealed class LoopbackServer : IDisposable
             }
             catch (Exception failure) when (failure is IOException or WebSocketException or OperationCanceledException or AuthenticationException)
             {
-                // The client has closed the connection first. If this exception weren't caught, another test would report it.
+                // The client has closed the connection first, or the test has ended.
             }
     }
 }

@@ -13,7 +13,7 @@ sealed class RemoteServer : IDisposable
 
     public RemoteServer() => Start();
 
-    /// <summary>Closes the connection to the client without notifying it.</summary>
+    /// <summary>Aborts the connection to the client, without the usual closing handshake.</summary>
     public void CutOff() => _process.StandardInput.WriteLine();
 
     /// <summary>Kills the server, and starts it again with the same files at another address.</summary>

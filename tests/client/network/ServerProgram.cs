@@ -62,7 +62,7 @@ static class ServerProgram
         }
         catch (Exception failure) when (failure is WebSocketException or OperationCanceledException)
         {
-            // The client has disconnected, so the server is free for the next one.
+            // The connection has ended, so the server is free for the next client.
         }
         finally
         {

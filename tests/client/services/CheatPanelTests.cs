@@ -119,7 +119,7 @@ public sealed class CheatPanelTests : IDisposable
             App.ClickPanel("Console");
             App.ClickPanel("Restart");
             App.Until(() => AdminScreen.Current is { } next && next != first);
-            // Opens the console while the game is logging in, which must not cause an error.
+            // Opens the console before the player is logged in, which must not cause an error.
             App.ClickPanel("Console");
             App.ClickPanel(App.PanelButtons.Single(button => button.Contains("rich")));
             App.ClickPanel("Погнали");

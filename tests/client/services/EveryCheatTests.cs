@@ -9,7 +9,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Clicks every button of the developers' console. Nothing may fail or stay locked, and client and server must have the same profile afterwards.</summary>
 public sealed class EveryCheatTests : GameTests
 {
-    /// <summary>Cheats that crash the game or end it. <see cref="CheatPanelTests"/> tests them.</summary>
+    /// <summary>The cheats that this test leaves out, because they throw exceptions, quit the game or close the connection.</summary>
     static readonly Type[] Breaking = [typeof(CrashlyticsCheats), typeof(LocalStorageCheats), typeof(DisconnectCheats)];
 
     public EveryCheatTests() : base(new(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true) { Ending = () => AppVersion.App.IsCheats = false })
@@ -82,7 +82,7 @@ public sealed class EveryCheatTests : GameTests
     });
 
     /// <summary>Shows a debug panel, and clicks all its buttons, including those that appear only after other clicks.</summary>
-    /// <param name="name">The name of the panel, for the failure message.</param>
+    /// <param name="name">The title of the panel.</param>
     /// <param name="draw">Draws the panel.</param>
     /// <param name="prepare">A callback that runs before each click, or null.</param>
     void PressAll(string name, Action<DebugGui> draw, Action? prepare = null)

@@ -92,7 +92,7 @@ public sealed class ReminderTests : GameTests
     [InlineData("Hello!", "Hello!", "")]
     public void ReminderHasATitleAndAText(string reminder, string title, string text) => Assert.Equal([title, text], NotificationService.GetMessageParts((LString)reminder));
 
-    /// <summary>The season ends in five days. The reminder about new tasks is left out, since it would follow the one about the first award too soon.</summary>
+    /// <summary>The season ends in five days. The reminder about new tasks is left out, since it would follow the first reminder about an award too soon.</summary>
     [Fact]
     public void SeasonRemindsOncePerDay()
     {

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests rewarded videos with real clicks, on the main screen and at the news board in the town.</summary>
+/// <summary>Tests rewarded videos on the main screen, at the news board in the town and on an expedition.</summary>
 public sealed class VideoTests : GameTests
 {
     public VideoTests() : base(new(frameTime: .1f)) => Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);

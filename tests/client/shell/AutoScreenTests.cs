@@ -289,7 +289,7 @@ public sealed class AutoScreenTests
 
     static UIScreen Top => ScreenController.Instance.Peek()!;
 
-    /// <summary>A feature whose automatic screen is always ready to open.</summary>
+    /// <summary>A feature whose automatic screen is ready to open whenever <see cref="Show"/> isn't null.</summary>
     public sealed class AlwaysReadyFeature : Feature
     {
         public static Func<Task>? Show { get; set; }

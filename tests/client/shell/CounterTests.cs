@@ -73,7 +73,7 @@ public sealed class CounterTests
         foreach (int id in (int[])[1, 2, 1, 3])
             widgets.AddWidget(new Goal(id), tryShowWidgets: false);
         Assert.Empty(Shown());
-        // The progress widgets wait until the dropped item has reached its counter.
+        // The progress widgets wait until the dropped item leaves for its counter.
         game.App.Until(() => Shown().Length == 2);
         Assert.Equal([1, 2], Shown());
         widgets.AddWidget(new Goal(2), tryShowWidgets: true);
@@ -170,7 +170,7 @@ public sealed class CounterTests
         Assert.DoesNotContain(found, part => part.IsBelow(counter.Object));
     }
 
-    /// <summary>While a reward flies, the open screen shows a counter for it. This counter must not stay visible above the farm.</summary>
+    /// <summary>While a reward flies, its counter appears above the open screen. This counter must not stay visible above the farm.</summary>
     [Fact]
     public void TemporaryCounterDisappearsIfItsScreenClosesEarly()
     {

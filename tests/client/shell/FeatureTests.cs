@@ -16,7 +16,7 @@ public sealed class FeatureTests
     [Fact]
     public void LoginStepsRunInThisOrder() => Assert.Equal(["100 Store", "200 Videos", "210 Videos", "600 Story", "700 Promotions", "800 Expeditions", "2000 Cheats", "2010 Cheats"], List<LoginStep>());
 
-    /// <summary>Numbers set the order of tutorials, buttons and the like. If two were equal, their order could change from build to build.</summary>
+    /// <summary>Numbers set the order of tutorials, buttons and the like. If two were equal, the names of their features would decide which one comes first.</summary>
     [Fact]
     public void PartsOfOneTypeHaveDifferentNumbers() => Features.Check();
 
