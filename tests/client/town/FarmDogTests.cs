@@ -122,7 +122,7 @@ public sealed class FarmDogTests : GameTests
         Assert.Equal("doghouseRoyal", Doghouse.profileSlot.GetSkinData(0)?.name);
         Assert.False(Entity!.ui.GetEntityTooltip<FarmDogEntityTooltip>()!.Shown);
 
-        // There is no better doghouse to buy, so a click only pets the dog.
+        // There is no better doghouse to buy, so a click on the dog opens no screen.
         ClickDog();
         App.Until(() => Entity!.Object.GetBelow<SoundEmitterSequiential>()!.IsPlaying);
         App.Advance(1);

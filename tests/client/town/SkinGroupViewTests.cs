@@ -16,7 +16,7 @@ public sealed class SkinGroupViewTests
         Assert.Null(part.View);
     }
 
-    /// <summary>A skin can have a separate view for screens. For example, a ship looks better from the side there.</summary>
+    /// <summary>Ships can have a separate model for screens. Without one, the screen shows the usual model, but rotates it.</summary>
     [Fact]
     public void ScreenUsesTheViewThatIsMadeForScreens()
     {

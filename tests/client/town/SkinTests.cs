@@ -23,7 +23,7 @@ public sealed class SkinTests : GameTests
         Assert.Equal(1 + Skins.Length, ((SkinScreen)Top).Skins.Count());
         Choose(Skins[0]);
         Assert.True(Board.IsCurrentView(Skins[0].view.guid));
-        // A click outside the screen cancels the choice.
+        // A click outside the panel cancels the choice.
         App.Click(new Vector2(60, 500));
         App.Advance(2);
         Assert.IsType<MainScreen>(Top);
@@ -48,7 +48,7 @@ public sealed class SkinTests : GameTests
         Game.RestartLater(Duration.Zero, wallet => wallet.items[scooter.itemId] = 1);
         GameSceneSkins.CompleteTutorial(scooter, Board);
         Open();
-        // Null stands for the order board without a skin. The player has only a skin for the delivery scooter, which belongs to the board.
+        // The player's only skin is for the delivery scooter, which belongs to the order board. Null stands for the scooter without a skin.
         Assert.Equal([null, scooter], ((SkinScreen)Top).Skins.Select(card => card.Data.SkinData));
         App.Await(ScreenController.Instance.CloseAllScreens());
 
@@ -93,7 +93,7 @@ public sealed class SkinTests : GameTests
         Assert.Equal([false, true], wardrobe.Skins.Select(card => card.Data.IsLocked));
         Assert.Equal([false, true], wardrobe.Skins.Select(card => card.IsSelected));
         Assert.False(wardrobe.ApplyButton.Interactable);
-        // The district of the port is locked, so the port usually has no ship. The skin screen shows one as a preview.
+        // The district of the port is locked, so the port has no ship yet. The skin screen shows one as a preview.
         Assert.True(port.SkinGroupViews[0].View is { IsLive: true });
         App.Click(wardrobe.Skins.Last().SeasonButton.Rect);
         App.Advance(2);

@@ -223,7 +223,7 @@ public sealed class BureauTests : GameTests
 
     static CityBuildingBehaviour Find(string name) => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name);
 
-    /// <summary>Restarts the game with a bureau and with plenty of all items and currencies.</summary>
+    /// <summary>Restarts the game with a bureau, and with plenty of items, coins, diamonds and silver compasses.</summary>
     void GrowTown()
     {
         Game.RestartLater(Duration.Zero, wallet =>

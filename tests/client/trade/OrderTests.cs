@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class OrderTests
 {
-    /// <summary>In large towns, an order can need four different items.</summary>
+    /// <summary>At high player levels, an order can need four different items.</summary>
     [Fact]
     public void FourItemsFitOntoAnOrder()
     {

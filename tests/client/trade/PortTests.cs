@@ -186,7 +186,7 @@ public sealed class PortTests : GameTests
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
     }
 
-    /// <summary>The crane's model can load later than the rest of the port. The crane must then start to work immediately.</summary>
+    /// <summary>The port's model can load late. Its crane must then start to work immediately.</summary>
     [Fact]
     public void CraneWorksAsSoonAsItIsVisible()
     {

@@ -167,7 +167,7 @@ public sealed class ScreenControllerTests : IDisposable
         }
     }
 
-    /// <summary>The player comes back to a window from another screen. A window that the player already knows accepts clicks sooner than a new one.</summary>
+    /// <summary>The player returns to a window and clicks at a new position. This can't be part of a double click, so the window accepts it sooner.</summary>
     /// <param name="seconds">The time between the return and the click.</param>
     /// <param name="expected">The number of clicks that the window accepts.</param>
     [Theory]
@@ -260,7 +260,7 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     /// <summary>When one screen replaces another, the HUD is visible for a moment in between, but must ignore clicks.</summary>
-    /// <param name="failing">The step in which the next screen fails, or "nothing" if there is no next screen.</param>
+    /// <param name="failing">The step in which the next screen fails. Empty if it doesn't fail, "nothing" if there is no next screen.</param>
     [Theory]
     [InlineData("")]
     [InlineData("setup")]

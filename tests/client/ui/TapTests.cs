@@ -95,7 +95,7 @@ public sealed class TapTests : IDisposable
         var focus = new List<bool>();
         var field = _stage.Show(new UIInputField { text = "Old", allowDigits = digits, onChangeFocus = focus.Add });
         _stage.App.Type("Ё-н, <7>*");
-        // The text field has had the focus from the start, so the first letter has replaced the text "Old".
+        // The field appears with its whole text selected, so the first letter has replaced the text "Old".
         Assert.Equal(expected, field.text);
         _stage.App.Click(new Vector2(5, 5));
         Assert.Equal([true, false], focus);

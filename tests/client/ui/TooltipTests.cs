@@ -55,7 +55,7 @@ public sealed class TooltipTests : IDisposable
         Assert.False(tooltip.Object.Active);
     }
 
-    /// <summary>If there is no room beside its target, a tooltip opens under the pointer. The second click must not hit the tooltip's button.</summary>
+    /// <summary>A tooltip can open under the pointer. The second click must not hit the tooltip's button.</summary>
     [Fact]
     public void SecondClickOfADoubleClickHitsNothingInATooltip()
     {

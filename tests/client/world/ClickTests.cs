@@ -228,7 +228,7 @@ public sealed class ClickTests : GameTests
         _ => Scene.PlayerMap.PlayerEntities.FirstOrDefault(thing => thing.Data.name == name) ?? (EntityBehaviour)Scene.PlayerCity.GetSlot<CityBuildingBehaviour>(name),
     };
 
-    /// <summary>Builds everything that a farm has at the first levels. All buildings have something to collect.</summary>
+    /// <summary>Builds a bakery and a chicken coop. The bakery, the feed mill and the animals then have something to collect.</summary>
     void Settle()
     {
         App.Await(new Build().WaitForServerApprove());

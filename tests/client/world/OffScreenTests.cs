@@ -12,7 +12,7 @@ public sealed class OffScreenTests : IDisposable
     /// <summary>Each time the model comes into view, it can change its animation. "walk" has a smaller probability than the others.</summary>
     /// <param name="algorithm">How the next animation is chosen.</param>
     /// <param name="luck">The random numbers, one for each time the model comes into view.</param>
-    /// <param name="expected">The animations that the player sees, one for each number.</param>
+    /// <param name="expected">The animation that was started last, after each random number. Empty if none was started yet.</param>
     [Theory]
     [InlineData(OffScreenAlgorithm.Linear, new[] { .6f, .4f, .9f, .9f }, " walk dance stand")]
     [InlineData(OffScreenAlgorithm.Random, new[] { .1f, .9f, .99f, .5f, .2f }, " dance dance walk stand")]
