@@ -135,7 +135,7 @@ public sealed class BarnTests : GameTests
         Assert.IsType<InventoryScreen>(Top);
     }
 
-    /// <summary>While the screen is open, a tutorial gives the player some of the materials.</summary>
+    /// <summary>While the screen is open, a tutorial gives the player the missing materials.</summary>
     [Fact]
     public void BarnUpgradeScreenIncludesMaterialsFromTheTutorial()
     {

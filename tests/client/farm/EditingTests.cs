@@ -251,7 +251,7 @@ public sealed class EditingTests : GameTests
         Assert.Same(field, Scene.PlayerMap.GetEntity(field.position));
     }
 
-    /// <summary>The player drops a field outside the farm. The field moves back, but the player cancels before it has arrived.</summary>
+    /// <summary>The player drops a field outside the farm. The game moves it back onto the farm, but the player cancels before it has arrived.</summary>
     [Fact]
     public void CancelledMoveReturnsTheFieldImmediately()
     {

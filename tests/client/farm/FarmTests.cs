@@ -294,7 +294,7 @@ public sealed class FarmTests : GameTests
         static bool SaysBeginHere() => Scene.UI.Object.AllBelow<Label>().ToArray().Any(label => label.Text == "Begin here");
     }
 
-    /// <summary>If the player drags seeds straight from the panel to the clicked field, the fields on the way stay empty. Any other drag sows all fields that it touches.</summary>
+    /// <summary>If the player drags seeds straight from the panel to the clicked field, the fields on the way stay empty. If the drag makes a detour, it sows all fields that it touches.</summary>
     /// <param name="how">A description of the drag, for the failure message.</param>
     /// <param name="clicked">The index of the field for which the panel is opened.</param>
     /// <param name="path">The indices of the fields to which the player drags the seeds, one after another.</param>
@@ -447,7 +447,7 @@ public sealed class FarmTests : GameTests
         Assert.False(Fields[0].Recipes!.IsEmpty);
     }
 
-    /// <summary>In the middle of a sweep, a message box opens above the panel. That ends the sweep.</summary>
+    /// <summary>A message box opens above the panel while the player is still holding the seeds. That ends the sweep.</summary>
     [Fact]
     public void PanelClosesAfterSowingEvenBehindAMessageBox()
     {
@@ -770,7 +770,7 @@ public sealed class FarmTests : GameTests
         Game.RestartLater(Duration.Minutes(3));
         near = Fields.Single(field => field.Recipes!.Finished);
         var ground = near.RectInt.ToFloatRect().Grow(-.15f);
-        // The two far edges of the field. They connect its left, its farthest and its right corner on the screen.
+        // The two left edges of the field on the screen. They connect its farthest, its left and its nearest corner.
         Vector2[] edge = [ground.Min, new(ground.X, ground.Top), ground.Max];
         for (int i = 0; i <= 20; i++)
         {

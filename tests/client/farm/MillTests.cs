@@ -16,7 +16,7 @@ public sealed class MillTests : GameTests
         var mill = Open();
         var wheat = Screen.GetItemView(Items.wheat!.itemId)!;
         int owned = Wallet.Count(Items.wheat);
-        // Wheat that the player drops beside the millstones returns to the panel.
+        // Wheat that the player drops beside the mill's tray returns to the panel.
         App.Drag(6, App.Center(wheat.Rect), App.Center(wheat.Rect) + new Vector2(0, 200));
         App.Advance(.5f);
         Assert.Equal(owned, Wallet.Count(Items.wheat));

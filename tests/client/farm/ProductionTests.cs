@@ -66,7 +66,7 @@ public sealed class ProductionTests : GameTests
         Assert.Single(screen.Tools);
     }
 
-    /// <summary>The panel's tiles have no room for names, so a tooltip shows them. Pointing at a tile, or clicking a locked one, doesn't change the selected crop.</summary>
+    /// <summary>The panel's tiles have no room for names. A tooltip shows the name of the selected crop, or of a locked crop under the pointer.</summary>
     [Fact]
     public void TooltipShowsTheNameUnderThePointer()
     {
@@ -274,7 +274,7 @@ public sealed class ProductionTests : GameTests
         Assert.IsType<InventoryUpgradeScreen>(Top);
     }
 
-    /// <summary>Until the server responds, the shelf still shows the products, but each of them can be collected only once.</summary>
+    /// <summary>Until the server responds, the profile still contains the products, but each of them can be collected only once.</summary>
     [Fact]
     public void ProductsAreCollectedOnceWhileTheServerIsBusy()
     {

@@ -30,7 +30,7 @@ public sealed class AnimationVariationTests : IDisposable
         Assert.All(loops, between => Assert.InRange(between, 2, 3));
     }
 
-    /// <summary>Animals of the same kind must not move in step. The test calls EndMain and DispatchFlag itself. In the game, the animation clips do that.</summary>
+    /// <summary>Animals of the same kind must not move in step. The test calls EndMain and DispatchFlag itself. Usually, events of the animation clips do that.</summary>
     [Fact]
     public void CopiesStartAtDifferentMomentsAndPlayVariations()
     {

@@ -43,7 +43,7 @@ public sealed class BlastTutorialTests : GameTests
         App.Until(() => Top is MainScreen && !TutorialSystem.locked && !AutoScreenSystem.Locked);
     }
 
-    /// <summary>Usually a tutorial on the farm takes the player to the sorting yard. This player has opened the yard without that tutorial.</summary>
+    /// <summary>Usually the tutorial starts on the farm and takes the player to the sorting yard. This player has opened the yard before the tutorial starts.</summary>
     [Fact]
     public void TutorialStartsInASortingYardThatWasOpenedDirectly()
     {

@@ -348,7 +348,7 @@ public sealed class DigScreenTests : GameTests
         App.Advance(3);
     }
 
-    /// <summary>Raises the player to the level at which rewarded videos start.</summary>
+    /// <summary>Raises the player to the level at which rewarded videos begin to give shovels.</summary>
     sealed class RaiseLevel : Module<Inventory>.Request
     {
         protected override void Process(Inventory inventory) => inventory.level = 12;

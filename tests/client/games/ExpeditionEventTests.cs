@@ -50,7 +50,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Game.GoTo(Timestamp.Now + Duration.Minutes(5));
         App.Until(() => Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
 
-        // After the last quest, full energy no longer puts a mark on the icon. Awards that can be collected still do.
+        // After the last quest, energy no longer puts a mark on the icon. Awards that can be collected still do.
         App.Await(new CompleteQuests { score = 1 }.WaitForServerApprove());
         App.Until(() => !Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
         App.Await(new CompleteQuests { score = 1000 }.WaitForServerApprove());

@@ -109,14 +109,14 @@ public sealed class ExpeditionMapTests
         float GetDistance() => Vector3.Distance(Avatar.AvatarPosition, ExpeditionSceneGrid.GetCellCenter(start));
     }
 
-    /// <summary>The obstacle is on the other side of the river, and clearing other obstacles doesn't open a path to it.</summary>
+    /// <summary>The obstacle is under clouds, and there is no other obstacle that the player could clear to get there.</summary>
     [Fact]
     public void UnreachableObstacleSaysThatItCantBeReached()
     {
         using var game = new StartedGame(frameTime: .1f);
         new ExpeditionTrip(game).GoToExpedition();
         var thing = ExpeditionPlayerMap.Get()!.Entities.OfType<ExpeditionObstacleBehaviour>().First(thing => !thing.IsDiscovered);
-        // Removes all other obstacles, as if the player had cleared them.
+        // Removes all other objects from the map, but not the clouds.
         foreach (var other in ExpeditionPlayerMap.Get()!.Entities.Where(other => other != thing).ToArray())
             other.Despawn();
         thing.Show();
@@ -141,7 +141,7 @@ public sealed class ExpeditionMapTests
         Assert.Equal(isInSight, signed.All(thing => thing.IsDiscovered));
     }
 
-    /// <summary>The search for the nearest obstacle multiplies distances by <c>distanceCoef</c>, which is higher for difficult obstacles.</summary>
+    /// <summary>The search for the nearest obstacle multiplies distances by <c>distanceCoef</c>. If this factor is high, the obstacle counts as farther away.</summary>
     [Fact]
     public void RouteLeadsToTheEasierObstacle()
     {

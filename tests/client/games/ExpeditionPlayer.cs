@@ -49,7 +49,7 @@ sealed class ExpeditionPlayer(StartedGame game)
     }
 
     /// <summary>Continues the construction or production of a node.</summary>
-    /// <returns>False if there is nothing to do at this node now.</returns>
+    /// <returns>False if the player can't do anything at this node now.</returns>
     bool Work(ENodeNeedResourcesBehaviour work)
     {
         if (Map.GetEntity(work.Node.sceneRef) is not { IsDiscovered: true } site || work.Node.item is null or { Empty: true } && work.Progress is { progress: >= 2 })

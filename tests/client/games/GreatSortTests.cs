@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Plays the Great Sort, the monthly event with the tile puzzle, with real clicks: from its first round to the award for the player's leaderboard position.</summary>
+/// <summary>Plays the Great Sort, the event with the tile puzzle, with real clicks: from its first round to the award for the player's leaderboard position.</summary>
 public sealed class GreatSortTests : GameTests
 {
     /// <summary>The time from the first day of <see cref="TestCalendar"/> to the middle of the event's first day.</summary>
@@ -35,7 +35,7 @@ public sealed class GreatSortTests : GameTests
         Assert.Equal(50 + 63, Progress.ScoreWithIterations);
         Assert.True(Progress.HasLeaderboard);
 
-        // The first extra moves are free, the next ones cost a rewarded video, and all others cost diamonds. Players who give up are warned first.
+        // The first extra moves are free, the next ones cost diamonds or a rewarded video, and all others cost diamonds. Players who give up are warned first.
         int cash = Inventory.InstanceReadonly.cash, lives = Promo.Life.amount;
         var board = Play();
         var tea = RunOut();

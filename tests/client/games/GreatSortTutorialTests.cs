@@ -29,7 +29,7 @@ public sealed class GreatSortTutorialTests() : GameTests(new(frameTime: .1f, eve
 
         // Skips the tutorial about the leaderboard, which would leave the leaderboard open. PlaneRaceTests tests that tutorial.
         new FinishTutorials { only = TutorialId.PlaneMiniGameLeaderboardTutorial }.Run();
-        // Plays rounds 2 to 10. Boxes, garden beds, bubbles and the rake first appear in the last two.
+        // Plays rounds 2 to 10. Bubbles, boxes and garden beds first appear in rounds 2 to 4, and the rake in round 8.
         for (int round = 1; round < 10; round++)
         {
             App.Click(((MinigamesMainScreen)Top).PlayButton.Rect);
