@@ -53,7 +53,7 @@ public sealed class BlastBoardTests : IDisposable
         Assert.Equal(score, Assert.Single(level.GetProgress()).score);
     }
 
-    /// <summary>The clicked tile stays and becomes a doubler, which doubles the score of its group. Obstacles beside that tile aren't damaged.</summary>
+    /// <summary>The clicked tile stays and gets a doubler, which doubles the score when its group is removed. Obstacles beside that tile aren't damaged.</summary>
     [Fact]
     public void GroupOfSevenTilesLeavesADoubler()
     {

@@ -100,7 +100,7 @@ public class DigTests
         Assert.Equal((GoldDiggerFieldProgress.CellState.Open, false), (field.GetCellState(grown, 1, 2), field.HasClosedCells(grown)));
     }
 
-    /// <summary>The masks show which neighbours of a cell are open. The client uses them to choose the pictures of the grass around the cell.</summary>
+    /// <summary>The first mask shows which adjacent cells are open, the second one which diagonal neighbours are.</summary>
     [Fact]
     public void NeighbourMasksShowWhichCellsAreOpen()
     {

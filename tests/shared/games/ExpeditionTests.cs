@@ -28,7 +28,7 @@ public sealed class ExpeditionTests
         var running = player.Ask(() => Promotions.InstanceReadonly.GetTimedEventProgress<ExpeditionEventPromoProgress>(data));
         // Only players who clear the whole island reach the last award, so half of the points are enough here.
         Assert.InRange(running.Score, data.awardData.TotalAwardsScore / 2, data.awardData.TotalAwardsScore);
-        // The awards are given once. Items that are useful only in the event must be gone afterwards.
+        // The awards are given once. Items that are useful only on expeditions must be gone afterwards.
         int chests = player.Inventory.pendingChests.Count;
         Assert.NotEmpty(await player.PlayForRewards(new Promotions.ExpeditionClaimStageReward { data = data }));
         // Chests aren't opened automatically, so that players see what is in them.

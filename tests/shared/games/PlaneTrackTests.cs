@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 /// <summary>Checks the tracks of the river race, which are put together at random from segments in the content.</summary>
 public sealed class PlaneTrackTests
 {
-    /// <summary>The distance between two rows of the track, and the distance from a barrier at which a plane hits it.</summary>
+    /// <summary>The distance between two rows of the track, and the distance that the simulated pilot keeps from barriers.</summary>
     const float Space = 120, Touch = 130;
 
     /// <summary>The distance that a plane covers per second at speed 1, and the duration of a lane change in seconds.</summary>

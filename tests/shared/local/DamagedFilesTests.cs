@@ -54,7 +54,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
             string[] files = _random.Next(3) is var choice and < 2 ? [pair[choice]] : pair;
             string what = string.Join(", ", files.Select(Damage));
 
-            // If the device's settings are lost, too, it logs in with another name.
+            // If the device's settings are lost, too, it logs in with another id.
             string device = _random.Next(4) == 0 ? "nameless" : "device";
             var failure = await LogIn(device, session =>
             {
@@ -69,7 +69,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         Assert.InRange(lost, 10, 60);
     }
 
-    /// <summary>The files that link devices to profiles are lost. Two profiles still name this device. The login must open the one that the player chose last.</summary>
+    /// <summary>The files that link devices to profiles are lost. Two profiles still name this device. The login must open the one that was played last.</summary>
     [Fact]
     public async Task DeviceOpensItsChosenProfileWithoutTheAccountFiles()
     {

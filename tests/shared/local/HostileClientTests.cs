@@ -75,7 +75,7 @@ public sealed class HostileClientTests : IAsyncLifetime
         await AssertUnharmed();
     }
 
-    /// <summary>Other people can see a player's short id and the ids of linked accounts, so neither may be enough for a login.</summary>
+    /// <summary>Other people can see a player's profile id and short id, so neither may be enough to open the profile.</summary>
     [Theory]
     [InlineData(AuthPlatform.Facebook), InlineData(AuthPlatform.Googleplay), InlineData(AuthPlatform.Account)]
     public async Task PublicIdsAreNotEnoughForALogin(AuthPlatform type)

@@ -15,7 +15,7 @@ namespace Corvane.Tests
                 "UI.Shop.title given UI.Shop.price UI.Shop.Row.title Tutorial.Steps.first Ads.text",
                 string.Join(' ', Gui.Shop.title.key, Gui.Shop.named.key, Gui.Shop.price.key, Gui.Shop.Row.title.key, Tutorial.Core.Steps.first.key, Prefixed.text.key));
 
-            // Only classes in the namespaces "Gui" and "Tutorial" have their own groups of texts. The keys of all others begin with "Misc".
+            // Without a LocalizationPrefix, the keys of classes outside the namespaces "Gui" and "Tutorial" begin with "Misc".
             Assert.Equal("Misc.Tables.byKey.First", Tables.byKey[Key.First]!.key);
             Assert.Equal(("Negative", "Misc.Tables.byKey.Negative"), (Tables.byKey[Key.Negative]!.placeholder, Tables.byKey[Key.Negative]!.key));
             Assert.Equal("Misc.Tables.tips.2", Tables.tips[2].key);

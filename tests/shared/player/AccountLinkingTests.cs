@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>Checks that linking accounts never silently disconnects an account from its profile, even if the service fails.</summary>
+/// <summary>Checks which profile each account opens after the player has linked an account, even if the service fails.</summary>
 public class AccountLinkingTests
 {
     readonly TestAccounts _accounts = new();

@@ -175,7 +175,7 @@ public class WalletTests
         Assert.Equal(cash - price - 1, player.Inventory.cash);
     }
 
-    /// <summary>Screens read the wallet in every frame, so reading it must not allocate memory.</summary>
+    /// <summary>Screens read the wallet very often, so reading it must not allocate memory.</summary>
     [Fact]
     public async Task ReadingTheWalletAllocatesNoMemory()
     {

@@ -105,7 +105,7 @@ public class HostileDocumentTests
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, Allowance);
     }
 
-    /// <summary>Returns a deeply nested document: { member : [{ member : [{ … }] }] }.</summary>
+    /// <summary>Returns a deeply nested document: { member : { member : { … } } }. If the member is "Leaves", each inner document is in an array.</summary>
     static byte[] Nest(string member, int depth)
     {
         using var stream = new MemoryStream();

@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>Checks which members of a class are stored, in which order, and what the log says about the others.</summary>
+/// <summary>Checks which members of a class are stored, in which order, and which warnings are logged.</summary>
 public class MemberSelectionTests
 {
     [Fact]

@@ -27,7 +27,7 @@ public class ReadingOverTests
     [InlineData("Key", "7", "null", null, true)]
     [InlineData("Time", "0", "NumberLong(1600000000999)", "1600000000", true)]
     [InlineData("Time", "5", "null", null, true)]
-    // Documents are read into the existing object. It counts as changed only if the document contains values for it.
+    // Documents are read into the existing object. It counts as changed only if the document contains values for it. Structs always count as changed.
     [InlineData("Leaf", "{ Number : 1 }", "{ }", "{ Leaves : [] }", false)]
     [InlineData("Leaf", "{ Number : 1 }", "{ Number : 2 }", "{ Number : 2, Leaves : [] }", true)]
     [InlineData("Leaf", null, "{ }", "{ Leaves : [] }", true)]

@@ -3,7 +3,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane.Tests;
 
-/// <summary>A class with one member of each type that documents can store.</summary>
+/// <summary>A class with members of many types that documents can store.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 class Everything
 {

@@ -34,7 +34,7 @@ public class QuestTests
         Assert.Empty(await player.PlayForRewards(new Quests.CompleteQuest { questId = id }));
     }
 
-    /// <summary>The season itself starts its quests, with targets that fit the player. A client that starts them could get their rewards too early, and twice.</summary>
+    /// <summary>The season itself starts its quests, with targets that fit the player. Requests of the client must not start them.</summary>
     [Fact]
     public async Task SeasonQuestsCannotBeStartedByTheClient()
     {
@@ -164,7 +164,7 @@ public class QuestTests
         }
     }
 
-    /// <summary>Clients choose the building and its level in the request, so the server must check that it is the next level.</summary>
+    /// <summary>The client names the building and its current level in the request, so the server must check both.</summary>
     [Fact]
     public async Task BuildingCanHaveOneQuestForItsNextLevel()
     {
