@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Play;
 
-/// <summary>Plays in a real window as a new player, first with tutorials, then without them.</summary>
+/// <summary>Plays in a real window as a new player, once with tutorials and once without them.</summary>
 public sealed class NewPlayerTests
 {
     [Fact]

@@ -77,10 +77,10 @@ public sealed class PlayedWindow : IDisposable
     public void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string? text = null) =>
         Repeat(() => Ask(condition) == bool.TrueString, text);
 
-    /// <summary>Waits until an object exists, doesn't move and can be clicked. Returns its position in the window.</summary>
+    /// <summary>Waits until an object exists and doesn't move. UI components must also be clickable. Returns the object's position in the window.</summary>
     public (int X, int Y) Find(Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null) => FindAll(thing, text)[0];
 
-    /// <summary>Waits until all objects can be clicked and don't move. Returns their positions in the window.</summary>
+    /// <summary>Waits until several objects exist and don't move. UI components must also be clickable. Returns the objects' positions in the window.</summary>
     public (int X, int Y)[] Find(Func<IEnumerable<Component>> things, [CallerArgumentExpression(nameof(things))] string? text = null) => FindAll(things, text);
 
     public void Click(Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null) => Click(Find(thing, text));
@@ -94,7 +94,7 @@ public sealed class PlayedWindow : IDisposable
             Click(position);
     }
 
-    /// <summary>Returns the current positions of some objects in the window, or an empty array if one of them can't be clicked.</summary>
+    /// <summary>Returns the current positions of some objects in the window, or an empty array if one of them is a UI component that can't be clicked.</summary>
     public (int X, int Y)[] FindPositions<T>(Func<T> things) => Parse(Ask(things));
 
     /// <summary>Waits until the program logs a line that contains the text. Lines that earlier calls have already read are ignored.</summary>
@@ -154,7 +154,7 @@ public sealed class PlayedWindow : IDisposable
         Finish(keyboard);
     }
 
-    /// <summary>Saves a picture of the display in the folder with the test's results, and returns its path.</summary>
+    /// <summary>Saves a picture of the display in the folder <c>pictures</c> beside the compiled tests, and returns its path.</summary>
     public string Save(string name) => XwdPicture.Save(Path.Combine(_screen, "Xvfb_screen0"), name);
 
     public void Dispose()

@@ -21,7 +21,7 @@ public sealed class PurchaseTests
         game.Click(() => MainScreen.Instance!.Part<MoneyCount>());
         Buy(() => Farm.Part<BankPackage>()?.BuyButton);
 
-        // On days without an event, an offer may open automatically and cover the main screen.
+        // While no event is running, an offer may open automatically and cover the main screen.
         game.WaitUntil(() => MainScreen.Instance!.Offers.Shown != null && (Farm.IsIdle || Farm.Top is PromoScreen));
         farm.TakePicture("offers-begin");
         if (game.Ask(() => Farm.IsIdle) == bool.TrueString)

@@ -42,7 +42,7 @@ static class StartupHook
         }
     }
 
-    /// <summary>Converts a result to text. For an object, that is its position in the window, or an empty text if the object can't be clicked now.</summary>
+    /// <summary>Converts a result to text. Objects become their positions in the window. The text is empty for a UI component that can't be clicked now.</summary>
     static string Tell(object? result) => result switch
     {
         UIComponent part => IsReachable(part) ? Tell(part.Rect.ScreenAt(.5f, .5f)) : "",
@@ -54,7 +54,7 @@ static class StartupHook
         _ => $"{result}",
     };
 
-    /// <summary>Joins the positions of several objects. Returns an empty text if one of the objects can't be clicked.</summary>
+    /// <summary>Joins the positions of several objects. Returns an empty text if one of the positions is empty.</summary>
     static string TellAll(string[] answers) => answers.Contains("") ? "" : string.Join(' ', answers);
 
     static bool IsReachable(UIComponent part)

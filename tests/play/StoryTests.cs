@@ -28,7 +28,7 @@ public sealed class StoryTests
         game.Find(() => Farm.Part<StoryItemView>()?.CompleteButton);
         farm.TakePicture("journal");
         game.Click(() => Farm.Part<StoryItemView>()?.CompleteButton);
-        // That was the last quest of the first chapter, so the scenario at the end of the chapter starts.
+        // The quest's story points complete the first chapter, so the scenario at the end of the chapter starts.
         game.WaitUntil(() => Farm.IsScenarioRunning && TutorialBehaviour.Instance.WaitsForAnyTap);
         Listen(farm);
         farm.TakePicture("chest");
@@ -36,7 +36,7 @@ public sealed class StoryTests
         Assert.Equal(bool.TrueString, game.Ask(() => GameSceneLanterns.Get()!.IsLit(0)));
     }
 
-    /// <summary>Clicks through a scenario until another screen opens. At the end of a chapter, this also skips the scenario that follows.</summary>
+    /// <summary>Clicks through a scenario until another screen opens or the first chapter is complete.</summary>
     static void Listen(PlayedFarm farm)
     {
         for (int i = 0; farm.Window.Ask(() => Farm.IsScenarioRunning || Farm.Top is null || Farm.Top is MainScreen && Stories.InstanceReadonly.currentChapter == 0) == bool.TrueString; i++)

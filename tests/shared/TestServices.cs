@@ -11,7 +11,7 @@ sealed class TestServices : IServiceLocator
 
     static readonly AsyncLocal<Dictionary<Type, object>?> Services = new();
 
-    /// <summary>Replaces a service for the current test. Call it in the test itself: a replacement made in an awaited method is lost on return.</summary>
+    /// <summary>Replaces a service for the current test. Call it in the test itself: a replacement made in an awaited method may be lost on return.</summary>
     public static void Use<T>(T service) where T : class => (Services.Value ??= [])[typeof(T)] = service;
 
     public T Resolve<T>() where T : class => Services.Value?.GetValueOrDefault(typeof(T)) as T

@@ -42,7 +42,7 @@ public class ItemStackTests
     }
 
     [Theory]
-    [InlineData(10, 1.1f, 11)] // 10 × 1.1 is a little more than 11 in double precision.
+    [InlineData(10, 1.1f, 11)] // In double precision, 10 × 1.1f would be a little more than 11.
     [InlineData(3, 0.1f, 1)]
     [InlineData(3, 0, 0)]
     public void MultipliedAmountsAreRoundedUp(int amount, float share, int expected) =>

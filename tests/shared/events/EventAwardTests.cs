@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>Checks the awards of events. Each stage gives its award once, whether the score grows in small or large steps.</summary>
+/// <summary>Checks the awards of events, such as those for reaching a stage or a rank.</summary>
 public sealed class EventAwardTests : IDisposable
 {
     readonly TestPlayer _player = new();

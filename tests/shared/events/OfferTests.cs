@@ -15,7 +15,7 @@ public class OfferTests
         Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.Sale));
     }
 
-    /// <summary>An offer without an end time ends only when it is bought. The purchase can end other offers, too.</summary>
+    /// <summary>An offer without an end time ends when it is bought. The purchase can end other offers, too.</summary>
     [Fact]
     public async Task BoughtBankOfferEndsOtherOffers()
     {
@@ -51,7 +51,7 @@ public class OfferTests
         Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.BarnBoards));
     }
 
-    /// <summary>The offer can start later than the event, and ends together with it. It can start only once in each run of the event.</summary>
+    /// <summary>The offer can start an hour after the player has joined the event, but only once in each run. It ends together with the event.</summary>
     [Fact]
     public async Task EventOfferRunsOnceAndOnlyDuringItsEvent()
     {

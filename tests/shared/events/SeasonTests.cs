@@ -55,8 +55,8 @@ public class SeasonTests
         Assert.Equal(2007 - Stages.Skip(3).Sum(stage => stage.points), Points);
     }
 
-    /// <summary>Players who have completed a stage can still buy the golden pass after the season's end, and get its awards for that stage.</summary>
-    /// <param name="stage">The last stage that the player completes. 0 means none.</param>
+    /// <summary>Players who have completed more than the free first stage can still buy the golden pass after the season's end, and then get its awards.</summary>
+    /// <param name="stage">The index of the last stage that the player completes. 0 is the free first stage.</param>
     /// <param name="hasTicket">Whether the player already has the golden pass.</param>
     /// <param name="staysOpen">Whether the player can still buy the golden pass after the season's end.</param>
     [Theory]
@@ -89,7 +89,7 @@ public class SeasonTests
         Assert.Equal((0, 0), (_player.Inventory.Count(GoldenPass), Points));
         Assert.DoesNotContain(_player.Server<Quests>().progress.Values, quest => quest.data is SeasonPassDailyQuestData or LongTermQuestData);
 
-        // The next season starts without any completed stage.
+        // In the next season, only the free stage is complete at first.
         await Start();
         Assert.Equal(0, Season.lastCompletedStage);
     }

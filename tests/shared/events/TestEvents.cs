@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>Small events for tests. All of them are enabled, and their prices and scores are round numbers.</summary>
+/// <summary>Small events for tests. All of them are enabled.</summary>
 static class TestEvents
 {
     public static readonly EventCostItem Fuel = Item<EventCostItem>(0x7E57_0100, "testFuel");

@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-/// <summary>Offers for tests, one of each kind. Most of them are available to every player at any time.</summary>
+/// <summary>Offers of different kinds for tests. Most of them are available to every player at any time.</summary>
 static class TestOffers
 {
     public static readonly CurrencyOfferPromoData Sale = new()

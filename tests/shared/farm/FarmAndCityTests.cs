@@ -48,7 +48,7 @@ public class FarmAndCityTests
         Assert.Equal([(SceneId)3, (SceneId)9], farm.GetAllEntityById(field).Select(pair => pair.Key));
     }
 
-    /// <summary>The deficit is the number of coins that the player lacks for the next purchases. Offers of coins depend on it.</summary>
+    /// <summary>The deficit is the total price of everything that the player could buy or build next. Offers of coins depend on it.</summary>
     [Fact]
     public async Task DeficitOfAFarmIncludesAnimalsAndProductions()
     {

@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
-/// <summary>A module for tests, with one request of each kind.</summary>
+/// <summary>A module for tests, with requests of different kinds.</summary>
 [ModuleVersion(2)]
 sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
 {
