@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests a game whose server uses other content than the game was shipped with.</summary>
+/// <summary>Tests a game that downloads a part of its content from a server.</summary>
 public sealed class RemoteContentTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("corvane-store-").FullName;
@@ -13,7 +13,7 @@ public sealed class RemoteContentTests : IDisposable
 
     public void Dispose()
     {
-        // If the game has failed to start, the test's servers are still in the settings.
+        // Some tests end while their servers are still in the settings.
         ForgetServers();
         _store.Close();
         Directory.Delete(_folder, recursive: true);
@@ -55,7 +55,7 @@ public sealed class RemoteContentTests : IDisposable
         _server = null;
     }
 
-    /// <summary>Creates a copy of the game's content with one more sound.</summary>
+    /// <summary>Creates a sound bundle with one more sound than the shipped one has, and a manifest that refers to it.</summary>
     /// <returns>The hash of the new manifest.</returns>
     string MakeNewSounds()
     {

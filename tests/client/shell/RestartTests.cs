@@ -32,7 +32,7 @@ public sealed class RestartTests
         var worlds = new List<WeakReference>();
         for (int i = 0; i < 12; i++)
         {
-            // Every other restart comes while the game is still loading after the previous one.
+            // Every other restart comes soon after the previous one, without waiting until the game has loaded.
             if (i % 2 == 0)
             {
                 game.App.Until(() => Initialization.Initialized);
@@ -62,7 +62,7 @@ public sealed class RestartTests
         using var game = new StartedGame(prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(1))) { Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay) };
         var (run, ahead) = (GameRun.Current, Timestamp.Now);
         GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay);
-        // The game restarts immediately, because client and server no longer agree on what is ready.
+        // The game checks the device's clock in each frame, so it restarts immediately.
         game.App.Frames();
         Assert.True(run.IsOver);
         game.App.Until(() => Initialization.Initialized);

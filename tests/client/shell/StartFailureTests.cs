@@ -6,7 +6,7 @@ public sealed class StartFailureTests
 {
     public static TheoryData<Func<Exception>, string, bool> Failures => new()
     {
-        // The failure, the title of the message, and whether the game then selects the server and the player's profile again.
+        // The failure, the title and error code of the message, and whether the game then selects the server and the player's profile again.
         { () => new SharedLogicException(ErrorType.Maintenance), "Under maintenance", false },
         { () => new SharedLogicException(ErrorType.Assert), "Something went wrong", false },
         { () => new Connection.ServerNotSpecified(null, hasInternet: false), "Internet connection", true },
@@ -26,7 +26,7 @@ public sealed class StartFailureTests
         using var game = new StartedGame();
         var failure = fail();
         var asked = new List<string>();
-        // The player first clicks the button for help.
+        // If the error comes from the server, the player first clicks the button for help. Then the message appears again.
         MobileNative.Script = (title, message) =>
         {
             asked.Add(title + (message.EndsWith(']') ? message[message.LastIndexOf(' ')..] : ""));

@@ -26,7 +26,7 @@ public sealed class WrongClockTests : GameTests
     {
         _schedule = ScheduleData.Instance.global.Value;
         _records = _schedule.records;
-        // Lets all events run at the same time, and for so long that they don't end when the clock changes.
+        // Lets events of all kinds run at the same time, and for so long that they don't end when the clock changes.
         _schedule.records = [.. _records.Where(record => GameData.As<GameItem>(record.eventId) is SeasonPassData)];
         foreach (var data in GameData.All<EventData>().Where(data => Events.Contains(data.name)))
             _schedule.records.Add(new() { id = (ScheduleRecordId)(100 + _schedule.records.Count), eventId = data.itemId, startTime = Timestamp.Now - Duration.Days(3), duration = Duration.Days(40) });
@@ -182,7 +182,7 @@ public sealed class WrongClockTests : GameTests
         }
     }
 
-    /// <summary>Gives the player progress in all features.</summary>
+    /// <summary>Gives the player progress in the events, the season, a tale and the architecture bureau.</summary>
     sealed class AddProgress : Module<Promotions>.Request
     {
         public override bool allowOfflineExecution => false;
@@ -209,7 +209,7 @@ public sealed class WrongClockTests : GameTests
         }
     }
 
-    /// <summary>Collects everything that is finished, and starts everything that can be started.</summary>
+    /// <summary>Collects finished crops and goods, and starts things that take time, such as production, planes and ships.</summary>
     sealed class BeginAll : Module<Recipes>.Request
     {
         public override bool allowOfflineExecution => false;

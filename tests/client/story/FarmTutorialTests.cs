@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests tutorials that start when the player first uses something on the farm. The player does what they show.</summary>
+/// <summary>Tests tutorials about the farm and the first order. The player does what they show.</summary>
 public sealed class FarmTutorialTests : GameTests
 {
     static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;

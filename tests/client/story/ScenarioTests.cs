@@ -170,7 +170,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.Equal([1, 2, 2, 1], seen);
     }
 
-    /// <summary>This scenario consists of kinds of steps that no scenario in the game uses yet.</summary>
+    /// <summary>This scenario also contains kinds of steps that no scenario in the game uses yet, such as a black screen and a picture.</summary>
     [Fact]
     public void UnusedKindsOfStepsWork()
     {

@@ -2,7 +2,7 @@ using Corvane.Gui.Story;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests screens that only show a text or a picture.</summary>
+/// <summary>Tests the black screen, the picture screen, and the screen with the reward for a converted farm.</summary>
 public sealed class StoryPictureTests() : GameTests(new(draws: true, frameTime: .1f))
 {
     static ScreenController Screens => ScreenController.Instance;

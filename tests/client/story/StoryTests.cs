@@ -15,7 +15,7 @@ public sealed class StoryTests : GameTests
     static Stories Story => Stories.InstanceReadonly;
     static Quests Running => Quests.InstanceReadonly;
 
-    /// <summary>The player must be able to do each task at the level at which its quest starts, and the journal must lead to what the task needs.</summary>
+    /// <summary>The journal must lead to what each task needs. The player must be able to do the task immediately, unless it is about buildings that need a higher level.</summary>
     [Fact]
     public void AllChaptersCanBePlayedAndLightTheirLanterns()
     {

@@ -48,7 +48,7 @@ public sealed class TaleTests : IDisposable
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
         App.Until(() => Scenario.Active.Count > 0);
         Assert.Equal($"{SampleTale.GateView} reeds1 boat", Seen);
-        // The scenario plays the gate's animation "ring", removes the boat, and shows the first action.
+        // The scenario plays the gate's animation "ring", hides the boat, and shows the first action.
         App.Until(() => NextTaleActionView.Instance.Object.IsLive);
         Assert.Equal((SampleTale.GateView + " reeds1", "stand ring"), (Seen, _sample.Movements));
         App.Advance(1);

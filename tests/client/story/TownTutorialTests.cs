@@ -64,7 +64,7 @@ public sealed class TownTutorialTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
-    /// <summary>A screen is still opening when the tutorial starts. This screen would cover what the tutorial shows, and the player couldn't close it.</summary>
+    /// <summary>A screen opens just after the tutorial has started. It would cover what the tutorial shows, and the player couldn't close it.</summary>
     [Fact]
     public void ScreenThatOpensDuringATutorialDoesntBlockIt()
     {
@@ -164,7 +164,7 @@ public sealed class TownTutorialTests : GameTests
         Assert.IsType<ChestScreenHydro>(ScreenController.Instance.Peek());
 
         Unload();
-        // The plane's next flight takes hours, so the test skips half a day.
+        // The plane's next flight takes more than an hour, so the test skips half a day.
         PlayTutorial(TutorialId.HydroplaneBuyPlane, () =>
         {
             Fly();

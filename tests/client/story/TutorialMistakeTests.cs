@@ -25,7 +25,7 @@ public sealed class TutorialMistakeTests : GameTests
             test.SetLevel(level: 8, district: 1);
             test.PlayTutorial(TutorialId.Cargoport, () => GameScenePlayerCity.Get()!.GetSlot<PortEntityBehaviour>()!.Tap());
         },
-        // This tutorial is tested because it asks for clicks on tabs, and on an element of a list that scrolls.
+        // This tutorial is tested because it asks for clicks on a tab, and on an element of a list that scrolls.
         [TutorialId.SeasonPassIntroTutorial] = test =>
         {
             test.SetLevel(level: 12);

@@ -243,7 +243,7 @@ public sealed class TutorialTests : GameTests
         Assert.True(TutorialBehaviour.Instance is { Hands: [], Arrows: [], Targets: [] });
     }
 
-    /// <summary>Tutorials throw <see cref="SkipTutorialException"/> if the player already has everything that they would give.</summary>
+    /// <summary>If the player skips a tutorial, its current step throws a <see cref="SkipTutorialException"/>.</summary>
     [Fact]
     public void SkippedTutorialCountsAsCompleted()
     {

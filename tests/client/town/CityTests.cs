@@ -23,7 +23,7 @@ public sealed class CityTests : GameTests
         Assert.NotNull(house.ui.GetEntityTooltip<BuildEntityTooltip>());
         Assert.False(Smokes(house));
         Assert.Equal("Area (state 0)", Ground(house));
-        // The ground around the house was created while the streets were still loading. The ground must be at the same height as the streets.
+        // The streets load at the same time as the house. The ground around the house must still be at the same height as the streets.
         Assert.Equal(CityBuilder.GetBuilder()!.Object.WorldPosition.Y, house.Object.GetBelow<AreaBuilder>()!.Object.WorldPosition.Y);
 
         Game.RestartLater(Duration.Minutes(1));
@@ -37,7 +37,7 @@ public sealed class CityTests : GameTests
         Assert.True(Smokes(house));
         Assert.Equal([true], Gardens(house));
         Assert.Equal("Area (state 1)", Ground(house));
-        // The player can't pay for the next upgrade, but the player's level is high enough, so the house has a sign for it.
+        // The player's level is high enough for the next upgrade, so the house has a sign for it.
         Assert.NotNull(house.ui.GetEntityTooltip<UpgradeCityBuildingTooltip>());
     }
 
@@ -50,7 +50,7 @@ public sealed class CityTests : GameTests
             wallet.currency[CurrencyType.Money].Award(50000, info: null);
             wallet.currency[CurrencyType.Cash].Award(500, info: null);
         }, build: city => city.slots[GameData.All<CitySlotInstanceData>().Single(lot => lot.name == "rayHouse").sceneId]!.BuildInitial(2));
-        // Only bricks and planks are missing, and the player can buy those.
+        // Only planks are missing, and the player can buy those.
         var affordable = City.GetSlots<CityBuildingBehaviour>().First(building => building is { Interactable: true, canUpgrade: true, Missing: null } && building.levelData.cost.Length > 1);
         affordable.Tap();
         App.Advance(1);
