@@ -60,7 +60,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
         var screens = ScreenController.Instance;
         // Close everything that covers the open message box, or the player couldn't answer it.
         if (screens.GetScreenNow<MessageBoxPopup>() is { opened: true } box && screens.Peek() != box)
-            screens.PopScreenTo(box).Forget();
+            screens.Uncover(box).Forget();
         return s_questions.Value.AddIndependent(() => ScreenController.Screen<MessageBoxPopup>().Show(data).WaitForResult<MessageBoxPopup, ButtonIds>());
     }
 

@@ -132,6 +132,22 @@ public sealed class PopupTests : GameTests
     }
 
     [Fact]
+    public void MessageDuringTheClosingOfAnotherLeavesTheMainScreenOpen()
+    {
+        var first = ShowOk(GlobalKeys.Reward);
+        App.Advance(.6f);
+        App.Click(MainButton.Rect);
+        App.Advance(.05f);
+        var second = ShowOk(GlobalKeys.Attention);
+        App.Await(first, limit: 2);
+        App.Advance(.6f);
+        App.Click(MainButton.Rect);
+        App.Await(second, limit: 2);
+        App.Advance(.6f);
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    [Fact]
     public void OnlyTheMainButtonConfirms()
     {
         (Mode Mode, Action Close, ButtonIds Answer)[] cases =
