@@ -105,7 +105,7 @@ public sealed class PlaneRaceTests : IDisposable
         App.Press(Key.Down);
         App.Advance(1);
         float before = race.Game.Plane.CoursePosition.X;
-        App.Stall(() => { });
+        App.Stall(() => App.Advance(2));
         Assert.InRange(race.Game.Plane.CoursePosition.X - before, 0, AirPlaneMiniGame.Space);
         App.Minimise();
         App.Restore();

@@ -172,7 +172,7 @@ public sealed class ScreenControllerTests : IDisposable
     /// <param name="expected">The number of clicks that the window accepts.</param>
     [Theory]
     [InlineData(.1f, 0), InlineData(.2f, 1)]
-    public void ReopenedWindowAcceptsClicksSooner(float seconds, int expected)
+    public void ReopenedWindowIgnoresClicksForAMoment(float seconds, int expected)
     {
         _app.Click(Outside);
         var popup = Show<BluePopup>();
