@@ -770,8 +770,8 @@ public sealed class FarmTests : GameTests
         Game.RestartLater(Duration.Minutes(3));
         near = Fields.Single(field => field.Recipes!.Finished);
         var ground = near.RectInt.ToFloatRect().Grow(-.15f);
-        // The two left edges of the field on the screen. They connect its farthest, its left and its nearest corner.
-        Vector2[] edge = [ground.Min, new(ground.X, ground.Top), ground.Max];
+        // The two far edges of the field. They connect its left, its farthest and its right corner on the screen.
+        Vector2[] edge = [new(ground.X, ground.Top), ground.Min, new(ground.Right, ground.Y)];
         for (int i = 0; i <= 20; i++)
         {
             var position = Vector2.Lerp(edge[i / 11], edge[i / 11 + 1], i % 11 / 10f);

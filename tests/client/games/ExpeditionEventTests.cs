@@ -40,7 +40,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
     }
 
     [Fact]
-    public void ExpeditionIconIsMarkedForFullEnergyAndAwards()
+    public void ExpeditionIconIsMarkedForEnergyAndAwards()
     {
         Game.RestartLater(Event.NearestSchedule.startTime + Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
         new FinishTutorials().Run();

@@ -111,7 +111,7 @@ public sealed class ExpeditionMapTests
 
     /// <summary>The obstacle is under clouds, and there is no other obstacle that the player could clear to get there.</summary>
     [Fact]
-    public void UnreachableObstacleSaysThatItCantBeReached()
+    public void ObstacleUnderCloudsSaysThatItCantBeReached()
     {
         using var game = new StartedGame(frameTime: .1f);
         new ExpeditionTrip(game).GoToExpedition();
