@@ -32,14 +32,14 @@ public sealed class RestartTests
         var worlds = new List<WeakReference>();
         for (int i = 0; i < 12; i++)
         {
-            // Every other restart comes soon after the previous one, without waiting until the game has loaded.
+            // Every other restart comes while the game is still loading, which takes about six frames.
             if (i % 2 == 0)
             {
                 game.App.Until(() => Initialization.Initialized);
                 worlds.Add(Remember());
                 Doings[random.Next(Doings.Length)]();
             }
-            game.App.Frames(random.Next(80));
+            game.App.Frames(random.Next(i % 2 == 0 ? 80 : 6));
             Initialization.RestartGame(resetProfile: random.Next(2) == 0, resetSession: random.Next(2) == 0).Forget();
         }
         game.App.Until(() => Initialization.Initialized);
