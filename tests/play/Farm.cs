@@ -26,7 +26,7 @@ static class Farm
 
     public static CityBuildingBehaviour Bureau => Home("bureau");
 
-    /// <summary>The first piece of land that players buy.</summary>
+    /// <summary>One of the first pieces of land that players can buy.</summary>
     public static ExpansionBehaviour NewLand => Scene.PlayerMap.GetExpansion((ExpansionId)4)!;
 
     /// <summary>The number of cells on which the player has built a brick road.</summary>
@@ -63,16 +63,16 @@ static class Farm
     /// <summary>The first order on the board for which the player has all items.</summary>
     public static Component? ReadyOrder => Parts<OrderItemView>().ElementAtOrDefault(Array.FindIndex(Orderboard.InstanceReadonly.orders, order => order is { IsCooldown: false, CanComplete: true }));
 
-    /// <summary>The button that completes an order. Null while it is disabled, because the truck is still on its way.</summary>
+    /// <summary>The button that completes an order. Null while it is disabled, because the scooter is still on its way.</summary>
     public static Component? DeliverButton => Top is OrderBoardScreen { CollectButton: { Interactable: true } button } ? button : null;
 
     /// <summary>The button that confirms a purchase for real money.</summary>
     public static Component? PayButton => App.Scenes.Persistent.All<BlockButton>().ToArray().FirstOrDefault(button => button.Tone == Tone.Leaf);
 
-    /// <summary>Whether a scenario is running.</summary>
+    /// <summary>Whether a scenario is playing between black bars.</summary>
     public static bool IsScenarioRunning => MainScreen.Instance!.InState(MainScreen.StateType.Letterbox);
 
-    /// <summary>Whether a scenario is running and already accepts clicks and keys.</summary>
+    /// <summary>Whether a scenario is playing between black bars and already accepts clicks and keys.</summary>
     public static bool IsScenarioReady => IsScenarioRunning && !ScreenController.Instance.Locked;
 
     /// <summary>Whether only the main screen is open, and no rewards are flying to its counters.</summary>

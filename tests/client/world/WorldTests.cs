@@ -341,7 +341,7 @@ public sealed class WorldTests : GameTests
         Assert.Null(entity.ui.GetEntityTooltip<Panel>());
     }
 
-    /// <summary>The cells on which the player has built a road.</summary>
+    /// <summary>The cells on which the player has built a brick road.</summary>
     static IEnumerable<Vector2Int> Paved => Scene.PlayerMap.RoadCells.Where(road => road.Value.RoadLvl == RoadLevel.Updated).Select(road => road.Key);
 
     static Vector2 On(Vector2Int cell) => WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(cell.ToVector2() + new Vector2(.5f)));

@@ -3,7 +3,7 @@ using Engine.Tests;
 
 namespace Examples;
 
-// One scene for two purposes: developers open it in the gallery, and tests click through it.
+// An example of a gallery page, with tests that click through it.
 
 [Template("Gallery/Machine")]
 public sealed class MachinePage : UIComponent

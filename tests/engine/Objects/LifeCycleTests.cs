@@ -143,7 +143,7 @@ public sealed class LifeCycleTests : IDisposable
         scene.Add(editable);
         _app.Frames();
         Assert.Equal(["editable create", "editable enable", "editable start", "editable editor"], Taken());
-        // Only editable components run in a scene that is being edited. The camera is an exception, because the scene must be visible.
+        // Only the hooks of editable components run in a scene that is being edited. Cameras and renderers still draw, because the scene must be visible.
         Assert.Same(camera, App.Graphics.MainCamera);
 
         // In an edited scene, the hooks of a component that isn't editable don't run. They also don't run later, when the component moves to

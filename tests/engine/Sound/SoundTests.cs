@@ -37,7 +37,7 @@ public sealed class SoundTests : IDisposable
         using var clip = Tone(.3f);
         var voice = App.Sound.Prepare(clip);
         Assert.False(voice.IsPlaying);
-        // The first start and the first restart create delegates, which the voice then keeps. They must not count in the measurement.
+        // The first two calls allocate memory that later calls reuse. It must not count in the measurement.
         App.Sound.Play(voice);
         App.Sound.Play(voice);
         _app.Advance(.4f);

@@ -133,7 +133,7 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         var canvas = _stage.Scene.Add(new Canvas());
         for (int i = 0; i < 3; i++)
         {
-            // The picture has a texture of its own. After drawing it, the GPU must bind the atlas again before a new sprite is stored there.
+            // The picture has a texture of its own. After drawing it, the engine must bind the atlas again before a new sprite is stored there.
             canvas.Object.AddChild(new Picture { Texture = other, Rect = { Size = new(4), Position = new(30, 20) } });
             canvas.Object.AddChild(new Image { Sprite = Make((byte)(i == 0 ? 255 : 0), (byte)(i == 1 ? 255 : 0), (byte)(i == 2 ? 255 : 0), 255), Rect = { Size = new(10), Position = new(15 * i - 15, 0) } });
             _stage.Frames(2);

@@ -144,7 +144,7 @@ public sealed class PointerTests : IDisposable
         Assert.All(clicks[..3], click => Assert.Equal(.1, click.Time, .03));
     }
 
-    /// <summary>From front to back, the order is: canvases on the screen, canvases of a camera, canvases in the world, colliders.</summary>
+    /// <summary>From front to back, the order is: canvases on the screen, canvases that a camera draws, colliders.</summary>
     [Fact]
     public void FrontmostObjectReceivesThePress()
     {
@@ -282,7 +282,7 @@ public sealed class PointerTests : IDisposable
         Assert.Null(App.Pointers.Selected);
     }
 
-    /// <summary>Tutorials cover the whole screen with an object that passes on only the clicks on one button.</summary>
+    /// <summary>An object that covers the screen passes on only the clicks on one button. The arrows of tutorials also pass on clicks.</summary>
     [Fact]
     public void PointerEventsCanBePassedOnToAnotherObject()
     {
