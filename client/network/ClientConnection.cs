@@ -157,7 +157,7 @@ public sealed class ClientConnection : GameConnection
             await Wait.RealSeconds(1);
             if (_isOver)
                 return;
-            // If there is no further login attempt after an error, a message already tells the player that the connection is lost.
+            // After a critical error, OnCriticalError shows a message or restarts the game, so the warning about a slow server isn't needed.
             if (WaitReconnect || CurrentState != State.Error)
                 UpdateMark();
         }

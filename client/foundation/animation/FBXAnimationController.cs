@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Plays the animation states of a model, one at a time. Clips that were made to loop repeat until another state is played.</summary>
+/// <summary>Plays the animation states of a model, one at a time. Looping clips repeat until another state is played.</summary>
 public sealed class FBXAnimationController(params FBXState[] states) : Component, IAnimation, IUpdate
 {
     /// <summary>The world rotation of objects that <see cref="FBXState.original"/> creates. It turns their fronts towards the camera.</summary>

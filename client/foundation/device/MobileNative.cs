@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Shows simple message boxes above everything else. They work even if the game's own screens don't, without a scene or a profile.</summary>
+/// <summary>Shows simple message boxes above everything else. They work even if no scene or profile is loaded.</summary>
 /// <remarks>Only one message box is open at a time. A new one replaces it, and the callback of the old one is never called.</remarks>
 public static class MobileNative
 {

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A flat sprite in the world that is cut out along its outline and can be tapped.</summary>
 public sealed class PrefabHelper : Component
 {
-    /// <summary>The factor by which the outlines for taps are taller than the sprite. It compensates for the angle of the camera.</summary>
+    /// <summary>A factor for the height of the areas that can be tapped. It compensates for the angle of the camera.</summary>
     const float Upright = 1.1547f;
 
     static readonly ShaderValueName MainTex = "_MainTex";

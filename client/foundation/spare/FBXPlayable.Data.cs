@@ -33,7 +33,7 @@ public sealed partial class FBXPlayable
         /// <summary>The object of the part, which must be a child of the model. Null if <see cref="original"/> creates it.</summary>
         public SceneObject? rig { get; init; }
 
-        /// <summary>Creates the object of the part, once. Used only if <see cref="rig"/> is null.</summary>
+        /// <summary>Creates the object of the part if <see cref="rig"/> is null. Parts with the same function share one object.</summary>
         public Func<SceneObject>? original { get; init; }
 
         public Clip?[] clips { get; set; } = [];

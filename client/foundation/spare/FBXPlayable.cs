@@ -68,7 +68,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
         _time += App.Clock.Delta;
         if (_hasEnded || _time <= _animationLength)
             return;
-        // A state ends only once, although its movements continue.
+        // The movements continue until another state is played, but the callbacks run only once.
         _hasEnded = true;
         var ended = _end;
         _end = null;

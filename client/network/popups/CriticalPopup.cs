@@ -45,7 +45,8 @@ public abstract class CriticalPopup : UIComponent, IUpdate
 
     protected virtual bool IsInteractable => true;
 
-    /// <summary>Shows the popup. Completes with true when the popup is hidden again. Some popups are never hidden.</summary>
+    /// <summary>Shows the popup and waits until it is hidden. Some popups are never hidden.</summary>
+    /// <returns>Always true.</returns>
     public async Task<bool> Show()
     {
         _isActivated = true;

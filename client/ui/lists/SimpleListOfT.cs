@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A list whose elements all have the same type. Keep it in a field, and add it to a tree of components.</summary>
+/// <summary>A list whose elements all have the same type. It isn't a component: adding it to a parent adds its <see cref="container"/>.</summary>
 /// <remarks><c>new SimpleList&lt;OrderView, Order&gt;(() => new OrderView()) { container = new Panel { With = [new Row()] } }</c></remarks>
 /// <param name="view">Creates an element.</param>
 /// <param name="separator">Creates an object to put between two elements. Null creates none.</param>

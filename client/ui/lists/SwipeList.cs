@@ -37,7 +37,7 @@ public sealed class SwipeList : CustomList
 
     protected override float length => _isVertical ? Rect.Height : Rect.Width;
 
-    /// <summary>Returns the position of an open page that doesn't implement <see cref="ISwipeView"/>: 0 at the start of the list, 1 at its end. The neighbouring pages stay at the ends.</summary>
+    /// <summary>Returns the position of the open page if it doesn't implement <see cref="ISwipeView"/>: 0 at the start of the list, 1 at its end.</summary>
     /// <param name="progress">The distance from the centre, as in <see cref="ISwipeView.UpdateSwipeProperties"/>.</param>
     public static float DefaultPosition(float progress) => MathUtils.SmoothStep(.4f * progress + .5f);
 

@@ -1,4 +1,4 @@
 namespace Corvane.Gui;
 
-/// <summary>A marker interface for <see cref="UIScreen"/> and <see cref="ObjectStateController"/>.</summary>
+/// <summary>The common interface of <see cref="UIScreen"/> and <see cref="ObjectStateController"/>. No code uses it at present.</summary>
 public interface IControllerComponent;

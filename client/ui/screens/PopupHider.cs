@@ -34,7 +34,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
             _graphics.ColorTo(normal, FadeTime).InRealTime();
     }
 
-    /// <summary>Removes the darkening. Clicks on this layer then have no effect. Called when the screen closes.</summary>
+    /// <summary>Removes the darkening and stops reacting to clicks. Called when the screen closes.</summary>
     public void Hide()
     {
         _isShown = false;

@@ -5,7 +5,7 @@ namespace Corvane.Gui;
 /// <summary>Adapts a screen to the aspect ratio of the window. Very wide displays have round corners and notches, which nothing important may touch.</summary>
 public sealed class ScreenSizeAdapter : UIComponent
 {
-    /// <summary>Converts the values of <see cref="sets"/>, which are based on a height of 1152 units, to the kit's height of 1080 units.</summary>
+    /// <summary>Converts the values of <see cref="sets"/> to UI units. The values are designed for a screen height of 1152 units instead of 1080.</summary>
     const float KitUnits = 1080 / 1152f;
 
     /// <summary>The settings for common aspect ratios. If two fit equally well, the first one is used.</summary>

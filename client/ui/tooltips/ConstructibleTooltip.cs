@@ -25,7 +25,7 @@ public class ConstructibleTooltip : TooltipBase
     /// <param name="parts">The container for the parts. It needs a layout group, and can contain other objects.</param>
     protected ConstructibleTooltip(Panel parts) : base(parts) => _parts = parts;
 
-    /// <summary>Shows a part below the others. When the tooltip closes, the part is destroyed, unless it was passed to the constructor for reuse.</summary>
+    /// <summary>Shows a part below the others. Closing the tooltip destroys the part, unless it was passed to the tooltip's constructor.</summary>
     public T Add<T>(T widget) where T : TooltipWidget
     {
         if (widget.Object.Parent == _parts.Object)

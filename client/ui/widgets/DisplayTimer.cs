@@ -97,7 +97,7 @@ public sealed class DisplayTimer : UIComponent
         }
         float whole = _range.duration.value;
         progressBar.SetProgress(whole, whole);
-        // The bar stays complete until it gets another range, possibly from the handler.
+        // This comes before the call of the handler, because the handler may set another range.
         _range = default;
         _disableTick = true;
         IsActive = false;

@@ -10,7 +10,7 @@ public sealed class NotifyMark : UIComponent
     readonly UIComponent[] _states = [new Badge("", radius: 13), new Badge("!", Tone.Honey), Badge.Check()];
     Tween? _hops;
 
-    /// <summary>The position of this sign in the order in which the signs on a screen jump, one after another. -1 if it doesn't jump.</summary>
+    /// <summary>The turn in which this sign jumps, because the signs on a screen jump one after another. -1 if this sign doesn't jump.</summary>
     int _turn = -1;
 
     Type _type;

@@ -181,7 +181,7 @@ public sealed partial class WorldCameraController
         var (fromFocus, fromSize) = (_localFocus, Size);
         float speed = FocusSpeed * MathF.Max((fromSize + toSize) / 2 / ZoomMoveInfluence, .1f);
         float duration = MathF.Min(MathF.Max(Vector2.Distance(fromFocus, toFocus) / speed, MathF.Abs(toSize - fromSize) / SizeSpeed), _yields ? MaxYieldingTime : MaxMoveTime);
-        // Delta is limited, so slow frames make a move longer. With yields, the move must stay short, because the player is about to press something.
+        // Slow frames make a move longer, because Delta is limited. A move that yields to the player must stay short, so it uses RealDelta.
         float Step() => _yields ? App.Clock.RealDelta : App.Clock.Delta;
         for (float time = Step(); ; time += Step())
         {

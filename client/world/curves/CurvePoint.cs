@@ -3,8 +3,8 @@ namespace Corvane.World;
 /// <summary>The point of a road that is nearest to a position. The road's direction is chosen so that the position is on its right.</summary>
 public sealed class CurvePoint
 {
-    /// <param name="origin">The position that will be on the right of <see cref="Curve"/>.</param>
-    /// <param name="curve">The road. Its direction doesn't matter.</param>
+    /// <param name="origin">The position beside the road.</param>
+    /// <param name="curve">The road. If the position is on its left, <see cref="Curve"/> is the reversed road.</param>
     /// <param name="t">The parameter of the point on the road.</param>
     public CurvePoint(Vector3 origin, ICurve curve, float t)
     {

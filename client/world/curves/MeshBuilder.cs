@@ -22,7 +22,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
     /// <summary>Writes the collected geometry into a mesh, and clears the builder.</summary>
     /// <param name="mesh">The mesh to overwrite. Null creates a new one.</param>
     /// <param name="recalculateNormals">Whether the mesh gets normals, which are computed from its triangles. Has no effect if the builder was created without normals.</param>
-    /// <returns>The key of each submesh in its order, or null if there is only one.</returns>
+    /// <returns>The key of each submesh, as in <see cref="SetSubmesh"/>. Null if there is only one submesh.</returns>
     public int[]? FillMesh(ref Mesh? mesh, bool recalculateNormals = false)
     {
         mesh ??= new Mesh($"#{++s_lastMesh}");

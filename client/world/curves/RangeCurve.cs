@@ -9,10 +9,10 @@ public sealed class RangeCurve(float fromT, float toT, ICurve curve) : Curve<Ran
 
     public override Vector3 this[float t] => curve[t];
 
-    /// <summary>Returns parameters of the original curve, from one end of the range to the other.</summary>
+    /// <summary>Returns parameters of the original curve for a section of the range.</summary>
     /// <param name="step">The distance between two points if the range covers the whole curve, in world units. In a shorter range, the points are closer together.</param>
-    /// <param name="startT">The start as a fraction of the range: 0 is its first end.</param>
-    /// <param name="finishT">The end as a fraction of the range: 1 is its second end.</param>
+    /// <param name="startT">The start of the section, as a fraction of the range.</param>
+    /// <param name="finishT">The end of the section, as a fraction of the range.</param>
     public override IEnumerable<float> IterateT(float step, float startT, float finishT) =>
         curve.IterateT((toT - fromT) * step, At(startT), At(finishT));
 

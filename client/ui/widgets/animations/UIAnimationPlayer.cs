@@ -16,7 +16,8 @@ public abstract class UIAnimationPlayer : UIComponent
         return _animationProcess.New();
     }
 
-    /// <summary>Plays a clip and waits for one second. Longer clips are cut off. Returns false if another clip was started or the object was disabled.</summary>
+    /// <summary>Plays a clip and completes after one second, regardless of the clip's length. Longer clips are cut off.</summary>
+    /// <returns>False if the animation was interrupted.</returns>
     public async Task<bool> PlayAnimationAsync(Clip clip)
     {
         var token = PlayAnimation(clip);

@@ -84,7 +84,7 @@ public sealed class TabBar : UIObject
     /// <summary>Calls <see cref="OnTabChange"/> again with the selected tab.</summary>
     public void Refresh() => OnTabChange?.Invoke(_activeTab);
 
-    /// <summary>Sets <see cref="ActiveTabIndex"/> to -1 until a tab is selected again. The tabs keep their appearance.</summary>
+    /// <summary>Sets <see cref="ActiveTabIndex"/> to -1, but doesn't deselect the tab.</summary>
     public void Setup() => ActiveTabIndex = -1;
 
     protected override void OnCreate() => _ = Tabs;

@@ -22,7 +22,7 @@ public sealed class GrownCropAnimation : Component, IUpdate
 
     public int HighCycles { get; init; } = 2;
 
-    /// <summary>How much the crop swells before it bounces, as a fraction of its <see cref="Stretch"/> in a bounce.</summary>
+    /// <summary>How much the crop swells before it bounces, as a fraction of <see cref="Stretch"/>.</summary>
     public float LowCycleStretchModifier { get; init; } = .3f;
 
     public Vector3 Scale { get; init; } = new(1, 0, 1);

@@ -5,7 +5,7 @@ public abstract class ScreenOffBaseSwitcher : Component
 {
     ScreenOffBase? _screenOffAnimator;
 
-    /// <summary>The radius of the area around <see cref="cullingTransform"/>, in world units. The objects change each time this area comes into view.</summary>
+    /// <summary>The radius of the area that triggers a change when it comes into view, in world units.</summary>
     public float cullingSize { get; init; } = 1;
 
     /// <summary>The centre of the area that makes the objects change when it comes into view. Null uses the object of this component.</summary>

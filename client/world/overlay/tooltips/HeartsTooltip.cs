@@ -47,7 +47,7 @@ public sealed class HeartsTooltip : EntityTooltipBase
         base.OnDestroy();
     }
 
-    /// <param name="time">The state of the animation, from 0 to 1. Then it starts again.</param>
+    /// <param name="time">The progress of the animation, from 0 to 1.</param>
     void Rise(float time)
     {
         for (int i = 0; i < _hearts.Length; i++)
