@@ -60,7 +60,7 @@ sealed class AnalyticsQueue : Component
                     // Events are saved regularly while there is no connection. Little is lost then if the game is killed.
                     Save();
                     await Wait.RealSeconds(1);
-                    // A new queue may have loaded the events in the meantime. It sends them instead of this one.
+                    // Tests replace the queue to simulate a new start of the program. The new queue then sends the saved events instead of this one.
                     if (IsDestroyed)
                         return;
                 }

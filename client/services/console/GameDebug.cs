@@ -3,7 +3,7 @@ using Corvane.Network;
 namespace Corvane.Services;
 
 /// <summary>Stores the log for the developers' console, and reports new kinds of errors to the server.</summary>
-/// <remarks>Can be called from any thread.</remarks>
+/// <remarks>Can be called from any thread, except for <see cref="CreateDebugEnvironment"/> and <see cref="CopyLog"/>.</remarks>
 public static class GameDebug
 {
     public const string SCENE_NAME = "DebugUI";

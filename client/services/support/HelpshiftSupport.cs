@@ -79,7 +79,7 @@ public static class HelpshiftSupport
         return Task.CompletedTask;
     }
 
-    /// <summary>Returns the code of the game's language. While the game is loading, returns that of the device.</summary>
+    /// <summary>Returns the code of the game's language. If the game has no language yet, returns that of the device.</summary>
     static string GetLanguage() => Locale.current?.isoCode2Chars ?? App.Platform.Device.Language;
 
     /// <summary>Returns the data about the player and the device that the support team receives.</summary>

@@ -7,7 +7,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
 {
     public class ItemSourceWeight : WeightedItem<ItemSource>;
 
-    /// <summary>If an order has at least this many different items, it asks for only one unit of each.</summary>
+    /// <summary>The number of different items from which an ordinary order asks for only one unit of each. Hard orders can ask for more.</summary>
     public int minSingleStackCount = 3;
 
     /// <summary>The lower end of the range for an order's complexity, as a share of the maximum.</summary>
