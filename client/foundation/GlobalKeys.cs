@@ -16,7 +16,7 @@ public static class GlobalKeys
     public static readonly Lkey Attention = "Just a moment!";
     public static readonly Lkey Watch = "Watch";
 
-    // Numbers. Parameters that can be large are texts, in which spaces separate the thousands.
+    // Numbers. Those that can be large are passed as LString, which separates the thousands with spaces.
     public static readonly Lkey<int> Percentage = "[value]%";
     public static readonly Lkey<LString> PlusValue = "+[value]";
     public static readonly Lkey<LString> MinusValue = "−[value]";

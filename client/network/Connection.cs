@@ -80,7 +80,7 @@ public static partial class Connection
             await connection.Disconnect();
     }
 
-    /// <summary>Links the newest profile in the data folder to this device if none is linked yet, because the device gets a new id when its settings are lost.</summary>
+    /// <summary>If no profile is linked to this device, links the one that was saved last. Needed when the device has lost its settings and has a new id.</summary>
     static void RecognizeDevice(ProfileConfig profile)
     {
         if (profile.id == ProfileConfig.DefaultDeviceId && LocalServerControllerBinding.DataFolder == App.Platform.DataFolder)

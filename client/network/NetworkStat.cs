@@ -39,7 +39,8 @@ public sealed class NetworkStat
             count++;
         }
 
-        /// <summary>Measures the time until the result is disposed.</summary>
+        /// <summary>Starts a measurement, which ends when the result is disposed.</summary>
+        /// <param name="size">The size of the message, in bytes.</param>
         public TrackScope Scope(float size) => new(this, size);
 
         public void Reset()

@@ -87,7 +87,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     protected internal override Task OnOpen()
     {
         var opening = base.OnOpen();
-        // The result if the game closes the popup. That must not count as the player's consent.
+        // The game may close the popup before the player answers. Without this line, the answer would then be Ok.
         SetResultInternal(Dismissed);
         return opening;
     }

@@ -290,7 +290,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         gesture?.StopGestureControl(LastTapPoint, GestureSeconds, touchUp && !ScreenController.Instance.IsNavigating);
     }
 
-    /// <summary>Whether a drag may move the camera: no gesture needs the press for itself, and no tutorial forbids it.</summary>
+    /// <summary>Whether a drag may move the camera. False if the current gesture uses the drag itself, or if a tutorial forbids it.</summary>
     bool CanDragCamera => _currentGestureControl is null or { stopOnDrag: true } && TutorialSystem.currentStep is not { dragLocked: true };
 
     float GestureSeconds => (float)(App.Pointers.Now - _tapStart);

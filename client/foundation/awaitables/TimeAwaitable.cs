@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Waits for some seconds of the frame clock. Returns the length of the frame in which the wait ends.</summary>
+/// <summary>Waits for some seconds, without counting pauses of the game. Returns the length of the frame in which the wait ends.</summary>
 public sealed class TimeAwaitable(float seconds) : Awaitable<float>
 {
     readonly double _time = App.Clock.ScaledNow + seconds;

@@ -61,7 +61,6 @@ public abstract class LTextBase : UIComponent, ILStringListener
 
     public void LstringChange()
     {
-        // Without a localized text, the label keeps what it shows, for example the name of a player.
         if (_locale?.ToString() is { } text)
             RawSetText(toUpperCase ? text.ToUpper(CultureInfo.CurrentCulture) : text);
     }

@@ -6,7 +6,7 @@ public sealed class RepeatedSound
     /// <summary>The maximum number of instances that play at the same time. Each has a slightly different volume and pitch.</summary>
     const int Most = 6;
 
-    /// <summary>The minimum time between two instances, in seconds. If they were closer, they would only sound louder.</summary>
+    /// <summary>The minimum time between two starts of the sound, in seconds. If they were closer, the sound would only be louder.</summary>
     const double Pause = .05;
 
     /// <summary>The time in which a stopped sound fades out, in seconds.</summary>

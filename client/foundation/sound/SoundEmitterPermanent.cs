@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A component of a scene that plays sounds.</summary>
+/// <summary>A permanent source of sounds in a scene, such as a stream, birds or the music.</summary>
 public abstract class SoundEmitterPermanent : SoundEmitterBase
 {
     /// <summary>The fraction of their maximum distance up to which positional sounds have full volume.</summary>

@@ -21,7 +21,7 @@ public sealed class VornSchedule : Component, IUpdate
     /// <summary>Whether the current thread is the main thread. Can be called from any thread.</summary>
     public static bool IsMainClientThread => Thread.CurrentThread == s_mainThread;
 
-    /// <summary>Callbacks by <see cref="Clock.ScaledNow"/>. Despite the name, they wait while the game is paused.</summary>
+    /// <summary>Callbacks that run when <see cref="Clock.ScaledNow"/> reaches a certain value. Despite the name, they wait while the game is paused.</summary>
     public SortedListOfCallbacks<double> realTimeSchedule { get; } = new();
 
     /// <summary>Callbacks by game time. They wait while no profile is loaded.</summary>

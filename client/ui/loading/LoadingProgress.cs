@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>The progress of a sequence of steps. Each step ends at a fixed value. Steps that report their own progress fill the range up to it.</summary>
+/// <summary>Combines the progress of several loading steps into one value from 0 to 1.</summary>
 /// <param name="log">Measures the duration of each step. The caller must dispose it when loading has finished.</param>
 /// <param name="progress">The initial progress, from 0 to 1.</param>
 public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingProgressSource
@@ -20,7 +20,7 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
 
     public float progress => _child == null ? _progress : _progress - (1 - Share(_child.progress)) * _deltaProgress;
 
-    /// <summary>The name of the current step. If it has steps of its own, their name follows: <c>L.S</c>.</summary>
+    /// <summary>The name of the current step. If it consists of smaller steps, the name of the current one follows: <c>Step.SmallerStep</c>.</summary>
     public string? tag => _child?.tag is { } inner ? $"{_tag}.{inner}" : _tag;
 
     /// <summary>Sets the progress, from 0 to 1. The name of the current step stays the same.</summary>

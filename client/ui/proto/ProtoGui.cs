@@ -166,7 +166,7 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     }
 
     /// <summary>Adds a toggle.</summary>
-    /// <param name="grouped">Whether the toggle belongs to a set in which only one can be on. Each group has one such set.</param>
+    /// <param name="grouped">Whether switching on the toggle switches off the other grouped toggles of the same <see cref="ProtoGui"/>.</param>
     /// <param name="click">Called with the new state whenever it changes.</param>
     /// <param name="style">Creates the toggle. Null uses the template for tabs.</param>
     /// <returns>An object that adds parts to the toggle.</returns>
@@ -202,7 +202,7 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return target.Object.AddChild(timer);
     }
 
-    /// <summary>Adds an empty part. Set its size with the result.</summary>
+    /// <summary>Adds an empty part and returns it, so that the caller can set its size.</summary>
     public LayoutContent SpaceFiller() => new(target.Object.AddChild(new Panel { Object = { Name = "Space" } }).Rect);
 
     public void Space(float amount = SpaceSize) => SpaceFiller().Size(amount, amount);

@@ -41,9 +41,9 @@ public sealed partial class ScreenController
     /// <summary>Accepts clicks again before <see cref="LeaveFor{T}"/> has ended. Call this when the player has to do something, for example in a tutorial.</summary>
     public void AcceptClicks() => _navigationLocks.ForEach(navigation => navigation.Pause());
 
-    /// <summary>Closes all screens above a given one. Before that, waits until the player has closed new screens with rewards.</summary>
+    /// <summary>Closes all screens above a given one. If some of them show rewards, first waits until the player has closed those.</summary>
     /// <param name="screen">The screen that stays open. Null keeps the lowest one.</param>
-    /// <param name="known">Screens that aren't new. They are closed without waiting, even if they show rewards.</param>
+    /// <param name="known">Screens that are closed without waiting, even if they show rewards.</param>
     /// <param name="navigation">Paused while the player looks at rewards.</param>
     async Task CloseAbove(UIScreen? screen, UIScreen[] known, NavigationLock navigation)
     {

@@ -266,7 +266,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
             }
             catch
             {
-                // The previous screen was deactivated for the new one. Activate it again, or it would ignore the player.
+                // The new screen couldn't be opened. Activate the previous one again, or it would ignore the player.
                 if (Peek() is { active: false })
                     await ActivateTop();
                 throw;

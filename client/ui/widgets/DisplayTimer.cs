@@ -14,7 +14,7 @@ public sealed class DisplayTimer : UIComponent
     /// <summary>Whether the countdown is running.</summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>Plays the animation that warns the player when little time is left. Its graph needs the flag "Expiring".</summary>
+    /// <summary>The animator that warns the player when little time is left. Its graph must have a flag named "Expiring".</summary>
     public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
 
     /// <summary>The time range to count down. Setting it starts the countdown, but not before the object is enabled. A range without an end never finishes.</summary>

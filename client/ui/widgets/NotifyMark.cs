@@ -55,7 +55,7 @@ public sealed class NotifyMark : UIComponent
         _turn = -1;
     }
 
-    /// <summary>Returns the first position in the jumping order that no other sign on the same screen uses.</summary>
+    /// <summary>Returns the first free position in the order in which the signs on a screen jump.</summary>
     int FindTurn()
     {
         var taken = new HashSet<int>();

@@ -3,7 +3,7 @@ namespace Corvane.World;
 // Turns curves into points. Straight parts need only a few points.
 public static partial class CurveExtensions
 {
-    /// <summary>The maximum distance of an omitted point from the simplified line, as a fraction of the step.</summary>
+    /// <summary>The error that <see cref="IterateExt"/> allows when it simplifies a curve, as a fraction of its <c>step</c>.</summary>
     const float Tolerance = 1 / 30f;
 
     public static IEnumerable<(Vector3 v, float t)> IterateRawWithT(this ICurve curve, float step, float startT, float finishT) =>

@@ -84,7 +84,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     public void Tap() => Tap(OnTap);
 
     /// <inheritdoc cref="Tap()"/>
-    /// <param name="answer">Called instead of <see cref="OnTap"/>, for signs that do something else.</param>
+    /// <param name="answer">The action to run instead of <see cref="OnTap"/>, for example to open another screen.</param>
     public void Tap(Func<Task> answer)
     {
         if (Scene.Alive()?.WorldTool is { } tool && tool.Subject == this)
@@ -242,7 +242,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         }
     }
 
-    /// <summary>Waits for screen transitions and closes the open panel. Returns false if a screen or the panel refuses the click.</summary>
+    /// <summary>Closes the panel of another entity, if one is open. Returns false if the click must be ignored because a screen or panel stays open.</summary>
     async Task<bool> TryClosePanel()
     {
         var screens = ScreenController.Instance;

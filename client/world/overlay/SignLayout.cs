@@ -57,7 +57,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
         return hasChanged;
     }
 
-    /// <summary>Finds the areas of the single HUD elements. Signs may appear in the gaps between them.</summary>
+    /// <summary>Finds the areas of the individual HUD elements. Signs may appear in the gaps between them.</summary>
     void FindButtons()
     {
         if (MainScreen.Instance is not { Quests.Object.Active: true } main)
@@ -232,7 +232,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
     /// <param name="Height">The height of <paramref name="At"/> above the ground.</param>
     record struct Sign(WorldUIAnchor Anchor, Vector2 At, RectF Box, float Height)
     {
-        /// <summary>The offset from the usual position.</summary>
+        /// <summary>How far the sign was moved from its usual position above the entity.</summary>
         public Vector2 Offset;
 
         /// <summary>Whether a part of the HUD is directly above the sign, so that it can't move up.</summary>

@@ -75,7 +75,7 @@ class WorldUIAnchor : UIComponent, ILateUpdate
             Rect.Position += GetOffsetIntoWindow(position, part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
     }
 
-    /// <summary>Returns the rectangle of a permanent sign, relative to this object and before its scaling. Null for temporary UI, which other signs may cover.</summary>
+    /// <summary>Returns the rectangle of a permanent sign in the local coordinates of this object. Null for temporary UI, which other signs may cover.</summary>
     public RectF? GetSignArea()
     {
         if (!Content.Object.IsLive)

@@ -125,7 +125,7 @@ public abstract class GameScene : Component, IWorldTool
     public T? Raycast<T>(Vector2 point) where T : class =>
         Raycast(point) is [var nearest, ..] && nearest.Object.GetAbove<T>() is { } found and not ILockable { Locked: true } && TutorialSystem.CheckWorldRaycast(found) ? found : null;
 
-    /// <summary>Returns the nearest object at a point of the screen if it reacts to the hand of a tutorial, otherwise null.</summary>
+    /// <summary>Returns the nearest object at a point of the screen if it reacts when the pointing hand of a tutorial passes over it, otherwise null.</summary>
     public IHandTarget? RaycastHand(Vector2 point) => Raycast(point) is [var nearest, ..] ? nearest.Object.GetAbove<IHandTarget>() : null;
 
     /// <summary>Returns the objects under a point of the screen, nearest first, up to <see cref="MostHits"/>. The result is valid until the next call.</summary>

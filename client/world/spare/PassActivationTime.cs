@@ -24,6 +24,6 @@ public sealed class PassActivationTime : Component
     /// <summary>Creates a material with a light that rises once over the model. All models that use it show the light at the same time. The caller must dispose it.</summary>
     public static Material CreateArrival() => new(Arrival) { Name = "Arrival" };
 
-    /// <summary>Passes the current time to the material, as the clock of shaders measures it: it restarts every hour.</summary>
+    /// <summary>Passes the current time to the material. Like the time in shaders, it restarts from 0 every hour.</summary>
     protected override void OnEnable() => mat.Values.Set(ActivationTime, (float)(App.Clock.Now % 3600));
 }

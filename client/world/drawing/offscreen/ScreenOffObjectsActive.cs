@@ -19,7 +19,7 @@ public sealed class ScreenOffObjectsActive : ScreenOffBase
     /// <param name="randomValue">The weight of this entry. Entries with a larger weight are chosen more often.</param>
     public sealed record ScreenOffObjectActiveSetting(SceneObject? root, float randomValue);
 
-    /// <summary>Sets whether the visible object may change when the group comes into view.</summary>
+    /// <summary>Sets whether the visible object can change each time the objects come into view.</summary>
     public override void SetOffScreenEnabled(bool enabled)
     {
         base.SetOffScreenEnabled(enabled);

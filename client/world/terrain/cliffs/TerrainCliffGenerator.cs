@@ -10,7 +10,7 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
 
     public List<TerrainPolygon> polygons { get; } = [];
 
-    /// <summary>The distance between two vertical sections of a wall, in world units.</summary>
+    /// <summary>The approximate width of the rectangles that form a wall, in world units.</summary>
     public float stoneStep { get; init; } = .2f;
 
     /// <summary>A factor for how far all walls bulge at half their height. It is multiplied by the <see cref="TerrainPolygonSegment.bump"/> of each corner.</summary>
