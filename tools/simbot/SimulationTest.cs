@@ -18,7 +18,7 @@ public abstract class SimulationTest(SimulationTestConfig config, SimulationTest
 
     public bool Timeout => ProfileDuration > config.maxDuration;
 
-    /// <summary>The number of refused requests, by their type and the reason.</summary>
+    /// <summary>The number of requests that were refused or couldn't be prepared, by their type and the reason.</summary>
     public Dictionary<string, int> Refusals { get; } = [];
 
     /// <summary>Simulates a session. It ends when the player has nothing left to do, or no time.</summary>

@@ -8,10 +8,10 @@ public static class ViewedOffers
     /// <summary>Raised when the set of seen offers has changed.</summary>
     public readonly record struct ViewedChanged : EventManager.IEvent;
 
-    /// <summary>Returns whether the bank has an offer that the player hasn't seen.</summary>
+    /// <summary>Returns whether the bank has an offer that the player hasn't seen. Offers that enlarge the barn count only after <see cref="MarkBarnOffersAsNew"/>.</summary>
     public static bool HasNew(BankType bank) => GetNew(bank).Any();
 
-    /// <summary>Returns whether the bank has an unseen offer that enlarges the barn.</summary>
+    /// <summary>Returns whether the offers that <see cref="HasNew"/> counts include one that enlarges the barn.</summary>
     public static bool HasNewForBarn(BankType bank) => GetNew(bank).OfType<BankBarnOfferPromoData>().Any();
 
     public static bool IsViewed(BankOfferPromoData offer) => Storage.Player().viewed.Contains(offer.itemId);

@@ -52,7 +52,7 @@ public static class Alert
             await Wait.RealSeconds(RepeatDelay);
     }
 
-    /// <summary>Shows the message for an error of the connection.</summary>
+    /// <summary>Shows the message for an error code. Its button is labelled "Restart", but the caller must restart the game.</summary>
     /// <param name="errorCode">The value of an <see cref="ErrorType"/>.</param>
     public static Task ShowAlertWithSupport(int errorCode, Exception? exception = null)
     {

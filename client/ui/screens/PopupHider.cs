@@ -51,8 +51,8 @@ public sealed class PopupHider : UIComponent, IPointerClick
             App.Pointers.Ignore(_screen.Object, "the screen is locked, opening or closing");
     }
 
-    /// <summary>Handles a click outside the content of the screen, if the screen reacts to such clicks.</summary>
-    /// <returns>Whether the screen has handled the click.</returns>
+    /// <summary>Passes a click outside the content to the screen, which usually closes then. Does nothing if <see cref="IsInteractable"/> is false.</summary>
+    /// <returns>Whether the screen has received the click. It may still ignore it.</returns>
     public bool TryClose()
     {
         if (!IsInteractable)

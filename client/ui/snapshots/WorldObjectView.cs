@@ -9,7 +9,7 @@ public abstract class WorldObjectView : ColliderRaycastTarget
 
     protected WorldObjectView() => Object.AddChild(container);
 
-    /// <summary>The object, or null while it is loading.</summary>
+    /// <summary>The object that is shown, or null if there is none, for example while it is loading.</summary>
     public SceneObject? view { get => field.Alive(); private set; }
 
     /// <summary>Whether the object keeps its size when the size of the rectangle changes.</summary>

@@ -194,7 +194,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         OnChange?.Invoke();
     }
 
-    /// <summary>Registers an action that runs when the entity leaves its scene, usually to end a subscription: <c>OwnWhileSpawned(Inventory.Follow(UpdateSign))</c>.</summary>
+    /// <summary>Runs an action when the entity leaves its scene, or immediately if it isn't in one. Usually ends a subscription: <c>OwnWhileSpawned(Inventory.Follow(UpdateSign))</c>.</summary>
     protected void OwnWhileSpawned(Action undo)
     {
         if (Spawned)

@@ -51,7 +51,7 @@ sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, Pa
                 Look(item, field.GetValue(value));
     }
 
-    /// <summary>Whether the game shows the record's icon, which is true only for things that players can own.</summary>
+    /// <summary>Whether to check the record's icon. Only things that players can own are checked, although the game also shows icons of characters and events.</summary>
     static bool HasIcon(GameItemBase item) => item is GameItem owned && ItemStackExtensions.GetStackType(owned) != StackType.Nothing;
 
     static FieldInfo[] FieldsOf(Type type)

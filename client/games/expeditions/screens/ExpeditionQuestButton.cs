@@ -73,7 +73,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         if (_newQuest != null)
             ShowNotification(NewTask);
         else if (hasPresent && !_hadPresent)
-            // If all quests are completed, the message stays visible, because nothing else leads the player to the award.
+            // If all quests are completed, the message stays visible, because the player has no other reason to open the logbook.
             ShowNotification(Present, stays: _expedition!.Event!.IsDone);
         else if (_hadPresent && !hasPresent)
             _message.Object.Active = false;

@@ -40,7 +40,7 @@ public sealed class SampleRaceProgress : TLEEventPromoProgress
 
 public sealed class SampleRaceBehaviour(SampleRaceData data) : TLEEventPromoBehaviour(data)
 {
-    /// <summary>The score that the player gets in the next rounds.</summary>
+    /// <summary>The score of the next rounds, without the bonus for winning several rounds in a row.</summary>
     public int NextScore { get; set; } = 40;
 
     /// <summary>The tutorial that introduces the race. None by default.</summary>

@@ -38,7 +38,7 @@ public static class GridHelper
     public static Vector2Int[] FindPath(Vector2Int startPosition, Vector2Int lastPosition, Func<Vector2Int, float> priority) =>
         new PathSearch(startPosition, lastPosition, priority).Run();
 
-    /// <summary>Returns the cost of walking over a cell, which depends on the obstacle there.</summary>
+    /// <summary>Returns the cost of a cell for finding a route. If an obstacle must be cleared there, this is the energy that it still needs.</summary>
     public static float CellWeight(ExpeditionSceneGrid grid, Vector2Int position)
     {
         if (!grid.InGrid(position))
