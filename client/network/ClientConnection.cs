@@ -7,7 +7,7 @@ namespace Corvane.Network;
 /// <summary>The player's connection. It warns the player when the server is slow, and restarts the game if a lost connection can't be restored.</summary>
 public sealed class ClientConnection : GameConnection
 {
-    // The device counts lost connections, and those after which the game had to restart. The next login reports both numbers, because no events can be sent before.
+    // Two counters in the device's settings: lost connections, and those after which the game had to restart. Both are reported after the next login.
     const string ReconnectCounter = "reconnectCounter", DialogCounter = "reconnectDialogCounter";
 
     /// <summary>The time at which the connection was lost, on <see cref="Clock.Now"/>.</summary>

@@ -39,7 +39,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         }
     } = State.Disconnected;
 
-    /// <summary>Whether the last login has ended, successfully or not.</summary>
+    /// <summary>Whether a login has ended, even if it failed. False again during the next login.</summary>
     public bool Established => _authCompletion is { Task.IsCompleted: true };
 
     protected override bool IsReady => CurrentState == State.Ready;

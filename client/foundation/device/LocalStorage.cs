@@ -9,7 +9,7 @@ public static class LocalStorage
 {
     public static string Filename => Path.Combine(App.Platform.DataFolder, "localStorage");
 
-    /// <summary>The name under which the current player's data is stored, or null before a player is chosen. In release builds, it is the same for all players.</summary>
+    /// <summary>The name under which the current player's data is stored, or null before a player is chosen. Only development builds store the data of each player separately.</summary>
     public static string? Player { get; set; }
 
     static LocalStorageFile File => Utils.GetGlobalScript<LocalStorageFile>();

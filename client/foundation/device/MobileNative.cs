@@ -80,6 +80,7 @@ public static class MobileNative
     }
 
     /// <summary>Shows a message box and returns the index of the pressed button. Uses the operating system's dialog if the game's fonts can't be loaded.</summary>
+    /// <param name="question">Identifies this message box, in case it is replaced or dismissed before it appears.</param>
     static async Task<int> Choose(int question, string title, string message, string[] buttons)
     {
         if (!await NativeDialog.CanBeShown())

@@ -36,7 +36,7 @@ public sealed class EventManager
         return () => RemoveHandler(handler);
     }
 
-    /// <summary>Removes the last subscription of a handler.</summary>
+    /// <summary>Removes a handler. If it was added several times, only one of its subscriptions ends.</summary>
     public void RemoveHandler<T>(Handler<T> handler) where T : IEvent
     {
         if (_handlersByType.TryGetValue(typeof(T), out var handlers))

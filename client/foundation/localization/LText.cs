@@ -17,7 +17,7 @@ public sealed class LText : LTextBase, ILkey
 
     public LString? text { get => locale; set => locale = value; }
 
-    /// <summary>The text for <see cref="key"/>, to which the label can return after showing something else. Without a key, the current text.</summary>
+    /// <summary>The text for <see cref="key"/>, or the current text if there is no key.</summary>
     public Lkey defaultKey => string.IsNullOrEmpty(key) ? (Lkey)locale! : new Lkey(key, _placeholder);
 
     string? ILkey.debugValue { get => _placeholder; set => _placeholder = value; }

@@ -8,7 +8,7 @@ public sealed class ClickDelay : Component, IClickFilter
     /// <summary>The position of the last press before the object appeared.</summary>
     Vector2 _pressedAt;
 
-    /// <summary>Whether the object appears unexpectedly while the player is clicking. Each further click then extends the delay.</summary>
+    /// <summary>Whether a click during the delay restarts it. Set this for objects that appear unexpectedly while the player is clicking.</summary>
     public bool ExtendsWithClicks { get; set; }
 
     bool IClickFilter.TakesClicks => App.Pointers.Now - _seenSince >= Delay;

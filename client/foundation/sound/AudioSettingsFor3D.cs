@@ -6,7 +6,7 @@ public sealed record AudioSettingsFor3D
     /// <summary>The distance up to which the sound has its full volume.</summary>
     public float minDistance { get; init; } = 5;
 
-    /// <summary>The distance from which the sound is silent.</summary>
+    /// <summary>The distance at which the sound becomes silent.</summary>
     public float maxDistance { get; init; } = 10;
 
     /// <summary>The distance up to which the sound has full volume and no direction, as a fraction of <see cref="maxDistance"/>. Overrides a smaller <see cref="minDistance"/>.</summary>

@@ -25,7 +25,7 @@ public sealed partial class SoundConfig
         public Task SetSoundVolumeForAllMixers(float volume) => Task.WhenAll(mixers.Select(mixer => mixer.SetSoundVolume(volume)));
     }
 
-    /// <summary>The volumes of one part of the game: one for everything, one for its music, and one for its other sounds.</summary>
+    /// <summary>The volumes of one part of the game: of its music, of its other sounds, and of both together.</summary>
     public sealed class MixerWrapper
     {
         /// <summary>The durations in which a volume rises and falls, in seconds.</summary>

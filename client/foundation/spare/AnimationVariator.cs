@@ -1,7 +1,10 @@
 namespace Corvane;
 
-/// <summary>Prevents copies of a model from moving in step, and plays random variations between the loops of their main clip. Call its methods at the events of the clips.</summary>
-/// <remarks>The animator needs two parameters: <see cref="Offset"/>, at which it starts, and <see cref="Variation"/>, which is -1 for the main clip.</remarks>
+/// <summary>Prevents copies of a model from moving in step, and plays random variations between the loops of their main clip.</summary>
+/// <remarks>
+/// The animator's states must depend on <see cref="Variation"/>: the index of the current variation, or -1 for the main clip.
+/// The handler of <see cref="Animator.Event"/> must call the methods of this component when a clip ends.
+/// </remarks>
 public sealed class AnimationVariator(Animator animator) : Component
 {
     public static readonly Number Variation = new("Variation"), Offset = new("Offset");

@@ -13,7 +13,7 @@ public sealed class ObsceneWords : ScriptableSingleton<ObsceneWords>
     /// </remarks>
     public sealed class ObsceneKeys
     {
-        /// <summary>The look-alike characters, with the letters that replace them in the simplified form.</summary>
+        /// <summary>The look-alike characters, and the letters that replace them in the simplified form of a word, see <see cref="ObsceneKeys"/>.</summary>
         public LetterUnit[] Letters = [];
 
         /// <summary>The patterns of allowed words, which override the other patterns of this language. They are compared only with the simplified form of a word, see <see cref="ObsceneKeys"/>.</summary>

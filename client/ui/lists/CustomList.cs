@@ -33,7 +33,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
     /// <summary>Whether the current item is the first one.</summary>
     public bool atLowerValue => index < 1;
 
-    /// <summary>Whether the current item is one of the last two.</summary>
+    /// <summary>Whether at most one item follows the visible ones.</summary>
     public bool atUpperValue => index + pitch >= count - 1;
 
     /// <summary>The scroll position, measured in items. It has a fraction while the list moves.</summary>

@@ -150,7 +150,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     /// <summary>Closes all screens above the one of this type. Does nothing if that screen hasn't been created yet.</summary>
     public Task PopScreenTo<T>() where T : UIScreen => GetScreenNow<T>() is { } screen ? PopScreenTo(screen) : Task.CompletedTask;
 
-    /// <summary>Closes all screens above this one. Does nothing if this one is no longer open.</summary>
+    /// <summary>Closes all screens above <paramref name="screen"/>. Does nothing if that screen is no longer open.</summary>
     public Task Uncover(UIScreen screen) => Queue(() => HasInStack(screen) ? PopScreenToImp(screen) : Task.CompletedTask);
 
     /// <summary>Closes all screens except the lowest one, which contains the HUD. To open something else afterwards, use <see cref="LeaveFor{T}"/>.</summary>

@@ -42,7 +42,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
     /// <param name="prepare">A change to the object for the picture, or null.</param>
     public void TakeScreenshot(AssetReferenceGameObject reference, Action<Sprite> done, PictureChange? prepare = null)
     {
-        // Requests for the same template share a picture, unless they change the object.
+        // Requests share a picture if both the template and the change to the object are the same.
         string key = prepare == null ? reference.guid : $"{reference.guid} {prepare.Name}";
         if (TryGetFromCache(key) is { } known)
             done(known);

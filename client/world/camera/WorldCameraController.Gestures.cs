@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-// Moves the camera for the player: with fingers, mouse and wheel.
+// Lets the player move and zoom the camera with fingers, mouse and wheel.
 public sealed partial class WorldCameraController : IGestureControl
 {
     /// <summary>How far a drag can pull the view beyond its limits, in cells, and how far two fingers can zoom beyond the limits, in world units. Both spring back.</summary>

@@ -4,7 +4,7 @@ namespace Corvane.World;
 /// <remarks>The focus is the point of the ground at the centre of the view, in cells. Only one movement runs at a time: a new one replaces it.</remarks>
 public sealed partial class WorldCameraController
 {
-    /// <summary>The speeds at which the game moves the view, in cells per second, and changes its <see cref="Size"/>, in world units per second. A move takes at most <see cref="MaxMoveTime"/> seconds.</summary>
+    /// <summary>Camera moves that the game starts: their speed in cells per second, their zoom speed in world units per second, and their maximum duration in seconds.</summary>
     const float FocusSpeed = 8, SizeSpeed = 4, MaxMoveTime = 1.2f;
 
     /// <summary>The maximum duration of a <see cref="MoveCameraTo"/> that the player can interrupt, in seconds. It is short, because the player is about to press something.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>A part of another curve. It keeps that curve's parameters: they run from <paramref name="fromT"/> to <paramref name="toT"/>, not from 0 to 1.</summary>
+/// <summary>A part of another curve. Its parameter runs from <paramref name="fromT"/> to <paramref name="toT"/>, as on the original curve, instead of from 0 to 1.</summary>
 public sealed class RangeCurve(float fromT, float toT, ICurve curve) : Curve<RangeCurve>(curve.StartNode, curve.EndNode)
 {
     public float fromT { get; } = fromT;

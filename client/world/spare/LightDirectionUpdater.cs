@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Sets the direction and the shadow colour of a light in materials. Does so once, then disables itself.</summary>
+/// <summary>Sets the light direction and the shadow colour of materials once, then disables itself.</summary>
 public sealed class LightDirectionUpdater : Component, IUpdate
 {
     static readonly ShaderValueName LightDirection = "_LightDirection", ShadowColor = "_ShadowColor";

@@ -14,7 +14,7 @@ public sealed class DynamicTile : GameTile
 
     public TileVariant[] variants = [];
 
-    /// <summary>Different tiles with the same value join each other. If it is empty, the tile only joins tiles of its own kind.</summary>
+    /// <summary>The group of tiles that this tile joins to form paths and patches. If it is empty, the tile only joins tiles of its own kind.</summary>
     public AssetReferenceScriptableObject joinType = new();
 
     /// <summary>Another dynamic tile, whose variants are used if no variant of this tile fits.</summary>

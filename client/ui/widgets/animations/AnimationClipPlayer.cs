@@ -44,7 +44,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
         playable.Ended = () => ReleaseLater(playable).Forget();
     }
 
-    /// <summary>Skips to the end of the clip, but not beyond <see cref="ClipTime"/>, and stops there.</summary>
+    /// <summary>Skips to the end of the clip, or to <see cref="ClipTime"/> if the clip is longer, and stops there.</summary>
     public void Stop()
     {
         _playedAt = 0;

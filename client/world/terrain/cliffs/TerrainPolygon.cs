@@ -59,6 +59,7 @@ public partial class TerrainCliffGenerator
         }
 
         /// <summary>Returns the points along all curves, without duplicates.</summary>
+        /// <param name="outline">Whether to return the upper edge. Otherwise the foot is returned.</param>
         public IEnumerable<Vector3> EnumerablePoints(bool outline)
         {
             Vector3? first = null, last = null;
