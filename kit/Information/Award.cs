@@ -7,7 +7,7 @@ public sealed class Award : UIComponent
 
     /// <param name="icon">The name of the picture.</param>
     /// <param name="count">The number of items in the reward, as text. Empty for a single item.</param>
-    /// <param name="radius">The radius of the plate.</param>
+    /// <param name="radius">The radius of the round plate behind the picture.</param>
     /// <param name="isReached">Whether the player has reached the reward.</param>
     public Award(string icon, string count = "", float radius = 44, bool isReached = false)
     {

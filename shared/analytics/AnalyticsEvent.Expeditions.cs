@@ -52,8 +52,8 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent ExpeditionCraftStart(ENodeNeedResources node, string? details) => ExpeditionCraft(DetailType.ExpeditionCraftStart, node, null, details);
 
-    /// <summary>Creates the analytics event to send when the player collects finished steps of crafting or building on an expedition.</summary>
-    /// <param name="count">The number of collected steps.</param>
+    /// <summary>Creates the analytics event to send when the player collects what finished steps of crafting or building on an expedition have produced.</summary>
+    /// <param name="count">The number of finished steps.</param>
     public static AnalyticsEvent ExpeditionCraftComplete(ENodeNeedResources node, int count, string? details) =>
         ExpeditionCraft(DetailType.ExpeditionCraftComplete, node, count, details);
 

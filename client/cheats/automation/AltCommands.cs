@@ -69,8 +69,7 @@ public static partial class AltCommands
         Send(new Cheat.UpdateTimeDiff { diff = Status.InstanceReadonly.timeDiff + Duration.Minutes(minutes) }, "Add minutes", minutes).Forget();
 
     /// <summary>Gives the player an item.</summary>
-    /// <param name="itemId">The number of the item.</param>
-    /// <param name="amount">The amount.</param>
+    /// <param name="itemId">The item's id in the game data, which is a number.</param>
     [AltVorn("Drop item example")]
     public static void DropItem(string itemId, int amount)
     {

@@ -4,7 +4,8 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The tile of a tool, with the duration of its recipe. Also shows how much feed the player has, or how many of the recipe's products.</summary>
+/// <summary>The tile of a tool, with the duration of its recipe and an amount.</summary>
+/// <remarks>For feed, the amount is how much of it is left. For most other tools, it is how many of the recipe's products the player has.</remarks>
 public sealed class ProductionItemView : UIComponent, IDataView<IFarmProductionTool>, IProductionItemView
 {
     readonly ItemTile _tile;

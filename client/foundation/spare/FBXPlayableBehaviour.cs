@@ -75,7 +75,7 @@ sealed class FBXPlayableBehaviour
         foreach (var (clip, info) in _clipPlayables)
         {
             float weight = info.GetWeight(time);
-            // While a random movement plays, it replaces the other movements of its group.
+            // While a random movement plays, the other movements of its groups fade out.
             if (info != _currentRandom && (info.GroupMask & mask) != 0)
                 weight *= 1 - randomWeight;
             clip.Weight = weight;
@@ -104,8 +104,8 @@ sealed class FBXPlayableBehaviour
     {
         public FBXPlayable.Animation Animation => animation;
 
-        /// <summary>The groups of the animation's clips, with one bit for each group. A random animation replaces others that share a group with it.</summary>
-        /// <remarks>The group of a clip is the part of its name after "@".</remarks>
+        /// <summary>The groups of the animation's clips, with one bit for each group.</summary>
+        /// <remarks>The group of a clip is the part of its name after "@". While an animation that was chosen at random plays, other animations in its groups fade out.</remarks>
         public int GroupMask { get; set; }
 
         /// <summary>The length of the longest clip, in seconds.</summary>

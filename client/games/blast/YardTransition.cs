@@ -22,7 +22,7 @@ sealed class YardTransition : UIComponent
 
     /// <summary>Adds a part that both screens share.</summary>
     /// <param name="here">The part in the first screen.</param>
-    /// <param name="twin">A copy of the part, which moves to the second screen.</param>
+    /// <param name="twin">A copy of the part. <see cref="GoTo"/> moves this copy to the part's position in the second screen.</param>
     public void Add(UIComponent here, UIComponent twin)
     {
         twin.Rect.Anchor = Anchor.Center;

@@ -135,8 +135,9 @@ public static partial class Initialization
         }
     }
 
-    /// <summary>Restarts the game when the device's clock is set back. The new login ends all waiting times, which would otherwise be too long.</summary>
+    /// <summary>Restarts the game when the device's clock is set back. The new login then finishes everything that the player is waiting for, such as recipes.</summary>
     /// <remarks>
+    /// If the clock is set back, the remaining times become too long.
     /// If the clock jumps ahead, the game continues: the computer may only have been asleep, and a restart would count an unfinished race as lost.
     /// The server then saves the new time, so that the next login can detect that the clock has been set back.
     /// </remarks>

@@ -42,7 +42,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         Vova = 1,
     }
 
-    /// <summary>The button that leads to a building or district that increases the missing value. If the player's level is too low, it only closes the screen.</summary>
+    /// <summary>The button that leads to a building or district that increases population or prosperity. If the player's level is too low, the button only closes the screen.</summary>
     public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 30) { FontSize = 46, Rect = { Anchor = Anchor.Right, Position = new(-36, 4), Size = new(330, 116) } };
 
     /// <summary>Returns whether the screen can explain any of the requirements.</summary>

@@ -60,7 +60,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     /// <param name="planeId">The index of a plane that has landed.</param>
     public static bool IsNewAward(int planeId) => Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > GameTime.CorrectPastTime(Storage.Player().GetOpenTime(planeId));
 
-    /// <summary>Shows the cargo of a plane until the player closes the screen. Then a tutorial about buying another plane may start.</summary>
+    /// <summary>Opens this screen, so that the player can collect the cargo of a plane. Completes when the screen closes.</summary>
     public static async Task Unload(int planeId)
     {
         // Keeps a waiting tutorial from starting now, because it would close the screen again.

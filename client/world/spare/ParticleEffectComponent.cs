@@ -5,7 +5,7 @@ public sealed class ParticleEffectComponent : Component
 {
     public required Particles effect { get; init; }
 
-    /// <summary>Restarts the <see cref="effect"/>, and starts all other particles below its object.</summary>
+    /// <summary>Restarts the <see cref="effect"/>. Also starts all particles on its child objects.</summary>
     public void PlayEffectOnce()
     {
         // Disabling removes the particles that are still visible.

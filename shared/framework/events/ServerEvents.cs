@@ -10,7 +10,7 @@ public interface IAsyncServerEvent;
 public interface IServerEventObserver<in T> where T : IServerEvent
 {
     /// <summary>Reacts to an event.</summary>
-    /// <returns>True if the module has changed.</returns>
+    /// <returns>True if this module has changed.</returns>
     bool Event(T data);
 }
 
@@ -19,7 +19,7 @@ public interface IAllEventsObserver
 {
     /// <summary>Reacts to an event.</summary>
     /// <param name="data">The event.</param>
-    /// <param name="changed">True if the module has changed.</param>
+    /// <param name="changed">True if this module has changed.</param>
     void Event<T>(T data, out bool changed) where T : IServerEvent;
 }
 
@@ -27,7 +27,7 @@ public interface IAllEventsObserver
 public interface IServerAsyncEventObserver<in T> where T : IAsyncServerEvent
 {
     /// <summary>Reacts to an event.</summary>
-    /// <returns>True if the module has changed.</returns>
+    /// <returns>True if this module has changed.</returns>
     Task<bool> Event(T data);
 }
 
@@ -35,7 +35,7 @@ public interface IServerAsyncEventObserver<in T> where T : IAsyncServerEvent
 public interface IAllAsyncEventsObserver
 {
     /// <summary>Reacts to an event.</summary>
-    /// <returns>True if the module has changed.</returns>
+    /// <returns>True if this module has changed.</returns>
     Task<bool> Event<T>(T data) where T : IAsyncServerEvent;
 }
 

@@ -2,7 +2,7 @@ using System.ComponentModel;
 
 namespace Corvane;
 
-/// <summary>Identifies a group of an A/B test.</summary>
+/// <summary>Identifies an experiment and one of its groups.</summary>
 [TypeConverter(typeof(ExperimentConverter))]
 public enum ExperimentId : ulong
 {

@@ -22,7 +22,7 @@ public static class ReflectionInitialization
     /// <summary>The modules that implement <see cref="IDeficitSource"/>, in the order in which they are called.</summary>
     public static IReadOnlyList<Type> ModulesDeficitSource => DeficitSources;
 
-    /// <summary>Runs the scan that fills the registries. Called only by <see cref="SharedStartup"/>.</summary>
+    /// <summary>Registers the types of the program by their attributes and interfaces. Called only by <see cref="SharedStartup"/>.</summary>
     public static void Initialize(ReflectionInitializationContext? context)
     {
         var assemblies = ProjectAssemblies.ReferringTo(typeof(ReflectionInitAttribute).Assembly);

@@ -114,13 +114,13 @@ public sealed partial class Expeditions
         }
     }
 
-    /// <summary>Pays for the next step of building or crafting, or collects steps that are finished.</summary>
+    /// <summary>Pays for the next step of building or crafting, or collects what the finished steps have produced.</summary>
     public sealed class CompleteNeedResourcesNode : CompleteNode
     {
         /// <summary>The diamonds that the player pays to finish the running step at once. Negative to let it continue.</summary>
         public int cash;
 
-        /// <summary>Whether to collect the finished steps of building or crafting, instead of paying for the next one.</summary>
+        /// <summary>Whether to collect what the finished steps have produced, instead of paying for the next step.</summary>
         public bool needFinishTimer;
 
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)

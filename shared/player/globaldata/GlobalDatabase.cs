@@ -42,7 +42,9 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
 
     public T? GetObjectFromSnapshot<T>(ItemId id) where T : class => SnapshotData().GetValueOrDefault(id) as T;
 
-    /// <param name="stored">The stored values by the ids of their records. Missing values are replaced by their defaults.</param>
+    /// <summary>Deserializes the global data that the client has received at login.</summary>
+    /// <param name="stored">The serialized values by the ids of their records.</param>
+    /// <returns>The values of all records with global data. Records without a serialized value have their default.</returns>
     public IReadOnlyDictionary<ItemId, IGlobalDataInit?> GenerateSnapshot(IReadOnlyDictionary<ItemId, byte[]> stored) =>
         GenerateSnapshot(_source, stored);
 

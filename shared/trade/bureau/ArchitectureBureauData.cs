@@ -14,7 +14,7 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
     {
         public Range difficulty;
 
-        /// <summary>The maximum production time of the items for which the order asks.</summary>
+        /// <summary>The maximum production time for the required amount of an item. Applies to each of the order's items separately.</summary>
         public Duration maxDuration;
     }
 

@@ -782,7 +782,7 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void AStillFarmAllocatesNothing()
     {
-        // Waits until all background sounds have started.
+        // Starting the background sounds allocates memory, so this waits until all of them have started.
         App.Advance(5);
         Game.CheckStill("farm");
     }

@@ -12,8 +12,8 @@ public sealed class WrongClockTests : GameTests
 
     static readonly string[] Events = ["greatSort", "meadowDig", "riverReturns", "riverRace", "townWeek"];
 
-    /// <summary>The tests ignore values of the profile whose path contains one of these texts.</summary>
-    /// <remarks>Players don't wait for these times. The module <c>RNG</c> contains random numbers, which can look like times.</remarks>
+    /// <summary>The deadlines in the profile, by parts of their paths. The tests ignore them, because players don't wait for them.</summary>
+    /// <remarks>The list also contains the module <c>RNG</c>, because its random numbers can look like times.</remarks>
     static readonly string[] Deadlines = ["ArchitectureBureau.endTime", "FinishTime", "SeasonPass", "Expeditions", "Tales", "availableAfterTime", "RNG"];
 
     /// <summary>Whether the game's clock shows the same time as the device's clock.</summary>

@@ -3,10 +3,10 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The leaderboard of an event, with a heading for each award. The player's own line always stays visible.</summary>
+/// <summary>The leaderboard of an event, with a heading for each award. The player's own row always stays visible.</summary>
 public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
 {
-    /// <summary>The number of lines that are visible above the player's own line when the list opens.</summary>
+    /// <summary>The number of rows that are visible above the player's own row when the list opens.</summary>
     const int LinesBefore = 2;
 
     /// <summary>The scroll distance over which the list's soft edge fades out so that it doesn't cover <see cref="PlayerBlock"/>, in UI units.</summary>
@@ -44,10 +44,10 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     /// <summary>The text that is shown while there is no leaderboard.</summary>
     public UIComponent LockingBlock { get; } = CreatePlaceholder();
 
-    /// <summary>The player's own line in the list, or null if the player has no rank.</summary>
+    /// <summary>The player's own row in the list, or null if the player has no rank.</summary>
     public LeaderboardCellView? PlayerCellView => _list.Find(cell => cell.isMe);
 
-    /// <summary>A copy of the player's own line, shown at the edge of the list while the original is scrolled out of view.</summary>
+    /// <summary>A copy of the player's own row, shown at the edge of the list while the original is scrolled out of view.</summary>
     public LeaderboardCellView PlayerBlock => _playerBlock;
 
     public IEnumerable<LeaderboardCellView> Lines => _list.Elements;
@@ -62,7 +62,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         return Task.CompletedTask;
     }
 
-    /// <summary>Scrolls to the player's line after the list has been filled.</summary>
+    /// <summary>Scrolls to the player's row after the list has been filled.</summary>
     public void LateUpdate()
     {
         if (!_needsScroll)
@@ -114,7 +114,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         }
     }
 
-    /// <summary>Shows the copy of the player's line at the upper or lower edge of the list while the original is scrolled out of view.</summary>
+    /// <summary>Shows the copy of the player's row at the upper or lower edge of the list while the original is scrolled out of view.</summary>
     void UpdateScrollView()
     {
         if (PlayerCellView is not { } own)
@@ -140,7 +140,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         return new(words) { TailLength = 0, Object = { Active = false } };
     }
 
-    /// <summary>Creates a soft edge for the list. It hides lines behind the colour of the sky at the top, or of the water at the bottom.</summary>
+    /// <summary>Creates a soft edge for the list. It hides rows behind the colour of the sky at the top, or of the water at the bottom.</summary>
     internal static Image Edge(bool isTop)
     {
         var color = isTop ? SkyShape.Top : SkyShape.Bottom;
@@ -152,7 +152,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         };
     }
 
-    /// <summary>The data of one line: a player or a heading.</summary>
+    /// <summary>The data of one row: a player or a heading.</summary>
     /// <param name="User">The player, or null for a heading.</param>
     /// <param name="LeaderboardAward">The award of the players below the heading.</param>
     /// <param name="Offset">The number of ranks that the player has gained.</param>

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A line of a leaderboard: a player, drawn as a plane that pulls a banner, or the heading of an award.</summary>
+/// <summary>A row of a leaderboard: a player, drawn as a plane that pulls a banner, or the heading of an award.</summary>
 public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboardsRenderer.LeaderboardCellData>
 {
     public const float Width = 1306;
@@ -44,7 +44,7 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
         Children = [_headerBlock, _userBlock];
     }
 
-    /// <summary>Whether this is the player's own line.</summary>
+    /// <summary>Whether this is the player's own row.</summary>
     public bool isMe { get; private set; }
 
     public void SetData(EventLeaderboardsRenderer.LeaderboardCellData data)
@@ -64,7 +64,7 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
             SetUser(data.User!, data);
     }
 
-    /// <summary>Shows or hides a background that covers the other lines of the list. Used for the copy of the player's line at the edge of the list.</summary>
+    /// <summary>Shows or hides a background that covers the other rows of the list. Used for the copy of the player's row at the edge of the list.</summary>
     /// <param name="fadeVisible">Whether the background is visible.</param>
     /// <param name="up">Whether the copy is at the upper edge of the list, not at the lower one.</param>
     public void SetFade(bool fadeVisible, bool up)
@@ -112,7 +112,7 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
         ? _avatars.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), sprite => _avatarImage.Show(sprite))
         : Task.CompletedTask;
 
-    /// <summary>Creates the background of a line that stays at the edge of the list and covers other lines.</summary>
+    /// <summary>Creates the background for the copy of the player's row at the edge of the list. The background hides the rows behind the copy.</summary>
     /// <param name="isUp">True for the upper edge of the list, false for the lower one.</param>
     static Panel Veil(bool isUp)
     {

@@ -163,7 +163,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
 
-    /// <summary>Starts the recipe if the player has clicked the button, or has dropped the recipe on the machine or its queue.</summary>
+    /// <summary>Starts the recipe if it was dropped on the machine or its queue. Also called by <see cref="MakeButton"/>, which starts a recipe without a drag.</summary>
     protected override async Task OnEndDragInternal()
     {
         int free = GetEmptyIndex();

@@ -11,7 +11,8 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     /// <summary>The scale of the previous and the next page, which are visible beside the open one.</summary>
     const float ScaleFactor = .8f;
 
-    /// <summary>Where the previous page is, and how far out pages move while they change places. 0 is the start of the list, 1 its end.</summary>
+    /// <summary><c>Neighbours</c> is the position of the previous page while the list doesn't move, and <c>Edge</c> its outermost position while the list moves.</summary>
+    /// <remarks>0 is the start of the list, 1 its end. See <see cref="SwipeList.BouncyPosition"/>.</remarks>
     const float Neighbours = .16f, Edge = .06f;
 
     readonly NewestLoad _figures = new();

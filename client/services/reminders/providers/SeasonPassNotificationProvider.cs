@@ -27,7 +27,7 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
 
     List<NotificationInfo> notifications = [];
 
-    /// <summary>The times after which the player is reminded of available awards, in days.</summary>
+    /// <summary>The number of days between minimising the game and a reminder of available awards.</summary>
     public enum NotificationTimeout
     {
         OneDay = 1,

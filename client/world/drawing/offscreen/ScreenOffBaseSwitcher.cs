@@ -8,7 +8,7 @@ public abstract class ScreenOffBaseSwitcher : Component
     /// <summary>The radius of the area that triggers a change when it comes into view, in world units.</summary>
     public float cullingSize { get; init; } = 1;
 
-    /// <summary>The centre of the area that makes the objects change when it comes into view. Null uses the object of this component.</summary>
+    /// <summary>The centre of the area whose visibility is checked. Null uses the object of this component.</summary>
     public SceneObject? cullingTransform { get; init; }
 
     /// <summary>Whether the settings contain nothing to switch between.</summary>

@@ -13,7 +13,7 @@ public partial class TerrainCliffGenerator
         /// <summary>The control point that bends the curve from the previous corner to this one.</summary>
         public Vector3 tangentRight;
 
-        /// <summary>The horizontal distance from the upper edge to the foot, in world units.</summary>
+        /// <summary>The horizontal distance from the cliff's upper edge to its foot at this corner, in world units.</summary>
         public float size = .5f;
 
         /// <summary>A factor for the height of the whole cliff at this corner.</summary>

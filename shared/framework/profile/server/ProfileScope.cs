@@ -73,7 +73,7 @@ public class ProfileScope : SynchronizationContext, IDisposable
     public override SynchronizationContext CreateCopy() =>
         throw new InvalidOperationException("Creating copy of ProfileScope is not supported");
 
-    /// <summary>Ends the command. The thread continues with the profile that was current before.</summary>
+    /// <summary>Ends the scope. The thread continues with the profile that was current before.</summary>
     public void Dispose()
     {
         if (_disposed)

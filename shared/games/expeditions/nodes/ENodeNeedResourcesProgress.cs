@@ -17,8 +17,8 @@ public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNee
 
     public override void Complete(ref bool completed) => completed = progress >= Data.StepCount;
 
-    /// <summary>Collects finished steps, or pays for the next one.</summary>
-    /// <param name="finishTimer">Whether to collect finished steps. Otherwise, the player pays for the next step.</param>
+    /// <summary>Collects what the finished steps have produced, or pays for the next one.</summary>
+    /// <param name="finishTimer">True to collect, false to pay for a step.</param>
     /// <param name="cash">The diamonds that the player pays to finish the running step at once. Negative to let it continue.</param>
     internal void UpdateProgress(bool finishTimer, int cash)
     {

@@ -11,8 +11,11 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
     /// <summary>How often a fallen stone lies below a corner of a cliff's edge, from 0 (never) to 1 (always).</summary>
     const float Rubble = .3f;
 
-    /// <summary>The side of a cliff, from foot to edge.</summary>
-    /// <remarks><c>Share</c> is the height, as a share of the cliff's. <c>Out</c> is the distance outside the edge. <c>Uneven</c> is the random deviation of both.</remarks>
+    /// <summary>The points of a cliff's outline, seen from the side, from the foot to the edge.</summary>
+    /// <remarks>
+    /// <c>Share</c> is the height of the point, as a fraction of the cliff's height. <c>Out</c> is how far the point is outside the edge, in squares.
+    /// <c>Uneven</c> is the maximum random deviation of both.
+    /// </remarks>
     static readonly (float Share, float Out, float Uneven)[] Profile = [(-.03f, .15f, .06f), (.34f, .1f, .1f), (.7f, .03f, .1f), (1, -.02f, 0)];
 
     /// <summary>A small part of the cliffs: a section of rock, a fallen stone or a tuft of grass.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds the clouds of the river race, and the floats between its lanes.</summary>
+/// <summary>Builds the clouds of the river race, and the corks between its lanes.</summary>
 static class Sky
 {
     public static void Cloud(this Kit kit, bool isStormy)
@@ -15,7 +15,7 @@ static class Sky
             using (kit.Part($"bolt{i}", i == 0 ? -.5f : .45f, .2f, .3f)) kit.Extrude(bolt, .1f, 0xFFD23F);
     }
 
-    /// <summary>Builds one of the floats that separate the lanes of a race.</summary>
+    /// <summary>Builds one of the corks that separate the lanes of the river race.</summary>
     public static void LaneFloat(this Kit kit, Paint paint)
     {
         using (kit.At(0, .05f, 0)) kit.Ball(.16f, .13f, .16f, paint, 1, smooth: true);

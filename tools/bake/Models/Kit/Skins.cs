@@ -83,6 +83,6 @@ static class Skins
         kit.Tube(path, paint, facets: 10);
     }
 
-    /// <summary>Returns the height of a semicircle: 1 in the middle, at 0, and 0 at both ends, at -1 and 1.</summary>
+    /// <summary>Returns the height of a semicircle with the radius 1 at a horizontal position between -1 and 1.</summary>
     public static float Round(float across) => MathF.Sqrt(MathF.Max(0, 1 - across * across));
 }
