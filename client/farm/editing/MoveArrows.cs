@@ -36,7 +36,7 @@ public sealed class MoveArrows : Component, IUpdate
         _entity = entity;
         _lastPosition = entity.Object.WorldPosition;
         int width = (int)entity.Data.sizeX, depth = (int)entity.Data.sizeY;
-        // Moves this object to the corner of the entity's cells, where the marks start. The entity's own position is the centre of the cells.
+        // Moves this object to the corner of the entity's cells, where the marks start. The entity's object is at the centre of the cells.
         Object.Position = new Vector3(0, OverSoil, 0) - FieldSpace.ToWorld(new(width / 2f, depth / 2f));
         (_fits, _refused) = (GroundMarks.Cells(0, 0, width, depth, Fits), GroundMarks.Cells(0, 0, width, depth, Refused));
         _arrows = [.. new[] { new Vector2(-1, 0), new(1, 0), new(0, -1), new(0, 1) }.Select(direction =>

@@ -184,7 +184,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         using var busy = entity.Lock();
         int refusals = _refusals;
         await previous.Settled();
-        // Skips this building if the tool has failed on an earlier one. Otherwise, the player would be asked about missing items at each building.
+        // Skips this building if the tool has failed on an earlier one in the meantime. Otherwise, the player would be asked about missing items at each building.
         if (entity.IsDestroyed || refusals != _refusals)
             return;
         bool result = await tool.Apply(entity, slotId: 0);

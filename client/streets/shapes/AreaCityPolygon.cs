@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Draws a paved area with a smooth outline and a raised edge.</summary>
+/// <summary>Draws a paved area with a smooth outline and, depending on its surface, a raised edge.</summary>
 public sealed class AreaCityPolygon(AreaNode node) : CityPolygon
 {
     protected override void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode)

@@ -55,7 +55,7 @@ public class AreaSurfaceDescription : SurfaceDescription
 
     public Vector2 offset;
 
-    /// <summary>The rotation of the surface's picture, in degrees.</summary>
+    /// <summary>The rotation of the surface's picture, in degrees. Ignored for roads, crosswalks, markings and raised edges.</summary>
     public float rotate;
 
     public override bool isSpecial => false;

@@ -29,7 +29,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     bool _isPausedForScenario;
     float _raycastDistance, _waitingDuration;
 
-    /// <summary>The vehicle for which this one has already stopped as long as allowed. This vehicle doesn't stop for it again.</summary>
+    /// <summary>The vehicle in the way for which this one has already stopped as long as allowed. This one doesn't stop for it again. Null if there is none.</summary>
     TrafficBehaviour? _passed;
 
     public MoveState state { get; protected set; }

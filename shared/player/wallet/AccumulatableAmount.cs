@@ -22,7 +22,7 @@ public abstract class AccumulatableAmount
     /// <summary>The current amount, including the units that were added automatically.</summary>
     public int Count => count + GetAccumulated();
 
-    /// <summary>The start of the current period, at the end of which one unit is added.</summary>
+    /// <summary>The start of the current period, at the end of which one unit is added. Meaningless while the amount isn't growing.</summary>
     public Timestamp Updated => updated + GetAccumulationDuration() * GetAccumulated();
 
     public bool Accumulatable => !GetAccumulationDuration().IsZero;

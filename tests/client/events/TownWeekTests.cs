@@ -166,7 +166,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Assert.Null(Icon);
     }
 
-    /// <summary>The award from the previous visit is still flying to its counter when the newspaper opens again.</summary>
+    /// <summary>The golden point from the previous visit is still flying to the progress bar when the newspaper opens again.</summary>
     [Fact]
     public void ReopenedNewspaperGivesTheNextAward()
     {

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Plays the Great Sort, the event with the tile puzzle, with real clicks: from its first round to the award for the player's leaderboard position.</summary>
+/// <summary>Plays the Great Sort, the event with the tile puzzle, from its first round to the award for the leaderboard position. <see cref="SkipSorting"/> ends most rounds.</summary>
 public sealed class GreatSortTests : GameTests
 {
     /// <summary>The time from the first day of <see cref="TestCalendar"/> to the middle of the event's first day.</summary>
