@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Analytics events about purchases for real money. The location is the part of the game where the player started the purchase. The client sends it as text.
+// Analytics events about purchases for real money. The location is the part of the game where the player started the purchase.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent CreatePaymentAccepted(string? currency, string package, float tax, string? transactionId,

@@ -62,7 +62,7 @@ public sealed class ProfileFile(string path)
         List<Exception> damages = [];
         if (TryRead(path, check, damages) is { } profile)
         {
-            // Flushing also creates the backup copy. A new player's profile has no modules yet, so it isn't worth a copy.
+            // Flushing also creates the backup copy, which a new player's profile doesn't need: it has no modules yet.
             if (profile.Data!.Count > 0)
                 Flush();
             return profile;

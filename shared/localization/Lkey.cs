@@ -7,7 +7,7 @@ namespace Corvane;
 /// </remarks>
 public class Lkey : LString, ILkey
 {
-    /// <summary>Whether the start-up scan replaces an existing <see cref="key"/> with a generated one.</summary>
+    /// <summary>Whether the text gets a generated key at start-up even if it already has a <see cref="key"/>.</summary>
     public bool generate;
 
     public string? placeholder;

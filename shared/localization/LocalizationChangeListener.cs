@@ -8,7 +8,8 @@ public sealed class LocalizationChangeListener : ILStringListener
     public static readonly LocalizationChangeListener Instance = new();
     public static readonly HashSet<ILkey> allStaticKeys = [];
 
-    /// <summary>Adds a text to <see cref="allStaticKeys"/>. Always returns false, because the text's key isn't changed.</summary>
+    /// <summary>Adds a text to <see cref="allStaticKeys"/>.</summary>
+    /// <returns>Whether the method has changed the text's key: always false.</returns>
     public static bool Collector(ILkey key, FieldInfo field, object owner)
     {
         allStaticKeys.Add(key);

@@ -10,7 +10,7 @@ namespace Corvane;
 /// <param name="markup">Whether the value may contain tags.</param>
 public delegate object? LocalizationFieldGetter<T>(T data, bool markup);
 
-/// <summary>An object that provides the values for a text's placeholders. Other classes need a member with the name of each placeholder.</summary>
+/// <summary>Provides the values for the placeholders of a text by their names.</summary>
 public interface ILocaleParamProvider
 {
     LString? GetValue(string key, bool markup);

@@ -1,7 +1,7 @@
 namespace Corvane;
 
-/// <summary>Sets the serializer for a type: a generic class whose type parameter is the marked type.</summary>
-/// <remarks>Derived classes inherit the attribute, but each has a serializer of its own.</remarks>
+/// <summary>Sets the serializer for a type and all types that derive from it.</summary>
+/// <param name="serializerType">A generic class, such as <c>typeof(MySerializer&lt;&gt;)</c>. Its type parameter is the type to serialize.</param>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class CustomSerializer(Type serializerType) : Attribute
 {

@@ -57,7 +57,7 @@ static class SerializerRegistry
         if (Find(type) is { } registered)
             return registered;
 
-        // Search again, because SerializerChoice may have created this serializer together with those of the type arguments.
+        // Search again: SerializerChoice creates the serializers of the type arguments, and they may have created this one.
         return SerializerChoice.For(type, warn) is { } serializerClass ? Find(type) ?? Create(type, serializerClass) : null;
     }
 

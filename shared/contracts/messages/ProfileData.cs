@@ -6,7 +6,7 @@ public sealed class ProfileData
     public string? Id;
     public string? Hash;
 
-    /// <summary>The version of the shared-logic package for this profile. Only backends set it.</summary>
+    /// <summary>The version of the shared logic that the backend uses for this profile. Null in a game without a backend.</summary>
     public StringVersion? Version;
 
     public bool IsCheater;

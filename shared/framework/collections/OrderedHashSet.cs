@@ -111,7 +111,7 @@ public sealed class OrderedHashSet<T> : ISelfSerializer, ISet<T>, IReadOnlyColle
 
     public void Serialize(BsonWriter writer) => Serialization.Require<List<T>>().Serialize(writer, _list);
 
-    /// <summary>Reads the elements into the set. Sets <paramref name="changed"/> to true even if only their order differs.</summary>
+    /// <summary>Replaces the elements with the stored ones. A different order also counts as a change.</summary>
     public void Deserialize(BsonReader reader, ref bool changed)
     {
         Serialization.Require<List<T>>().Deserialize(reader, _list, ref changed);

@@ -27,7 +27,7 @@ public sealed class SceneIdConverter : StringConverter<SceneId>
     public override SceneId From(string? text) => (SceneId)int.Parse(text!, CultureInfo.InvariantCulture);
 }
 
-/// <summary>Converts ids of test groups to decimal numbers and back. Ids with the highest bit set become negative.</summary>
+/// <summary>Converts an <see cref="ExperimentId"/> to a decimal number and back. Ids with the highest bit set become negative.</summary>
 public sealed class ExperimentConverter : StringConverter<ExperimentId>
 {
     public override string To(ExperimentId value) => ((long)value).ToString(CultureInfo.InvariantCulture);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A module that stores when something began, and calculates from this what has finished or grown since.</summary>
+/// <summary>A module with stored start times, which must be corrected if the clock was ahead when they were stored.</summary>
 public interface IStoresStartTimes
 {
     /// <summary>Finishes everything that began while the clock was ahead. Called after the clock was corrected.</summary>

@@ -47,7 +47,8 @@ public abstract class Module : IChangeEvent
         remove => Exchange(listeners => listeners - value);
     }
 
-    /// <summary>Raised when the module has changed. <see cref="Module{T}"/> implements this; the base class only calls each listener once, when it is added.</summary>
+    /// <summary>Raised when the module has changed.</summary>
+    /// <remarks><see cref="Module{T}"/> overrides this event. The base class never raises it, but calls each listener once when it is added.</remarks>
     public virtual event Action OnChange
     {
         add => value();

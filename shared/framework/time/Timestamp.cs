@@ -96,7 +96,7 @@ public struct Timestamp(int value) : ISelfSerializer, IEquatable<Timestamp>, ICo
 
     public readonly bool ShouldSerialize() => value != 0;
 
-    /// <summary>Reads the time from seconds, or from the 64-bit milliseconds that other programs store.</summary>
+    /// <summary>Reads the time from a 32-bit number of seconds or a 64-bit number of milliseconds.</summary>
     public void Deserialize(BsonReader reader, ref bool changed)
     {
         int old = value;

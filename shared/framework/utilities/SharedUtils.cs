@@ -10,7 +10,7 @@ public static partial class SharedUtils
 
     public static bool IsEmpty(IEnumerable<ItemStack>? stacks) => !IsAnyExists(stacks);
 
-    /// <summary>Returns true for null, which means that all requirements are met.</summary>
+    /// <summary>Whether all requirements are met. Null means that no unmet requirement is left.</summary>
     public static bool Satisfied(this Requirement? requirement) => requirement == null;
 
     public static void MustBeSatisfied(Requirement? requirement)

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Advertisement
 {
-    /// <summary>Starts the offer of a rewarded video on the main screen.</summary>
+    /// <summary>Saves that the main screen has started to offer a rewarded video.</summary>
     public sealed class Activate : Request
     {
         public AdvertisementData? data;

@@ -13,7 +13,8 @@ public abstract class AdvertisementProgressBase
 
     public ItemId dataId { get; internal set; }
 
-    /// <summary>The time at which the player last watched a video. If the main screen offered the video, the time at which the offer began.</summary>
+    /// <summary>The start of the waiting time for the next video.</summary>
+    /// <remarks>The waiting time starts when the main screen offers a video, or when the player watches any other video.</remarks>
     public Timestamp lastShowTime { get; internal set; }
 
     /// <summary>The number of videos that the player watched on the day of <see cref="lastShowTime"/>.</summary>

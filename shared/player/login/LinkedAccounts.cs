@@ -53,7 +53,10 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
     }
 
     /// <summary>Moves the device and the accounts of this profile to the profile that the player has chosen to keep.</summary>
-    /// <remarks>An account of the type that the player is linking stays, so that the player can still open this profile with it.</remarks>
+    /// <remarks>
+    /// If this profile has an account of the type that the player is linking, that account isn't moved, because the other
+    /// profile already has one. The player can still open this profile with it.
+    /// </remarks>
     public async Task MoveTo(string owner)
     {
         var moving = (await GetTokens()).FindAll(token => token.Type != type);

@@ -33,8 +33,8 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
     static readonly bool AlwaysCountsAsChange = typeof(TMember).IsValueType || typeof(TMember) == typeof(string) || typeof(TMember) == typeof(byte[]);
 
     /// <summary>
-    /// Whether <see cref="Reset"/> can skip empty values. It can't for lists and byte arrays, because it must replace null
-    /// with an empty list or array.
+    /// Whether <see cref="Reset"/> can leave an empty member as it is. It can't for lists and byte arrays, because it must
+    /// replace null with an empty list or array.
     /// </summary>
     static readonly bool CanSkipReset = typeof(TMember).IsValueType || typeof(TMember) == typeof(string);
 

@@ -14,7 +14,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
 {
     public const string LogScopeProfileId = "profile_id";
 
-    /// <summary>How far the clock can be set back. If it is set back further, all waiting times end, because they would otherwise be too long.</summary>
+    /// <summary>How far the clock can be set back without consequences. After a larger step, the next login ends all waiting times, because they would take too long.</summary>
     public static readonly Duration ClockTolerance = Duration.Minutes(10);
 
     /// <summary>The modules that were marked as changed since the last save, in the order in which they were marked.</summary>

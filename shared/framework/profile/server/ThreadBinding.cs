@@ -13,7 +13,7 @@ sealed class ThreadBinding
 
     ThreadBinding() { }
 
-    /// <summary>The profile and the context to which the current thread returns when its scope ends.</summary>
+    /// <summary>The profile and the synchronization context that the current thread had before its innermost scope replaced them.</summary>
     public static ThreadBinding Outer => s_outer!;
 
     /// <summary>Captures the current thread's profile and context. <see cref="Restore"/> returns to them.</summary>
