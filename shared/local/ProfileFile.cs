@@ -88,7 +88,7 @@ public sealed class ProfileFile(string path)
     public void Flush()
     {
         _waiting.Reset();
-        // If the file is missing, the player has deleted it. Nothing is lost, because the next save creates it again.
+        // If the player has deleted the file, there is nothing to flush. The next save creates the file again.
         if (_isFlushed || !File.Exists(path))
             return;
         SealedFile.Flush(path);

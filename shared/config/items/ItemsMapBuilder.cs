@@ -1,6 +1,9 @@
 namespace Corvane;
 
-/// <summary>Creates the item map from the records, with the changes of the current player's experiments.</summary>
+/// <summary>
+/// Creates the item map for the current player's experiments. The map tells where each item comes from and at which player
+/// level it is available.
+/// </summary>
 sealed class ItemsMapBuilder
 {
     readonly OrderedDictionary<RecipeData, ProductionBuildingData> _buildingByRecipe = new();

@@ -13,7 +13,7 @@ public abstract class DropTable : GameItem
     /// <summary>Whether the player can open this drop table now. If it gives decorations, the town must have a place for one.</summary>
     public virtual bool CanOpen => true;
 
-    /// <summary>Draws the random contents of this chest and returns them.</summary>
+    /// <summary>Returns the contents for one opening. They are usually random.</summary>
     /// <remarks>Some classes draw again each time the result is enumerated, so copy it into an array first.</remarks>
     public abstract IEnumerable<ItemStack> Drop();
 }

@@ -26,7 +26,7 @@ public sealed class PageSubmitModel
     }
 }
 
-/// <summary>The administrator who has submitted a page.</summary>
+/// <summary>The administrator who has submitted a page of the administration tool.</summary>
 public sealed class UserAdminModel
 {
     public Guid Id { get; set; }

@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>Tells hosts whether they may use the marked context interface.</summary>
+/// <summary>Tells a host, such as a game server, whether it may use the marked interface of the shared logic.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class PublicContextAttribute(bool isPublic) : Attribute
 {
     public bool IsPublic { get; } = isPublic;
 }
 
-/// <summary>Tells hosts which classes of an assembly implement the contexts, such as <see cref="IGameContext"/>.</summary>
+/// <summary>Lists the classes in an assembly through which a host, such as a game server, uses the shared logic.</summary>
 [AttributeUsage(AttributeTargets.Assembly)]
 public sealed class SharedLogicAttribute(params Type[] types) : Attribute
 {

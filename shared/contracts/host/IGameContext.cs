@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>The base interface of all contexts, through which a host uses the shared logic. The host disposes them.</summary>
 public interface IContext : IDisposable;
 
-/// <summary>The shared logic as a host sees it. Creates all other contexts.</summary>
+/// <summary>The main interface through which a host, such as a game server, uses the shared logic. Returns the contexts for logins and players.</summary>
 [PublicContext(true)]
 public interface IGameContext : IContext
 {

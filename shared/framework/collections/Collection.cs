@@ -126,11 +126,11 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
     }
 
     /// <summary>Reads the collection. Existing elements are updated, and those that are missing in the data are removed.</summary>
-    /// <remarks>Keys that were recorded as changed before are forgotten.</remarks>
+    /// <remarks>Discards the changed keys that were recorded before.</remarks>
     /// <param name="reader">The reader, positioned at the collection.</param>
     /// <param name="changed">
-    /// Set to true if an element has changed. Callers that read a new object pass true: then only the keys of removed elements are
-    /// recorded as changed.
+    /// Set to true if an element has changed. If it is already true, because the whole object is new, only the keys of removed
+    /// elements are recorded as changed.
     /// </param>
     public virtual void Deserialize(BsonReader reader, ref bool changed)
     {

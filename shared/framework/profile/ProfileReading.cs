@@ -19,10 +19,10 @@ public sealed class ProfileReading : IDisposable
         s_current = this;
     }
 
-    /// <summary>The current thread's instance, or null if the thread reads data that isn't part of a profile, such as a request.</summary>
+    /// <summary>The instance that corrects what the current thread deserializes, or null if the data isn't part of a profile, such as a request.</summary>
     public static ProfileReading? Current => s_current;
 
-    /// <summary>Creates a new instance for data of the same profile that is deserialized later.</summary>
+    /// <summary>Creates another instance for the same profile, to correct data that is deserialized later.</summary>
     public ProfileReading Continue() => new(_latest);
 
     /// <summary>Returns the current time if the stored time is impossibly far ahead. Returns other times unchanged.</summary>

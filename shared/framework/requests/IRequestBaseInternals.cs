@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Members of a request that only the client's network code should use.</summary>
+/// <summary>Lets the client's connection attach its own data to a request.</summary>
 public interface IRequestBaseInternals
 {
     /// <summary>The client's data about the request, or null on a server.</summary>

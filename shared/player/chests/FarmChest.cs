@@ -25,7 +25,10 @@ public class FarmChest : DropTable
 
     public ItemStack[] fixedRewards = [];
 
-    /// <summary>The stacks that the chest can contain at the player's level. Empty if no profile is loaded or the item map isn't ready.</summary>
+    /// <summary>
+    /// The stacks that the chest can contain at the player's level. Empty if no profile is loaded, or if
+    /// <see cref="ItemsMap.IsBeingCreated"/> is true.
+    /// </summary>
     public override IEnumerable<ItemStack> PossibleReward =>
         Profile.current is null || ItemsMap.IsBeingCreated ? [] : GetPossibleReward(Inventory.InstanceReadonly.level);
 

@@ -17,8 +17,8 @@ public static class DeficitCalculator
     public static int CalculateDeficit(ItemStack key) => CalculateDeficit().Values.Sum(stacks => stacks[key]);
 
     /// <summary>
-    /// Whether the offer has a package with at most <see cref="MoneyDeficitPackagesPromoData.moneyDeficitPercentage"/> percent of the
-    /// coins that the player lacks for the next purchases.
+    /// Whether the offer suits the player's needs: its smallest package must not provide more than
+    /// <see cref="MoneyDeficitPackagesPromoData.moneyDeficitPercentage"/> percent of the coins that the player lacks for the next purchases.
     /// </summary>
     public static bool CheckDeficit(MoneyDeficitPackagesPromoData promo)
     {

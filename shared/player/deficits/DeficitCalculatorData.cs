@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The shop pages whose offers <see cref="DeficitCalculator"/> counts as the player's next purchases.</summary>
+/// <summary>The shop pages with the buildings and animals whose prices <see cref="DeficitCalculator"/> adds up.</summary>
 public class DeficitCalculatorData : GameItemSingleton<DeficitCalculatorData>
 {
     public Variant<ShopPageData>[] productionShopPages = [];

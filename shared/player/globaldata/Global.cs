@@ -2,7 +2,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Contains the default of a value that all players share, and finds the value that operators have stored instead.</summary>
+/// <summary>Finds a value that all players share: the one stored on the server or, if there is none, the default in <see cref="Value"/>.</summary>
 public class Global<T> : IGlobal where T : class, IGlobalDataInit, new()
 {
     public const string ValueName = nameof(Value);

@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>All global data: the values that operators have stored, and default values for the rest.</summary>
+/// <summary>The values that all players share: those stored on the server, and defaults for the rest.</summary>
 /// <remarks>
 /// The client and the local server share this object, so a change always replaces the whole state. Experiments can't change
 /// this record, because it contains their own settings.

@@ -4,7 +4,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Links and unlinks the accounts that can open the current profile. Created for each request that changes them.</summary>
-/// <param name="status">The module with the player's number.</param>
+/// <param name="status">The status module of the current profile. Only used for analytics.</param>
 /// <param name="type">The type of account that the request is about.</param>
 sealed class LinkedAccounts(Status status, AuthPlatform type)
 {

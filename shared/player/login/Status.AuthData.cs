@@ -19,7 +19,7 @@ public sealed partial class Status
         /// <summary>The signature of <see cref="deviceId"/>. Required only if <see cref="authId"/> names a profile and not an account.</summary>
         public string? signature;
 
-        /// <summary>Whether <see cref="authId"/> is the player's number instead of the profile's id.</summary>
+        /// <summary>Whether <see cref="authId"/> is the player's <see cref="Status.innerId"/> or <see cref="ShortId"/> instead of the profile's id.</summary>
         public bool innerId;
 
         public readonly AuthPlatform Type => (AuthPlatform)authType;

@@ -21,7 +21,7 @@ public class ShopPageData : GameItemContainer<ShopItemData>
     ShopItemData[]? _availableElements;
 
     /// <summary>The offers of the page, without those that no player can unlock.</summary>
-    /// <remarks>Calculated once, with the experiments of the first player who needs it. Other players get the same offers.</remarks>
+    /// <remarks>The list is cached for all players. Which offers it contains depends on the experiments of the first player who needs it.</remarks>
     public ShopItemData[] availableElements => _availableElements ??= [.. elements.Where(element => !element.IsHidden)];
 
     public bool HasItem<T>(Func<T, bool> predicate) where T : class => availableElements.OfType<T>().Any(predicate);

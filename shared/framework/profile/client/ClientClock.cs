@@ -15,7 +15,10 @@ sealed class ClientClock(Func<Duration>? sinceStartup = null)
 
     readonly Func<Duration> _sinceStartup = sinceStartup ?? (() => Duration.RealtimeSinceStartup);
 
-    /// <summary>The server's time when the program started or, while the clock is frozen, the time that the clock shows.</summary>
+    /// <summary>
+    /// The clock shows this time plus the time since the program started or, while it is frozen, only this time. If null, the clock
+    /// shows the device's time.
+    /// </summary>
     Timestamp _serverSyncedTime;
 
     bool _timeIsFrozen;

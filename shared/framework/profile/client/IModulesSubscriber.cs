@@ -7,8 +7,8 @@ public interface IModulesSubscriber : IDisposable
     IModulesSubscriber To<T>() where T : Module<T>;
 
     /// <summary>
-    /// Adds a filter to listen to: a number that is calculated from a module. Changes that don't affect the number are
-    /// ignored. Takes effect with the next <see cref="Subscribe"/>.
+    /// Adds a number to listen to, which the filter <typeparamref name="TK"/> calculates from a module. Takes effect with the next
+    /// <see cref="Subscribe"/>.
     /// </summary>
     IModulesSubscriber To<T, TK>() where T : Module<T> where TK : Module<T>.Filter<TK>, new();
 
