@@ -5,7 +5,7 @@ namespace Corvane;
 // Data about the player that every event gets before it is sent.
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>Adds data about the season and the timed events that are running now. They can be over when the analytics event is sent.</summary>
+    /// <summary>Adds the data that can change before the analytics event is sent: the season pass and the timed event.</summary>
     public void OnDispatch(ServerProfile profile) => AddSeasonPassData(profile).AddMiniGameData(profile);
 
     public void OnInvalidate(ServerProfile profile)

@@ -107,7 +107,7 @@ public sealed partial class Cheat
         public EventData? data;
         public BlastLevelData? level;
 
-        /// <summary>The index of the event's pool of levels that contains the level, or a negative number if no pool contains it.</summary>
+        /// <summary>The index of the pool from which the level comes. Negative if it doesn't come from a pool.</summary>
         public int complexity;
 
         protected override void ChangeProcess(Promotions promotions)

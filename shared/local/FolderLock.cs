@@ -5,10 +5,10 @@ namespace Corvane;
 /// <summary>Prevents other processes from using a folder, until the lock is disposed or the process ends.</summary>
 public sealed class FolderLock : IDisposable
 {
-    /// <summary>The modification time of the lock file. It lies in the future, so that .NET never uses it as the creation time.</summary>
+    /// <summary>The modification time that each lock file gets. It lies far in the future, so that <see cref="IsHeld"/> can recognize a copy of the file.</summary>
     /// <remarks>
-    /// On disks without creation times, .NET returns the file's mtime or ctime, whichever is older. <see cref="IsHeld"/> needs the ctime,
-    /// which is different for a file that has replaced the locked one.
+    /// On disks without creation times, .NET returns the file's mtime or ctime instead, whichever is older. <see cref="IsHeld"/> needs the
+    /// ctime, because a copy can have the same mtime.
     /// </remarks>
     static readonly DateTime ModificationTime = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 

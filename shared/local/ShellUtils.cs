@@ -8,7 +8,7 @@ public static class ShellUtils
 {
     static readonly string[] Extensions = OperatingSystem.IsWindows() ? ["", ".exe", ".bat"] : ["", ".sh"];
 
-    /// <summary>The folders in which <see cref="FullPath"/> looks for programs after the working folder. The last one is searched first.</summary>
+    /// <summary>The folders that <see cref="FullPath"/> searches after the working folder, starting with the last one.</summary>
     static readonly OrderedHashSet<string> SearchFolders =
     [
         Directory.GetCurrentDirectory(),

@@ -16,7 +16,7 @@ public sealed class LocalizationChangeListener : ILStringListener
         return false;
     }
 
-    /// <summary>Clears the cached translations by setting each key to its own value.</summary>
+    /// <summary>Sets each key again, because setting a key clears its cached translation.</summary>
     public void LstringChange()
     {
         foreach (var key in allStaticKeys)

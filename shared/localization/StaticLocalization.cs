@@ -14,7 +14,7 @@ public static class StaticLocalization
 
     /// <summary>Generates the keys for the texts in the static fields of a type.</summary>
     /// <param name="type">The type.</param>
-    /// <param name="collector">Receives each text with its field and type. Returns true if it has changed the text's key, which is logged as an error.</param>
+    /// <param name="collector">Called for each text, with its field and type. Must return false; true is logged as an attempt to change the key.</param>
     public static void LocalizeStaticKeys(Type type, Func<ILkey, FieldInfo, object, bool>? collector)
     {
         const BindingFlags OwnStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

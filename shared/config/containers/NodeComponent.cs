@@ -21,7 +21,7 @@ public abstract class NodeComponent : GameItemComponent
 
     public virtual bool IsRoot => parents.Length == 0;
 
-    /// <summary>The nodes that have this one as a parent, ordered by number.</summary>
+    /// <summary>The nodes that have this one as a parent, ordered by <see cref="GameItemComponent.fileId"/>.</summary>
     public IEnumerable<NodeComponent> Childs => childs.OrderBy(child => child.fileId);
 
     // The size, description and label of the node in the designers' graph editor.

@@ -14,7 +14,7 @@ public class DropChestSimple : DropTable
         block.Init();
     }
 
-    /// <summary>Draws the stacks and adds up equal ones. Enumerating the result again doesn't draw again.</summary>
+    /// <summary>Draws the stacks, and adds up those of the same item or currency.</summary>
     public override IEnumerable<ItemStack> Drop() => Roll();
 
     protected ItemStackCollection Roll()

@@ -5,7 +5,7 @@ public class DropTableBlock
 {
     public DropTableItem[] items = [];
 
-    /// <summary>The weight of drawing nothing. It is added to the weight of the first element, which must then be an empty stack.</summary>
+    /// <summary>The weight of drawing nothing. If it isn't 0, the first element must be an empty stack, because this element gets the weight.</summary>
     public int weightNothing;
 
     int _sumWeight;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A row of <see cref="RecipesUpgradeData.stepsByLevel"/>: how many steps of the upgrade the player can own at a certain upgrade level of the factory.</summary>
+/// <summary>A row of <see cref="RecipesUpgradeData.stepsByLevel"/>: a factory's upgrade level and the maximum number of steps at this level.</summary>
 public struct StepsLevelDependencyItem : ILevelDependencyItem<int>, ILevelDependencyItem
 {
     public int stepsCount;

@@ -64,7 +64,7 @@ public static class WeightedItemExtensions
     }
 
     /// <summary>Draws a number up to <paramref name="total"/> and returns the element whose share of the weights contains the number.</summary>
-    /// <remarks>Counts the weights from the last element to the first. The first element gets whatever is left of the total.</remarks>
+    /// <remarks>Checks the elements from last to first. If <paramref name="total"/> is higher than the sum of the weights, the first element gets the difference.</remarks>
     static T? Select<T>(IReadOnlyList<T> list, Fix64 total, Func<T, Fix64> weightOf) where T : class
     {
         var draw = RNG.Instance.To(total);

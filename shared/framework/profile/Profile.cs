@@ -113,7 +113,7 @@ public abstract class Profile
         return dump;
     }
 
-    /// <summary>Creates the extenders for server profiles or for client profiles, in the order of their full names.</summary>
+    /// <summary>Creates an instance of each <see cref="RuntimeExtender"/> class for this kind of profile, ordered by full name.</summary>
     /// <typeparam name="T"><see cref="IServerExtender"/> or <see cref="IClientExtender"/>.</typeparam>
     protected void InitializeExtenders<T>() where T : IRuntimeExtender
     {

@@ -17,7 +17,7 @@ public static partial class InnerIdConverter
         return Groups().Replace(Base32Encoder.ToString(bytes, 0, BytesShown), "$0" + Separator);
     }
 
-    /// <summary>Whether the text looks like a short id. One valid group of characters, such as AEAA, is enough.</summary>
+    /// <summary>Whether the text looks like a short id: at least one part between hyphens must be valid, such as AEAA.</summary>
     public static bool IsConverted(string text) => Group().IsMatch(text);
 
     /// <summary>Converts a short id, such as AEAA-AAAA-AA, to the player's number. Returns 0 if the text isn't a short id.</summary>

@@ -14,7 +14,7 @@ public class FarmChest : DropTable
     /// <summary>The number of random stacks in the chest.</summary>
     public int iterations;
 
-    /// <summary>The amount in each random stack, for each source of items, such as fields or trees. Items from sources that aren't listed are never drawn.</summary>
+    /// <summary>The sources from which random items can come, such as fields or trees, each with the amount per stack.</summary>
     public SourceAmount[] sources = [];
 
     /// <summary>The buildings whose products are never in the chest.</summary>

@@ -17,7 +17,7 @@ public interface IStockExchangeInfo
 
 public interface IStockExchange<in T>
 {
-    /// <summary>Returns the price and growth of the currency, or null if this record doesn't define them.</summary>
+    /// <summary>Returns the price of the currency and how its amount grows automatically, or null if this record doesn't define them.</summary>
     IStockExchangeInfo? Exchange(T currency);
 }
 

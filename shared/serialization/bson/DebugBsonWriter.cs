@@ -161,7 +161,7 @@ public sealed class DebugBsonWriter() : BsonWriter(Limits)
         _text.Append(bracket);
     }
 
-    /// <summary>Prepares the next value. Each element of an array gets its own line; the value of a member follows its name.</summary>
+    /// <summary>Starts a new line if the next value is an element of an array.</summary>
     void Separate()
     {
         if (_states.Peek() == WriterState.Array)

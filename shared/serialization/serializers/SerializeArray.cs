@@ -22,7 +22,7 @@ sealed class SerializeArray<T> : Serializer<T[]>
         writer.WriteEndArray();
     }
 
-    /// <summary>Reads an array. Doesn't compare the lengths, because a member with a new array always counts as changed.</summary>
+    /// <summary>Reads an array. Doesn't check whether the length has changed, because the caller reports every new array as a change.</summary>
     public override T[]? Deserialize(BsonReader reader, T[]? current, ref bool changed)
     {
         if (!reader.StartArray())

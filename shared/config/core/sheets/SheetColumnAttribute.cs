@@ -27,7 +27,7 @@ public class SheetColumnAttribute : Attribute
         Description = description;
     }
 
-    /// <summary>Creates the column with the amounts of an item, for rows that show lists of stacks.</summary>
+    /// <summary>Creates the column of a <see cref="DynamicItemsSheetRow"/> that contains the amount of the given item.</summary>
     public SheetColumnAttribute(ItemData item, int index)
         : this(item.itemIdAsString, index, isProtected: false, canWrite: true, null, preserveEmptyElements: false, item.caption.ToString())
     {
