@@ -127,7 +127,7 @@ public sealed class ClientConnection : GameConnection
             await Alert.AlertWithSupport(title, message, GlobalKeys.Tryagain, () => tryAgain = true);
     }, resetProfile);
 
-    /// <summary>Asks the player and restarts the game. Repeats this until the restart succeeds, because the player can remove the cause, such as a full disk.</summary>
+    /// <summary>Shows a message with <paramref name="ask"/>, then restarts the game. If the restart fails, repeats both, because the player can remove the cause, such as a full disk.</summary>
     static async Task AskAndRestart(Func<Task> ask, bool resetProfile)
     {
         do

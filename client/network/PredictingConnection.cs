@@ -11,7 +11,7 @@ public abstract class PredictingConnection : SimpleConnection
     readonly PendingRequests _pending = new();
     readonly DesyncReports _desyncs = new();
 
-    /// <summary>The sent request whose result the client doesn't know yet, or null. Later requests wait until it is predicted or has a response.</summary>
+    /// <summary>The request that is being sent or whose result is still unknown, or null. Later requests wait for it.</summary>
     RequestBase? _blockingRequest;
 
     protected PredictingConnection(ITransportProtocol transport) : base(transport) => Profile.current = profile;

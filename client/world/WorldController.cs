@@ -240,7 +240,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             CameraController.Zoom(e.Scroll.Y, e.Position);
     }
 
-    /// <summary>Whether the first click of a double click has just opened a panel or screen, so that this second one may only begin a drag.</summary>
+    /// <summary>Returns whether a press belongs to a double click whose first click has just opened a panel or screen. Such a press may only begin a drag.</summary>
     bool IsSecondClick(Vector2 point, GameScene scene) =>
         App.Pointers.IsSecondClick(_lastPress.Time) && App.Pointers.AreNear(point, _lastPress.Place)
         && (ScreenController.Instance.InTransition || scene.WorldTool is { Subject: not null } panel && panel != _lastPress.Tool);

@@ -73,7 +73,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <summary>Starts a state.</summary>
     /// <param name="stateIndex">The index of the state. A negative one stops the model in its current pose.</param>
     /// <param name="startTime">The point in the animation at which the state starts, in seconds.</param>
-    /// <param name="done">Called each time the state ends and repeats.</param>
+    /// <param name="done">Called each time the state ends, until another one is played or the model is hidden.</param>
     /// <param name="speed">The speed of the clips. 1 is normal.</param>
     public void Setup(int stateIndex, float startTime, Action? done, float speed)
     {

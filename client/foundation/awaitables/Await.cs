@@ -81,7 +81,7 @@ public static partial class Await
     static IAwaitable GetPrerequisitesAwaiter(Func<Requirement?> ask) =>
         ask() is { } first ? new ListOfAwaitableAwaitable(GetPrerequisitesAwaitables(first, ask)) : AlwaysAwaitable.Instance;
 
-    /// <summary>Returns one awaitable for each requirement. After the last one, asks again, because new requirements may have appeared during the wait.</summary>
+    /// <summary>Returns one awaitable for each requirement. After the last one, calls <paramref name="ask"/>, because new requirements may have appeared during the wait.</summary>
     static IEnumerable<IAwaitable> GetPrerequisitesAwaitables(Requirement first, Func<Requirement?> ask)
     {
         for (Requirement? chain = first; chain is not null; chain = ask())

@@ -32,7 +32,7 @@ public sealed class GlobalContent : ScriptableSingleton<GlobalContent>
     public float expeditionTint = .5f;
     public Color expeditionCloudColor = Color.White;
 
-    // The remaining fields and the two materials above have no effect, because the game creates these atlases, materials and models in code.
+    // The content may set the remaining fields and the two materials above, but the game ignores them. It creates these atlases, materials and models in code.
     public AssetReferenceSpriteAtlas? iconsAtlas;
     public AssetReferenceMaterial? EffectSpriteMaterial, CityDistrictAreaMaterial, CityDistrictBorderMaterial;
     public AssetReferenceSprite? SpriteMaskSprite;

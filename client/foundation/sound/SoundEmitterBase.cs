@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A component that plays sounds. All of them are registered in <see cref="SoundEmitters"/>.</summary>
 public abstract class SoundEmitterBase : Component
 {
-    /// <summary>Called when a scene has loaded, or immediately if one already has.</summary>
+    /// <summary>Called once, as soon as the component exists and a scene has loaded.</summary>
     public virtual void WorldLoaded() { }
 
     /// <summary>Called in each frame.</summary>

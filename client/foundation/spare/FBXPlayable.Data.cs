@@ -12,10 +12,10 @@ public sealed partial class FBXPlayable
         /// <summary>The part moves from time to time. If it has several such movements, one is chosen at random each time.</summary>
         Random = 1,
 
-        /// <summary>Not supported: the movement is never visible.</summary>
+        /// <summary>Not supported: animations of this type don't play.</summary>
         OnceAndStop = 2,
 
-        /// <summary>Not supported: the movement is never visible.</summary>
+        /// <inheritdoc cref="OnceAndStop"/>
         OnceAndNext = 3,
     }
 

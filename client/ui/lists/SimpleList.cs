@@ -89,7 +89,7 @@ public class SimpleList : UIComponent
 
     public T? GetElement<T>(int index) where T : class => GetElement(index)?.Object.Get<T>();
 
-    /// <summary>Returns the components of this type of all elements in use, in order.</summary>
+    /// <summary>Returns the <typeparamref name="T"/> component of each element in use, in order.</summary>
     public IEnumerable<T> Elements<T>() where T : class
     {
         int count = itemsCount;

@@ -37,15 +37,16 @@ public sealed class SwipeList : CustomList
 
     protected override float length => _isVertical ? Rect.Height : Rect.Width;
 
-    /// <summary>Returns the position of the open page if it doesn't implement <see cref="ISwipeView"/>: 0 at the start of the list, 1 at its end.</summary>
+    /// <summary>Returns the position of the open page if it doesn't implement <see cref="ISwipeView"/>.</summary>
     /// <param name="progress">The distance from the centre, as in <see cref="ISwipeView.UpdateSwipeProperties"/>.</param>
+    /// <returns>0 at the left or upper edge of the list, 1 at the opposite edge.</returns>
     public static float DefaultPosition(float progress) => MathUtils.SmoothStep(.4f * progress + .5f);
 
     /// <summary>Returns the position of a page. Two neighbouring pages first move apart and then change places, so that neither cuts through the other.</summary>
     /// <param name="progress">The distance from the centre, as in <see cref="ISwipeView.UpdateSwipeProperties"/>.</param>
     /// <param name="bounce">The position of the previous page while the list doesn't move. The next page is then at 1 - bounce.</param>
     /// <param name="edge">The outermost position that the previous page reaches while the list moves. The next page reaches 1 - edge.</param>
-    /// <returns>0 at the start of the list, 1 at its end.</returns>
+    /// <returns>0 at the left or upper edge of the list, 1 at the opposite edge.</returns>
     public static float BouncyPosition(float progress, float bounce, float edge) => progress switch
     {
         <= -2 => Between(edge, bounce, progress + 3),
@@ -87,9 +88,9 @@ public sealed class SwipeList : CustomList
 
     static float Between(float from, float to, float progress) => float.Lerp(from, to, MathUtils.SmoothStep(progress));
 
-    /// <summary>Moves a page to a position in the list.</summary>
-    /// <param name="page">The page, which takes up half of the list.</param>
-    /// <param name="start">The start of the page as a fraction of the list's length, from the left or the top.</param>
+    /// <summary>Places a page inside the rectangle of the list, which is twice as long as the page.</summary>
+    /// <param name="page">The page.</param>
+    /// <param name="start">The distance of the page from the left or upper edge of the list, as a fraction of the list's length.</param>
     void PlaceAt(UIRect page, float start)
     {
         page.AnchorMin = _isVertical ? new(0, .5f - start) : new(start, 0);

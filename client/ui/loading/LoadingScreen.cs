@@ -28,7 +28,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     readonly BubblesController bubbles;
     readonly FadingView _lastView = new(CanvasOrder.Loading + 1);
 
-    /// <summary>The locks of all callers that show the screen. Releasing any of them hides it.</summary>
+    /// <summary>The locks of all callers that currently show the screen.</summary>
     readonly List<LockInstance> _tokens = [];
 
     ILoadingProgressSource? source;

@@ -153,8 +153,8 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     }
 
     /// <summary>Adds a model of the game world.</summary>
-    /// <param name="view">The template of the model, or null if it is set later.</param>
-    /// <param name="size">The size in UI units. Zero keeps that of the template.</param>
+    /// <param name="view">The model, or null if it is set later.</param>
+    /// <param name="size">The size in UI units. Zero keeps the default size.</param>
     public LayoutContent<UIPrefabView> PrefabView(AssetReferenceGameObject? view = null, Vector2 size = default)
     {
         var content = Element<UIPrefabView>(set.prefabView);

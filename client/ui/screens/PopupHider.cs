@@ -42,7 +42,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
         _graphics.ColorTo(transparent, FadeOutTime).InRealTime();
     }
 
-    /// <summary>Updates whether this layer receives clicks. Called when the screen is locked or unlocked.</summary>
+    /// <summary>Updates whether the layer behind the screen's content receives clicks. Called when the screen is locked or unlocked.</summary>
     public void UpdateInput() => _graphics.TakesPointers = _isShown || _screen is { Locked: true, KeepsEarlyPresses: false } and not { IsLeaving: true, screenControlMode: UIScreen.ScreenControlMode.None };
 
     public void OnPointerClick(PointerEvent e)

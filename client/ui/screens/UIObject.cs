@@ -117,9 +117,9 @@ public class UIObject : UIAnimationPlayer, ILockable
         }
         if (animation != null)
             await Play(animation);
-        // Hide the parts of the old state only after the animation.
         if (previous == null || _currentStateData == null)
             return;
+        // Hide the objects of the previous state only now, so that they stay visible during the animation.
         SceneObject[] leaving = [.. previous.enableObjects.Except(_currentStateData.enableObjects)];
         if (FadeEach(leaving, fadeIn: false) is > 0 and var seconds)
             await Wait.RealSeconds(seconds);

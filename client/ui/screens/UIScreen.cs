@@ -149,7 +149,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         return subscriber;
     }
 
-    /// <summary>Whether the screen receives presses on the world while it is locked, and handles them when it is unlocked.</summary>
+    /// <summary>Whether the player can press the world while the screen is locked. The screen handles these presses when it is unlocked.</summary>
     internal virtual bool KeepsEarlyPresses => false;
 
     /// <summary>Whether clicks work as soon as the screen appears. By default, they are ignored for a moment, because the player must see the screen first.</summary>

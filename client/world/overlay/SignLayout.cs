@@ -7,7 +7,7 @@ namespace Corvane.World;
 /// <remarks>Positions are computed relative to the land, not the screen. So signs stay above their buildings while the player only moves the view.</remarks>
 sealed class SignLayout : UIComponent, ILateUpdate
 {
-    /// <summary>How often all signs are moved apart. Crowded signs need several rounds.</summary>
+    /// <summary>The number of rounds in which signs are moved apart. One isn't enough, because a sign that moves can cover another one.</summary>
     const int Rounds = 10;
 
     /// <summary>The minimum distance between two signs, in UI units.</summary>

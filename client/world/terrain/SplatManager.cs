@@ -1,11 +1,11 @@
 namespace Corvane.World;
 
-/// <summary>Draws all meshes below this object with one material. A map of the ground tells the material where there is water, for example.</summary>
+/// <summary>Draws the meshes of its object and all descendants with one material. A map of the ground tells the material where there is water, for example.</summary>
 public sealed class SplatManager : Component, IEditable
 {
     static readonly ShaderValueName BaseCoef = "_BaseCoef", Control = "_Control";
 
-    /// <summary>The material for all meshes below this object. Null leaves their own materials unchanged.</summary>
+    /// <summary>The material for all meshes of this object and its descendants. Null leaves their own materials unchanged.</summary>
     public Material? material { get; private set; }
 
     /// <summary>The size of the land that the map covers, in world units.</summary>

@@ -29,7 +29,7 @@ public sealed class AnimalFollowAnimation : Component, ILateUpdate
 
     public float eyeYOffset { get; init; } = .2f;
 
-    /// <summary>An extra rotation of the bones in degrees, for models whose head faces another direction.</summary>
+    /// <summary>An extra rotation of the head and the eyes around their y axis, in degrees.</summary>
     public float rotationAroundY { get; init; }
 
     /// <summary>Whether the animal may look at the pointer. Set to false, for example, while it eats.</summary>

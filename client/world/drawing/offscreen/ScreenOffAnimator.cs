@@ -42,7 +42,7 @@ public sealed class ScreenOffAnimator : ScreenOffBase
 
     public sealed record ScreenOffAnimatorSettings(OffScreenAlgorithm offScreenAlgorithm, params ScreenOffAnimationSettings[] offScreenAnimationsSettings);
 
-    /// <summary>Sets whether the animation changes when the model comes into view. Assumes that the model is playing the first animation of its settings.</summary>
+    /// <summary>Sets whether the animation changes when the model comes into view. The caller must ensure that the model plays the first animation of the settings.</summary>
     public override void SetOffScreenEnabled(bool enabled)
     {
         base.SetOffScreenEnabled(enabled);

@@ -40,7 +40,7 @@ public abstract class BaseReadyEntityTooltip : EntityTooltip
     /// <summary>Moves the message up, then closes it.</summary>
     async Task Rise()
     {
-        // The message may have been shown again while it was fading in.
+        // If the message was shown again while it was fading in, it may already be rising.
         _activeTweener?.Kill();
         _activeTweener = this.Animate(0, 1, floatingDuration, Float, Ease.Linear);
         if (await _activeTweener.Ended)
