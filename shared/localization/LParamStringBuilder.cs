@@ -7,7 +7,7 @@ namespace Corvane;
 /// <summary>The base class of <see cref="LParamStringBuilder{T}"/>, with the members that don't depend on the type of the values.</summary>
 public abstract class LParamStringBuilder
 {
-    /// <summary>Separates the name of a value from the plural forms to choose from: "[count|apple|apples]".</summary>
+    /// <summary>Separates the name of a value and its plural forms in a placeholder: "[count|apple|apples]".</summary>
     protected const char TemplateSeparator = '|';
 
     /// <summary>The buffer that all builders share. While one builder uses it, others create their own.</summary>

@@ -102,7 +102,7 @@ public static class Serialization
     }
 
     /// <summary>Reads a value and creates a new object for it.</summary>
-    /// <remarks>Passes <c>changed</c> as true from the start, so that collections don't record their new elements as changes.</remarks>
+    /// <remarks>Everything in a new object counts as changed from the start, so its collections don't record which keys have changed.</remarks>
     public static T? Deserialize<T>(BsonReader reader)
     {
         bool changed = true;

@@ -20,7 +20,7 @@ public enum SharedSerializableMode
 {
     None = 0,
 
-    /// <summary>Warns about public setters and writable public fields.</summary>
+    /// <summary>Warns about public setters and writable public fields, because they let other assemblies change the object.</summary>
     Internal = 1,
 
     /// <summary>Warns about fields in documents that the type doesn't have.</summary>

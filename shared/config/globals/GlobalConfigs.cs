@@ -159,8 +159,8 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
         context.AddUsage(newPlayerResources, this, 1, required: false);
         for (int level = 1; level <= levels.Length; level++)
             context.AddUsage(levels[level - 1].awards, this, level, required: false);
-        // Barn upgrades can cost items that only come from unregistered sources, such as the season pass. Without this entry, the validation
-        // would report that nothing gives them. The level is unknown, so sources with a known level take precedence.
+        // Some sources of the items for barn upgrades, such as the season pass, aren't registered. Without this entry, the validation could
+        // report that nothing gives these items. The entry has the highest possible level, so that every registered source takes precedence.
         foreach (var level in storage)
             context.AddUsage(level.cost, this, int.MaxValue, required: false);
     }

@@ -5,8 +5,8 @@ namespace Corvane;
 /// <summary>An unmet condition, such as a player level that isn't reached yet. Null means that all conditions are met.</summary>
 /// <remarks>
 /// Several unmet conditions form a linked list. The list isn't updated later; <see cref="Check"/> tests a single condition again.
-/// The + operator links the given objects themselves, so never store a list and add to it a second time. The factory methods
-/// return null if the condition is already met.
+/// The + operator doesn't copy the lists, but changes the right one. So never use a stored list as the right operand.
+/// The factory methods return null if the condition is already met.
 /// </remarks>
 public sealed class Requirement : IEnumerable<Requirement>
 {
@@ -169,7 +169,7 @@ public sealed class Requirement : IEnumerable<Requirement>
         return CityData.Instance.GetSlot(building) is { } slot ? level + (District(slot.DistrictId) + slot.GetRequirement(0)) : level;
     }
 
-    /// <summary>Requires that the given building of the town is built. If it has several slots, only the first one counts. Null if it has none.</summary>
+    /// <summary>Requires that the building is built. If the town has several lots for it, only the first one counts. Returns null if there is no lot.</summary>
     public static Requirement? CityBuildingUnlockedAndBuilt(CitySlotData slot)
     {
         var building = CityData.Instance.GetFirstSceneId(slot);

@@ -9,7 +9,9 @@ public static class LevelDependencyExt
     /// <summary>Returns the value for a player level from a table with a row for some of the levels.</summary>
     /// <param name="rows">The rows of the table, in ascending order of their levels.</param>
     /// <param name="level">The player's level.</param>
-    /// <param name="starting">The value at levels below the first row. With interpolation, the value at level 1.</param>
+    /// <param name="starting">
+    /// The value at levels below the first row. With interpolation, only level 1 has this value, and the next levels approach the first row's value.
+    /// </param>
     /// <param name="interpolate">Interpolates between the values of neighbouring rows; null to use the lower row's value.</param>
     public static T GetAtLevel<TRow, T>(this IReadOnlyList<TRow>? rows, int level, T starting, Interpolation<T>? interpolate = null)
         where TRow : ILevelDependencyItem<T> =>

@@ -8,9 +8,7 @@ public static class WeightedItemExtensions
 {
     /// <summary>Returns a random element, with probabilities proportional to the weights. Draws one random number, even for an empty list.</summary>
     /// <param name="list">The elements to choose from.</param>
-    /// <param name="sumWeight">
-    /// The total weight, or 0 to calculate and store it here. If it is higher than the sum of all weights, the first element gets the difference.
-    /// </param>
+    /// <param name="sumWeight">The sum of all weights, or 0 to calculate and store it here. Callers that change the list or its weights must update the sum.</param>
     public static T? SelectElement<T>(this IReadOnlyList<T> list, ref int sumWeight) where T : WeightedItem
     {
         if (sumWeight == 0)

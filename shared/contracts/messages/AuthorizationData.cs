@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The player who has sent the first message of a connection.</summary>
+/// <summary>The result of a login request. Tells the host which player's profile to load.</summary>
 public sealed class AuthorizationData
 {
     public string? PlayerId;

@@ -21,7 +21,7 @@ public sealed class BitArray : RawBitArray
     }
 }
 
-/// <summary>An array of flags whose index is an enumeration, such as an id. The values must be small and not negative.</summary>
+/// <summary>An array of flags with an id as the index, such as a <see cref="SceneId"/>. The id must be a small number and not negative.</summary>
 public class EnumBitArray<T> : RawBitArray where T : struct, Enum
 {
     public bool this[T index]

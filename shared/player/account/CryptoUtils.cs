@@ -25,7 +25,8 @@ public static class CryptoUtils
     {
         CipherSettings settings = Required();
         byte[] key = Key(password, settings);
-        // Adding a multiple of the alphabet's length changes nothing, but keeps the shift positive: 5 * 69 is more than any key byte.
+        // Whole turns through the alphabet don't change the result, but keep the shift positive. Five are enough for any key byte, because the
+        // alphabet has 69 characters.
         int turns = 5 * settings.Alphabet.Length;
         return Shift(text, settings.Alphabet, i => turns - key[(i + KeyOffset) % KeyLength]);
     }

@@ -5,7 +5,7 @@ public class CargoportAdvertisementData : AdvertisementDataBase
 {
     public class CargoportRewardAdsData : RewardAdsDataBase
     {
-        /// <summary>An empty stack, because the speedup itself is the reward.</summary>
+        /// <summary>Always an empty stack, because the video ends a ship's journey instead of giving items.</summary>
         public override IEnumerable<ItemStack> Rewards => [ItemStack.None];
     }
 

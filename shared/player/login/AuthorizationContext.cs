@@ -37,7 +37,8 @@ public sealed class AuthorizationContext(IIdMapperService _idMapper) : IAuthoriz
         return GetProfileByTokensAndLink(lookups, mayCreate);
     }
 
-    /// <summary>Finds a profile by its id or the player's number, for logins of the support team. Links the device to it and returns its id.</summary>
+    /// <summary>Finds a profile by its id or the player's number, for logins of the support team. Links the device to the profile.</summary>
+    /// <returns>The profile's id.</returns>
     async Task<string?> GetProfileDirectly(Status.AuthData auth)
     {
         CheckSignature(auth);

@@ -36,8 +36,8 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
 
     /// <summary>How many copies of the object the player can own at the current level. For objects without a limit, the number on the farm.</summary>
     /// <remarks>
-    /// A copy that requires a higher population than the town has doesn't count, unless it is the next one or has the same requirement as
-    /// the next one.
+    /// The town's population limits the number, too. If it is too low even for the next copy, the result is the limit at the population that
+    /// this copy requires.
     /// </remarks>
     public override int CurrentLimit
     {

@@ -19,7 +19,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
     /// <summary>The game time of the player's last successful login.</summary>
     public Timestamp lastAuth { get; internal set; }
 
-    /// <summary>The time of the last <see cref="NoteTime"/> request since the last login, or <see cref="Timestamp.Null"/> if there was none.</summary>
+    /// <summary>The time that <see cref="NoteTime"/> has saved since the last login, or <see cref="Timestamp.Null"/>. Lets the next login detect that the clock has been set back.</summary>
     public Timestamp notedTime { get; internal set; }
 
     /// <summary>The <see cref="SharedLogicVersion.PipelineId"/> of the server build that last loaded this profile.</summary>

@@ -37,7 +37,7 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
     /// <summary>The chests that the player can open now, oldest first. A chest with decorations must wait until the town has a place for one of them.</summary>
     public IEnumerable<PendingChestData> ChestsToOpen => pendingChests.Where(pending => pending.chest is { CanOpen: true });
 
-    /// <summary>The rewards of the current request so far, or null if its response contains no rewards.</summary>
+    /// <summary>The rewards that the current request has given so far. Null unless its response is a <see cref="RewardsResponse"/>.</summary>
     [NonSerialized] internal List<ItemStack>? collectedAwards;
 
     public int storageLimit => GetStorageLimit(storageLevel);

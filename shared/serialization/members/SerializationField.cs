@@ -27,8 +27,8 @@ abstract class SerializationField<T>(string name)
 sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMember> serializer) : SerializationField<T>(member.Name)
 {
     /// <summary>
-    /// Whether reading a value always reports a change, even if the value is the same as before. The listeners of single
-    /// elements of a <see cref="Collection{TKey,TValue}"/> rely on this.
+    /// Whether reading a value always reports a change, even if the value is the same as before. This way, the object also counts as
+    /// changed if only another member has become empty, which <see cref="Reset"/> doesn't report.
     /// </summary>
     static readonly bool AlwaysCountsAsChange = typeof(TMember).IsValueType || typeof(TMember) == typeof(string) || typeof(TMember) == typeof(byte[]);
 

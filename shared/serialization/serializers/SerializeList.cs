@@ -39,7 +39,7 @@ sealed class SerializeList<T> : Serializer<List<T>>
         }
     }
 
-    /// <summary>Reads an array into a list. New elements are compared with the default value, so adding a 0 isn't reported as a change.</summary>
+    /// <summary>Reads an array into a list. An added element counts as a change only if it differs from the default value, such as 0.</summary>
     public static void ReadElements(List<T> list, BsonReader reader, Serializer<T> serializer, ref bool changed)
     {
         bool wasChanged = changed;

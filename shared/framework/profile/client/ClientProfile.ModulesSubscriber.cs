@@ -25,7 +25,7 @@ public sealed partial class ClientProfile
     {
         readonly List<Listener> _moduleListeners = [];
 
-        /// <summary>The value of <see cref="_change"/> when the callback was last called.</summary>
+        /// <summary>The <see cref="_change"/> for which the callback was last called, so that it is called only once per change.</summary>
         object? _last;
 
         public IModulesSubscriber To<T>() where T : Module<T>
