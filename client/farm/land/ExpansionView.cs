@@ -43,7 +43,7 @@ sealed class ExpansionView : Component
 
     public enum Look
     {
-        /// <summary>The land is dark. Either the player can't buy it yet, or it has a building with its own sign.</summary>
+        /// <summary>The land is dark and has no sign. Either the player can't buy it yet, or the sign is above a building on the land.</summary>
         Shaded,
         ForSale,
 

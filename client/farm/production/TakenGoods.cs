@@ -53,7 +53,7 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
             await Send();
     }
 
-    /// <summary>Sends the request immediately, and completes when the profile contains the products. Must be called before other changes of the barn or the shelf.</summary>
+    /// <summary>Sends the request immediately, and completes when the profile contains the products. Call it before requests that need the products or space in the barn.</summary>
     public async Task Send()
     {
         if (_isSending)

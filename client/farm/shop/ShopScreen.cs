@@ -57,7 +57,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     /// <summary>Whether the page has more cards than are visible at once.</summary>
     public bool CanScroll => _cards.Rect.Height > _scroll.Rect.Height;
 
-    /// <summary>Marks the new offers as seen on the page that the player opened last.</summary>
+    /// <summary>Marks the new offers on the last opened page as seen.</summary>
     public static Task ClearNotifiesForLastPage() => s_lastPage is { } page ? ClearNotifies(page) : Task.CompletedTask;
 
     public Task Setup() => Setup(new Data(ShopData.Instance.GetPageForOpen()));

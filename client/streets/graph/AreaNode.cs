@@ -21,7 +21,7 @@ public class AreaNode : IArea
 
     [JsonIgnore] public Node.NodeType type => surf?.type ?? Node.NodeType.AreaNode;
 
-    /// <summary>The radius of a crossroads in world units, which is also half the width of its roads.</summary>
+    /// <summary>The radius of a crossroads, in world units.</summary>
     [JsonIgnore] public float size => surf?.size ?? 0;
 
     /// <summary>Returns whether at least one of these flags is set.</summary>

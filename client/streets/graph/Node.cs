@@ -102,12 +102,12 @@ public sealed class Node : AreaNode, ICurveNode
         return new((a + b) * Diagonal, 0, (b - a) * Diagonal);
     }
 
-    /// <summary>Returns a neighbour by its position in <see cref="connections"/>.</summary>
+    /// <summary>Returns a neighbour by its index in <see cref="connections"/>.</summary>
     public Node? GetNeighbour(int index) => _owner?[connections[index]];
 
     public IEnumerable<Node?> EnumerateConnections() => connections.Select(id => _owner?[id]);
 
-    /// <summary>Returns the neighbours of one type, with their positions in <see cref="connections"/>.</summary>
+    /// <summary>Returns the neighbours of one type, with their indices in <see cref="connections"/>.</summary>
     public IEnumerable<(Node node, int index)> EnumerateConnections(NodeType type)
     {
         for (int i = 0; i < connections.Count; i++)

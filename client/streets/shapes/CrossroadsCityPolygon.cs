@@ -12,7 +12,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         /// <summary>The direction in which the road leaves the crossroads, in degrees from 0 to 360.</summary>
         public float Heading { get; } = MathUtils.Mod(Direction.Angle(), 360);
 
-        /// <summary>The parameters at which the surface of the road and its two edges begin. Before that, they would overlap with other roads.</summary>
+        /// <summary>The curve parameters at which the surface of the road and its two edges begin. Before that, they would overlap with other roads.</summary>
         public float Crop, LeftCrop, RightCrop;
     }
 
@@ -50,7 +50,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         Leg[] legs = [.. roads.Where(road => road.Curve != null).Select(CreateLeg).OrderByDescending(leg => leg.Heading)];
         if (!mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle) && legs.All(leg => leg.Road.IsBicycleRoad))
         {
-            // Nothing is drawn for bicycle paths, but bicycles can't turn around at a crosswalk, even if it is invisible.
+            // Bicycle paths aren't drawn, but the search for paths still needs to know whether there is a crosswalk.
             Crosswalk = HasCrosswalk(desc) && legs.Length > 1 && GetAxis(legs) != null;
             return;
         }
@@ -193,7 +193,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
     static float? GetAxis(Leg[] legs)
     {
         const float Straight = 20;
-        // Angles are relative to the first road, because 1 and 179 degrees are nearly the same direction.
+        // Angles are relative to the first road. Otherwise, the average of 1 and 179 degrees would be 90, although both are nearly the same line.
         float first = legs[0].Heading % 180;
         float[] turns = [.. legs.Select(leg => MathUtils.Mod(leg.Heading - first + 90, 180) - 90)];
         float average = turns.Average();

@@ -23,7 +23,7 @@ public sealed class SnowShadowCliffGenerator : TerrainCliffGenerator
     public void AddArea(AreaBuilder area)
     {
         Vector3[] points = area.area?.points ?? [];
-        // Converts points of the area to the space of this object, except for their heights, which stay relative to the ground.
+        // Adds the height that ToLocal subtracts, because the height of this object should raise the snow above the area.
         var ground = new Vector3(0, Object.WorldPosition.Y, 0);
         Vector3 Own(Vector3 point) => Object.ToLocal(area.Object.ToWorld(point) + ground);
         int corners = points.Length / 3;

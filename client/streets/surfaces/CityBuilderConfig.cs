@@ -18,7 +18,7 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
 
     public SurfaceDescription[] elements = [];
 
-    /// <summary>The material of meshes that have only one kind of surface.</summary>
+    /// <summary>The material of street meshes with a single submesh. Other street meshes use <see cref="roadmaterials"/>.</summary>
     public AssetReferenceMaterial material = new();
 
     /// <summary>The materials of meshes with several kinds of surfaces, indexed by <see cref="CityPolygon.CityPolygonMeshMaterial"/>.</summary>

@@ -56,7 +56,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <summary>Whether the vehicle ignores obstacles with <see cref="ITrafficObstacle.IsForceJam"/>, for which others wait without a time limit.</summary>
     protected virtual bool SkipTrafficJams => false;
 
-    /// <summary>The point from which obstacles are detected: behind the centre and on the right, to detect vehicles from side streets in time.</summary>
+    /// <summary>The start of the ray that detects obstacles. It is inside the vehicle, so that the ray also hits obstacles that already overlap the vehicle's front.</summary>
     Vector3 RaycastOrigin
     {
         get

@@ -47,7 +47,7 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
             await ScreenController.Screen<UpgradesCenterScreen>().Show(factories);
     }
 
-    /// <summary>Returns the requirement that the player must meet before any factory can be upgraded. Null if one can be upgraded now.</summary>
+    /// <summary>Returns the unmet requirements for using the academy, or null. If no factory can be upgraded yet, they include those of the first factory.</summary>
     Requirement? GetUpgradesRequirement(UpgradesCenterItemViewData[] factories)
     {
         var missing = Requirement.District(District.Id) + GetRequirementWithDependencies();

@@ -55,7 +55,7 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
     /// <summary>Returns the population and prosperity that the building gives now.</summary>
     public IEnumerable<ProfitInfo> GetProfitInfo() => ProfitInfo.Get(profileSlot.population, profileSlot.prosperity);
 
-    /// <summary>Returns what the next level adds, with the names of the icons: population, prosperity and rewards. The first two can be 0.</summary>
+    /// <summary>Returns the population, the prosperity and the rewards that the next level adds, each with its icon.</summary>
     public IEnumerable<(string Icon, int Amount)> GetNextGains()
     {
         if (!canUpgrade)

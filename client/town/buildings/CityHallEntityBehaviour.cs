@@ -24,7 +24,8 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
 
-    /// <summary>Shows the sign if there is a new avatar, or if the player has hidden the avatar in the HUD but never opened the citizen card at the city hall.</summary>
+    /// <summary>Shows the sign if there is a new avatar, or as a hint that the city hall opens the citizen card.</summary>
+    /// <remarks>The player gets the hint after hiding the avatar in the HUD, which also opens the card.</remarks>
     void UpdateTooltip()
     {
         var storage = ProfileScreen.StorageData.Data;

@@ -39,7 +39,7 @@ sealed class DistrictRibbon : UIComponent
         (_right.Rect.Shift, _right.Object.Angles) = (new(30 * time, -230 * fall), new(0, 0, 22 * time));
     }
 
-    /// <summary>Creates one half of the ribbon: a mask, behind which the whole ribbon is drawn.</summary>
+    /// <summary>Creates one half of the ribbon: the whole ribbon, behind a mask that shows only this half.</summary>
     /// <param name="width">The width of the whole ribbon.</param>
     /// <param name="from">The left end of the half, relative to the centre of the ribbon.</param>
     /// <param name="to">The right end of the half, relative to the centre of the ribbon.</param>

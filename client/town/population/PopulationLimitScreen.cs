@@ -45,7 +45,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     /// <summary>The button that leads to a building or district that increases population or prosperity. If the player's level is too low, the button only closes the screen.</summary>
     public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 30) { FontSize = 46, Rect = { Anchor = Anchor.Right, Position = new(-36, 4), Size = new(330, 116) } };
 
-    /// <summary>Returns whether the screen can explain any of the requirements.</summary>
+    /// <summary>Returns whether the screen can explain at least one of the requirements.</summary>
     public static bool CanShow(Requirement? chain) => chain?.Any(one => one.type is Requirement.Type.Level or Requirement.Type.Population or Requirement.Type.Prosperity) == true;
 
     public Task Setup(Requirement data) => Setup((data, Character.Meylin));

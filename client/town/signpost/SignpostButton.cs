@@ -35,10 +35,10 @@ public abstract class SignpostButton : UIComponent
         Children = [text, face, _notify, _count];
     }
 
-    /// <summary>Whether the player can do or collect something at the building. The board then has a mark.</summary>
+    /// <summary>Whether the board has a mark, because the player can do or collect something at the building.</summary>
     protected abstract bool HasNews { get; }
 
-    /// <summary>How many things the player can do at the building now. Shown while <see cref="HasNews"/> is false; 0 shows nothing.</summary>
+    /// <summary>The number on the board while it has no mark, such as how many rounds the player can start. 0 hides it.</summary>
     protected virtual int Count => 0;
 
     /// <summary>Whether the player can use the building yet. If not, its board on the signpost is hidden, even if the building is built.</summary>

@@ -12,7 +12,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 {
     const float Width = 1610, RailHeight = 430, Gap = 26;
 
-    /// <summary>Half the height of the camera's view, as a multiple of the building's height or of half its width, whichever is greater.</summary>
+    /// <summary>The size of the camera's view relative to the building. Higher values show more of the surroundings.</summary>
     const float Around = 1.8f;
 
     static readonly Lkey Wear = "Wear";

@@ -6,7 +6,7 @@ namespace Corvane.Gui.Town;
 /// <param name="SkinData">The skin. Null for the building without a skin.</param>
 /// <param name="View">The model to show.</param>
 /// <param name="Name">The displayed name.</param>
-/// <param name="SeasonAward">The season's award with this skin. The player can select the skin, but can't save it yet. Null if there is none.</param>
+/// <param name="SeasonAward">The season's award that unlocks the skin, or null if the skin isn't locked.</param>
 public sealed record SkinViewData(CitySlotSkinData? SkinData, AssetReferenceGameObject View, LString Name, SeasonPassProgress.SearchAwardData? SeasonAward = null)
 {
     public bool IsLocked => SeasonAward != null;

@@ -12,7 +12,7 @@ namespace Corvane.Gui.Trade;
 /// <summary>The screen of the pier, with the player's planes and the islands to which they fly.</summary>
 public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProvider
 {
-    /// <summary>The height of the pier, the height of its deck, and the left edge of the planes, in UI units. The pilot is to the left of the planes.</summary>
+    /// <summary>The height of the whole pier, the height of the part with its planks, and the left edge of the area for the planes, in UI units.</summary>
     const float Quay = 204, Deck = 76, PierStart = 400;
 
     /// <summary>The distance from the pier to the wide part of the river that is the background of the screen, in cells.</summary>

@@ -83,7 +83,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         ShowSpeedupTooltip(before == false ? TakeOffTime / 2 : 0).Forget();
     }
 
-    /// <summary>Lets the plane take off in a scenario, even if it is away or landing at that moment. Does nothing if it is already taking off.</summary>
+    /// <summary>Shows the plane taking off in a scenario. If it is away or landing, it comes to the pier first. Does nothing if it is already taking off.</summary>
     public async Task Leave()
     {
         if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario(this) || View.Alive() is not { } view)

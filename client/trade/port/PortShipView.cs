@@ -63,7 +63,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         Moor(0);
     }
 
-    /// <summary>Lets the ship leave the quay in a scenario, even if it is away or arriving at that moment. Does nothing if it is already leaving.</summary>
+    /// <summary>Shows the ship leaving the quay in a scenario. If it is away or arriving, it comes to the quay first. Does nothing if it is already leaving.</summary>
     public async Task Leave()
     {
         if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario(this))

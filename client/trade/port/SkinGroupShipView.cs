@@ -22,7 +22,7 @@ public sealed class SkinGroupShipView : SkinGroupView
 
     public void SetAvailable() => IsAvailbale = true;
 
-    /// <summary>Moves the ship to the quay, because it may be away for hours.</summary>
+    /// <summary>Moves the ship to the quay, so that the player can see its skins even during a journey.</summary>
     public override void OnSkinScreenOpen()
     {
         if (IsAvailbale)

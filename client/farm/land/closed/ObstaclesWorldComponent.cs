@@ -67,7 +67,7 @@ public sealed class ObstaclesWorldComponent : Component
                         yield return thing;
     }
 
-    /// <summary>Returns the objects of one kind that belong to one cell. They are scattered around the cell's corner with the smallest coordinates.</summary>
+    /// <summary>Returns the objects of one kind that belong to one cell, at random positions up to half a cell away from its coordinates.</summary>
     public IEnumerable<(Vector3 Position, Model Template, Vector2 Size)> EnumerateObstaclesType(byte density, int x, int y, int kind, int seed)
     {
         if (density == 0)

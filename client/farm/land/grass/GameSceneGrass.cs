@@ -44,7 +44,7 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
     public SceneId[] GetGrassUnder(PlayerEntityBehaviour entity) =>
         [.. entity.RectInt.Cells.Select(cell => HomeSceneGrid.Get(Scene)?.GetEntity(cell.x, cell.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId)];
 
-    /// <summary>Explains to a player who needs grass where it grows. If there is a tuft, then leads the player to it.</summary>
+    /// <summary>Tells the player that grass grows on the farm, and offers to show a tuft if there is one.</summary>
     public async Task ShowGrassTutorial()
     {
         bool isAny = _entities.Count > 0;

@@ -28,7 +28,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         _ => ["cow"],
     };
 
-    /// <summary>The row of bowls from which the animals eat. It is far enough behind the fence to be visible. Bees eat in front of their hives.</summary>
+    /// <summary>The position and the scale of the bowls in this kind of pen. The fence must not hide them.</summary>
     AnimalSlotManager.Row Row => Data.name switch
     {
         "chickenCoop" => new(.8f, .75f),

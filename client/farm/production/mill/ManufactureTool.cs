@@ -39,8 +39,8 @@ public sealed class ManufactureTool(ManufactureEntityBehaviour building, int inc
     /// <summary>Returns how many sacks of feed would be finished if the player added the crop this many times.</summary>
     public int GetPortions(int loads) => (building.Mill.fill + loads * Incoming.point) / Settings.capacity;
 
-    /// <summary>Adds the crop to the mill. If crops are missing, the player can buy them first.</summary>
-    /// <returns>The crops that were added, or null if there were none.</returns>
+    /// <summary>Adds the crop to the mill. If the player doesn't have enough of it, offers to buy the rest first.</summary>
+    /// <returns>The items that were added, or null if nothing was added.</returns>
     public async Task<ItemStack[]?> Apply()
     {
         int loads = GetMaxMultiplier();

@@ -2,7 +2,7 @@ namespace Corvane.Gui.Farm;
 
 /// <summary>The current state of one kind of upgrade for a factory.</summary>
 /// <param name="UpgradeData">The record of the upgrade.</param>
-/// <param name="Value">The current value in percent or units, including the value before any upgrade.</param>
+/// <param name="Value">The current total in percent or units: the value without upgrades plus the effect of all steps that were bought.</param>
 /// <param name="Steps">The number of steps that were bought.</param>
 /// <param name="NeedLevel">The factory level that unlocks the next step, or -1 if the step is already unlocked.</param>
 public sealed record UpgradeViewData(RecipesUpgradeData UpgradeData, int Value, int Steps, int NeedLevel)
