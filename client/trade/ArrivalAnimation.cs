@@ -57,7 +57,7 @@ sealed class ArrivalAnimation(float duration, float hurryFrom)
         return wasInScenario && Profile.current != null;
     }
 
-    /// <summary>Lets the vehicle arrive within a few seconds.</summary>
+    /// <summary>Shortens the animation, so that the vehicle arrives within a few seconds.</summary>
     /// <param name="traveller">The ship or plane.</param>
     /// <param name="begin">Starts the animation.</param>
     public void ArriveSoon(Component traveller, Func<Tween> begin)

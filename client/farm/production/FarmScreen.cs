@@ -58,7 +58,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 
     protected internal override Task OnDeactivate(bool pop)
     {
-        // The base method sends the changes of the current tool. The update that follows can start the timer, which is therefore stopped afterwards.
+        // Stops the timer last, because the base method can start it again.
         var done = base.OnDeactivate(pop);
         _speedupTimer?.Stop();
         return done;

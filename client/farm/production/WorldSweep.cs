@@ -33,7 +33,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>How often the tool couldn't be used, for example because the player didn't want to pay.</summary>
     int _refusals;
 
-    /// <summary>Whether the player probably wants to use the tool on the buildings in <see cref="_passed"/>, too. Otherwise, they are just on the way to the selected one.</summary>
+    /// <summary>Whether the tool is probably also meant for the buildings in <see cref="_passed"/>: always in a harvest, otherwise after a detour of the pointer.</summary>
     bool _includesPassed = tool is IHarvestTool;
 
     /// <summary>Whether the tool has been used on a building.</summary>
@@ -129,8 +129,8 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         }
     }
 
-    /// <summary>Called when the player releases the tool. Also uses it on the buildings in <see cref="_passed"/>, unless the player wanted only the selected one.</summary>
-    /// <remarks>The passed buildings are included in a harvest, after a detour, or if the pointer never reached the selected building and is over another one now.</remarks>
+    /// <summary>Called when the player releases the tool. Also uses it on the buildings in <see cref="_passed"/>, unless they were only on the way to the selected one.</summary>
+    /// <remarks>A harvest includes them all. Other tools include them after a detour, or if the player releases them over another building without having reached the selected one.</remarks>
     public void LetGo()
     {
         if (_hasMetFirst ? _includesPassed && !IsPathStraight : _harvest != null || _under != null)

@@ -252,10 +252,11 @@ public sealed class VespaBehaviour : TrafficBehaviour
         _shortPathDelayAwaitable = null;
     }
 
-    /// <summary>Ends the trip: makes the scooter visible again, turns it to its usual direction and then lets the rider get off.</summary>
+    /// <summary>Ends the trip: turns the scooter to its usual direction, and then lets the rider get off.</summary>
     async Task SetStopAnim()
     {
         State = DeliveryState.Waiting;
+        // If the trip was ended early, the scooter may be hidden.
         PlayFadeAnim(fadeOut: false).Complete();
         VespaView?.SetBoxActive(false).Forget();
         await Object.TurnTo(IdleRotation, _forceComplete ? 0 : .5f).Ended;

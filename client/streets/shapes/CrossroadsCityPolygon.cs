@@ -19,7 +19,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
     /// <summary>The number of points in the outline of a crossroads' round centre.</summary>
     const int RoundPoints = 12;
 
-    /// <summary>Whether the crossroads has a crosswalk. If so, vehicles and people can't turn around there.</summary>
+    /// <summary>Whether the crossroads has a <see cref="RoadSurfaceDescription.crossDecorator"/>, such as a crosswalk. If so, vehicles and people can't turn around there.</summary>
     public bool Crosswalk { get; private set; }
 
     /// <summary>Finds the first intersection of two lines.</summary>
@@ -73,7 +73,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
             AddMarkings(meshBuilder, marking, legs);
     }
 
-    /// <summary>Draws the crosswalk, if the crossroads should have one.</summary>
+    /// <summary>Draws the <see cref="RoadSurfaceDescription.crossDecorator"/>, such as a crosswalk, if there is one.</summary>
     void CrossroadDecorator(RoadSurfaceDescription desc, MeshBuilder meshBuilder, float averageAngle)
     {
         Crosswalk = HasCrosswalk(desc);

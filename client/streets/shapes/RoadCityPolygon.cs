@@ -3,7 +3,7 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>Draws the road between two crossroads, which determine where its surface and its edges end.</summary>
-/// <remarks>Methods with a crossroads as parameter describe the road as seen from there: "left" is on the left, and curve parameters begin with 0.</remarks>
+/// <remarks>Methods with a crossroads as parameter describe the road as seen from there: curve parameters begin with 0, and <c>left</c> means the edge on the left.</remarks>
 public sealed class RoadCityPolygon(Node node) : CityPolygon
 {
     /// <summary>One of the two raised edges of the road.</summary>

@@ -1,12 +1,12 @@
 namespace Corvane.Streets;
 
 /// <summary>Small pictures scattered over an area, such as grass, flowers and pebbles. If all of them are in one texture, they share a material.</summary>
-/// <remarks>The pictures stand on the xy plane of the object. Rotate the object by <see cref="OnGround"/> to put them on the ground.</remarks>
+/// <remarks>The pictures stand upright on the xy plane of the object. Rotate the object by <see cref="OnGround"/> to make this plane the ground.</remarks>
 public sealed class DecalArea : RuntimeGeneratedMesh
 {
     static readonly ShaderValueName MainTexture = "_MainTex";
 
-    /// <summary>The rotation in degrees with which the pictures stand on the ground.</summary>
+    /// <summary>The object's rotation at which the pictures stand upright on the ground, in degrees.</summary>
     public static readonly Vector3 OnGround = new(90, 0, 0);
 
     readonly List<Material> _copies = [];

@@ -67,7 +67,7 @@ public sealed class RoadSurfaceDescription : AreaSurfaceDescription
 {
     [JsonInclude, JsonPropertyName("crossDecorator")] string? CrossDecoratorName { get; init; }
 
-    /// <summary>The crosswalk, or null. It is drawn on crossroads where the road goes straight on.</summary>
+    /// <summary>The marking where parts of a road meet in a straight line: a crosswalk, or a dash of the centre line. Can be null.</summary>
     [JsonIgnore] public AreaSurfaceDescription? crossDecorator { get; set; }
 
     public override Node.NodeType type => Node.NodeType.RoadNode;

@@ -6,6 +6,6 @@ public interface ITrafficObstacle
     /// <summary>The position in the traffic jam: 0 for the obstacle that causes it, 1 for the first vehicle that waits.</summary>
     int InJamIndex { get; }
 
-    /// <summary>Whether vehicles wait for the obstacle without a time limit. Otherwise, they disappear after some seconds.</summary>
+    /// <summary>Whether vehicles wait for the obstacle without a time limit. Otherwise, a vehicle disappears when it has waited for some seconds.</summary>
     bool IsForceJam { get; }
 }

@@ -189,7 +189,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <summary>Called when the player has accepted the offer and can pay. Closes the panel with the result true.</summary>
     protected virtual void Begin() => CloseWithResult(true);
 
-    /// <summary>Leads the player to an unmet requirement.</summary>
+    /// <summary>Shows the player how to meet a requirement.</summary>
     protected virtual Task LeadToRequirement(Requirement missing) => PopulationLimitScreen.ShowRequiredTutorial(missing);
 
     protected static void Place(UIComponent thing, Anchor anchor, Vector2 position, Vector2 size = default)

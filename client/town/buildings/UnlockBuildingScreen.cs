@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The panel that introduces a special building, such as the market, before it is built. The building is in the town or on closed land of the farm.</summary>
+/// <summary>The panel that offers to build a special building in the town, such as the market, or to buy farm land that contains a building.</summary>
 public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<UnlockBuildingScreen.Data>
 {
     static readonly Lkey New = "New building";

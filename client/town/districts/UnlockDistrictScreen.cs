@@ -160,7 +160,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     {
         await _scissors.Animate(ScissorsPosition, CutPosition + 24, .25f, x => _scissors.Rect.Position = new(x, -58), Ease.OutQuad).InRealTime().Ended;
         SoundConfig.C.cutRibbonEvent.PlayOnceInUI();
-        // The picture shows open scissors. They look closed when it is compressed.
+        // Reduces the height of the picture, so that the open scissors look closed.
         await _scissors.Animate(1, .45f, .12f, open => _scissors.Object.Scale = new(1, open, 1), Ease.InQuad).InRealTime().Ended;
         SoundConfig.C.levelup.PlayOnceInUI();
         Confetti.Rain(this, 50);

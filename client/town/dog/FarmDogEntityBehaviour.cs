@@ -189,7 +189,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     }
 
     /// <summary>Plays an animation that suits the dog's mood. A dog without a house is sad, and sometimes shows a tooltip with its dream.</summary>
-    /// <param name="showIdle">Whether the dog only plays a long animation. If false, it may be happy for a few seconds, or show its dream.</param>
+    /// <param name="showIdle">Whether to play only long animations. Otherwise, the dog can also be happy for a few seconds, or show its dream.</param>
     /// <param name="keepStateIfHappy">Whether a happy dog stays happy.</param>
     void UpdateView(bool showIdle, bool keepStateIfHappy = false)
     {

@@ -176,7 +176,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds) => true;
 
-    /// <summary>Closes the screen after a click outside the panel, unless the building has signs that the click may have missed.</summary>
+    /// <summary>Closes the screen after a click outside the panel. If the building has signs, the screen stays open, because the player may just have missed one.</summary>
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
         if (touchUp && App.Pointers.TakesClicks(Object) && _tooltips.Object.Children.Count == 0)

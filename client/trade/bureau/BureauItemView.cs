@@ -56,7 +56,7 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     /// <summary>The chest. Only available after <see cref="SetData"/> was called.</summary>
     public SurpriseDecorChest Chest { get; private set; } = null!;
 
-    /// <summary>Whether the card shows the chest as free. The tutorial uses this, after giving the player the compasses for it.</summary>
+    /// <summary>Whether the card shows "Free" instead of the price. Set by the tutorial, in which the player gets the first chest as a gift.</summary>
     public bool IsFree
     {
         get;

@@ -4,7 +4,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The signpost's board for the bureau's desk. It has a mark while the player can complete the current order.</summary>
+/// <summary>The signpost button for the bureau's desk. It has a mark while the player can complete the current order.</summary>
 public sealed class BureauOrderButton() : SignpostButton<BureauDeskEntityBehaviour>(Bureau, "william", Color.Hex(0xF6C15E))
 {
     static readonly Lkey Bureau = "Bureau";

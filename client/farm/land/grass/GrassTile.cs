@@ -10,7 +10,7 @@ public sealed class GrassTile : GameTile
     /// <summary>The default sprite, for tiles that aren't part of a round patch of four.</summary>
     public required TileSprite def;
 
-    /// <summary>The sprites of a tile at the left, top, right and bottom of a square of four tiles, as seen on the screen.</summary>
+    /// <summary>The sprites for the left, top, right and bottom tile of a round patch, as seen on the screen.</summary>
     public required TileSprite s00, s01, s10, s11;
 
     protected override IEnumerable<TileSprite> Sprites => [def, s00, s01, s10, s11];

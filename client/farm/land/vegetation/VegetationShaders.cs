@@ -1,7 +1,10 @@
 namespace Corvane.Farm;
 
 /// <summary>The shaders that draw wild plants as upright sprites.</summary>
-/// <remarks>Each vertex contains the corner of the sprite (channel 1), and the plant's district, its land, and whether it moves in the wind (channel 2). Plants that move in the wind count as tall.</remarks>
+/// <remarks>
+/// Each vertex contains the corner of the sprite (channel 1), and the plant's district, its land, and whether it moves in the wind (channel 2).
+/// Plants that move in the wind count as tall, so they disappear on land that is open or being cleared.
+/// </remarks>
 static class VegetationShaders
 {
     /// <summary>The shader values that describe which farm cells are covered by entities or roads. No plants are drawn there.</summary>

@@ -83,7 +83,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         SoundConfig.C.factoryCloseBox.PlayOnceInUI();
     }
 
-    /// <summary>Moves the icon from the next slot into this one, because the queue has moved up. The next slot can be in another row.</summary>
+    /// <summary>Moves the icon from the next slot into this one, because the queue has moved up.</summary>
     void MoveUp()
     {
         var next = Object.Parent!.Children.ElementAtOrDefault(Object.SiblingIndex + 1);

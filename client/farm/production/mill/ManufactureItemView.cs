@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The tile of a crop that a mill accepts. Shows how much of the crop the player has, and how many grains the mill gets each time it is added.</summary>
+/// <summary>The tile of a crop that a mill accepts. Shows how much of the crop the player has, and how many grains it adds to the mill's tray.</summary>
 public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool>, IProductionItemView
 {
     readonly ItemTile _tile;
@@ -40,7 +40,7 @@ public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool
         Tool = tool;
         _tile.Icon = tool.Icon;
         _tile.Count = $"{tool.Count}";
-        // Moves the picture up, because the grains that the mill gets for the crop are shown below it.
+        // Leaves space for the grains below the picture.
         _tile.Picture.Rect.Position = new(0, 26);
         int count = tool.Incoming.point;
         if (_grains.Object.Children.Count == count)

@@ -103,10 +103,11 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         return new(upgrade, GetBaseValue(upgrade.type) + value, steps, GetNeedLevel(upgrade, steps, _factory.Level));
     }
 
-    /// <summary>Returns how many slots the shelf or the queue has without upgrades. The machine doesn't count. 0 for other kinds of upgrades.</summary>
+    /// <summary>Returns how many slots the shelf or the queue has without upgrades, or 0 for other kinds of upgrades.</summary>
     int GetBaseValue(RecipesUpgradeType type) => type switch
     {
         RecipesUpgradeType.Storage => Data.bufferStorage,
+        // One slot is for the recipe in the machine, not for the queue.
         RecipesUpgradeType.Slots => _factory.Recipes!.BaseSlotCount - 1,
         _ => 0,
     };
