@@ -35,7 +35,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     ExpansionView? _look;
     ExpansionFenceController? _expansionFenceController;
 
-    /// <summary>The sign above a building on closed land. It shows whether the player can open the land together with the building.</summary>
+    /// <summary>The sign above a building on closed land. It shows a lock while the player doesn't meet the requirements for the land.</summary>
     DistrictTooltip? _lockTooltip;
 
     /// <summary>Ends the subscription to the state of the land. Called as soon as the land is open.</summary>

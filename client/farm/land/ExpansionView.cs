@@ -53,7 +53,7 @@ sealed class ExpansionView : Component
         /// <summary>Moving tools show that the land is being cleared.</summary>
         Clearing,
 
-        /// <summary>The time of the clearing is over. The tools rest until the player opens the land.</summary>
+        /// <summary>The land is cleared, and the tools have stopped. A click opens the land.</summary>
         Cleared,
     }
 

@@ -137,7 +137,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     /// <summary>Returns whether a click on a building selects it. Otherwise the click closes the panel.</summary>
     protected abstract bool CanSelect(T entity);
 
-    /// <summary>Whether the selected building no longer needs the current tool. The tool can then be used on other buildings immediately.</summary>
+    /// <summary>Whether the selected building no longer needs the current tool.</summary>
     protected abstract bool IsSelectedDone { get; }
 
     protected virtual bool CanUseToolOn(T entity) => true;

@@ -25,7 +25,7 @@ public sealed class ShortPath
         (StartPath, StartDuration) = CutPath(path, speed, stretch);
         (var end, EndDuration) = CutPath(back, speed, stretch);
         EndPath = [.. end.Reverse()];
-        // The scooter covers this distance twice within the part that is left out: while it disappears, and while it appears again.
+        // The scooter moves on while it disappears, and again while it appears. Each distance is at most half of the part that is left out.
         float rush = MathF.Min(RushLength, (whole - StartDuration - EndDuration) * speed / 2);
         DisappearPath = Rush(path, StartPath.Length - 1, rush);
         AppearPath = [.. Rush(back, EndPath.Length - 1, rush).Reverse()];
@@ -48,7 +48,7 @@ public sealed class ShortPath
 
     public float EndDuration { get; }
 
-    /// <summary>How long the scooter is invisible, in seconds.</summary>
+    /// <summary>How long the scooter is invisible while it skips the middle of the path, in seconds.</summary>
     public float Delay { get; }
 
     /// <summary>Returns the points that the scooter reaches within a maximum duration, and the time that it needs to the last of them.</summary>

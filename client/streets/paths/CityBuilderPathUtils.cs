@@ -7,7 +7,7 @@ public static class CityBuilderPathUtils
 {
     /// <summary>A road on a path, in the direction of travel.</summary>
     /// <param name="Node">The crossroads at the end of the road.</param>
-    /// <param name="Road">The node of the road. Null for the part on which the path begins.</param>
+    /// <param name="Road">The node of the road. Null for the road on which the path begins.</param>
     /// <param name="Curve">The curve of the road, in the direction of travel.</param>
     /// <param name="Before">The previous road, or null.</param>
     /// <param name="Cost">The length of the path from its first crossroads to the end of this road.</param>

@@ -14,7 +14,7 @@ public sealed class BezierDebug : Component, IEditable
     /// <summary>The second curve, in the same format as <see cref="Points"/>.</summary>
     public Vector3[] Points2 { get; set; } = new Vector3[4];
 
-    /// <summary>The curve parameter of <see cref="findValue"/> on the first curve, from 0 to 1.</summary>
+    /// <summary>The curve parameter, from 0 to 1, at which <see cref="findValue"/> is calculated on the first curve.</summary>
     public float toT { get; set; }
 
     public Vector3[] cachePoints { get; private set; } = [];

@@ -1,7 +1,7 @@
 namespace Corvane.Streets;
 
 /// <summary>The surfaces of the town's streets and squares, from <c>content/singletons/CityBuilderConfig.json</c>.</summary>
-/// <remarks>All pictures must be in one atlas. Texture coordinates contain a position in the picture, and the index of the picture as their last number.</remarks>
+/// <remarks>All pictures must be in one atlas. The last component of a texture coordinate is the index of the picture.</remarks>
 public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
 {
     /// <summary>The maximum number of pictures that the shader supports.</summary>

@@ -28,7 +28,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     SlotDependence? _activeDependence;
     IDefaultTapHandler? _met;
 
-    /// <summary>Whether <see cref="Release"/> must still stop this tool and remove the marks from the other free lots.</summary>
+    /// <summary>Whether <see cref="Release"/> must still remove the marks from the other free lots.</summary>
     bool _isOffering;
 
     public BuildDecorationTooltip()

@@ -14,7 +14,7 @@ namespace Corvane.Town;
 /// <remarks>The next step of the dog's introduction is stored on the device. All other state is in the <see cref="FarmDog"/> module.</remarks>
 public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockable
 {
-    /// <summary>Half the height of the view in the tutorial about the dog's reward, in world units. It is below the camera's minimum, which is used instead.</summary>
+    /// <summary>The camera's size in the tutorial about the dog's reward. It is below the allowed minimum, so the camera zooms in as far as possible.</summary>
     const float CloseSize = .5f;
 
     Timer? _dailyRewardTimer;

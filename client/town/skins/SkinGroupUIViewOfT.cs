@@ -3,7 +3,7 @@ namespace Corvane.Gui.Town;
 /// <summary>A <see cref="SkinGroupUIView"/> that also passes data to a component of its picture, for example that a ship has just been bought.</summary>
 public class SkinGroupUIView<T> : SkinGroupUIView, IDataView<T>
 {
-    /// <summary>The component that receives the data. Null before the model has loaded, or if the picture has no such component.</summary>
+    /// <summary>The component of the picture that receives the data. Null before the picture has loaded, or if it has no such component.</summary>
     public IDataView<T>? DataView { get; private set; }
 
     public override async Task<bool> LoadView(AssetReferenceGameObject reference)

@@ -131,7 +131,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         _card.At(1288 + left, 150, CardWidth, CardHeight);
     }
 
-    /// <summary>Shows the current order, or the pause between two series.</summary>
+    /// <summary>Shows the current order, or the countdown to the next series of orders.</summary>
     async Task UpdateView()
     {
         Storage.Player().lastEndTime = Module.endTime;

@@ -4,7 +4,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The signpost button for the order board. It has a mark while the player can complete an order.</summary>
+/// <summary>The board on the HUD's signpost that leads to the order board. It has a mark while the player can complete an order.</summary>
 public sealed class OrderboardButton() : SignpostButton<OrderboardEntityBehaviour>(Orders, "sam", Color.Hex(0x7CC7BE))
 {
     static readonly Lkey Orders = "Orders";

@@ -4,7 +4,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The signpost button for the port. It has a mark while a ship can be loaded or unloaded.</summary>
+/// <summary>The board on the HUD's signpost that leads to the port. It has a mark while a ship can be loaded or unloaded.</summary>
 public sealed class CargoportButton() : SignpostButton<PortEntityBehaviour>(Harbour, "eric", Color.Hex(0x8CC3EC))
 {
     static readonly Lkey Harbour = "Harbour";

@@ -173,7 +173,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         reward.Hide();
     }
 
-    /// <summary>Returns the awards that were taken since the last call, for the next request. Null if there are none, or while a crate is being loaded.</summary>
+    /// <summary>Returns the awards that were taken since the last call, for the next request. Null if there are none, or if they can't be sent yet.</summary>
     public Cargoport.ShipAwardData? GetItemsToCollect()
     {
         if (_marked.Count == 0 || !SwipeCollectEnabled || _screen.IsLoading || data.ship is not { IsFinish: true })
@@ -286,7 +286,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         return this.Animate(from, to, SailTime, x => _berth.Rect.Shift = new(x, PassingDistance * GetNearness(x)), ease).InRealTime();
     }
 
-    /// <summary>Returns how far the ship must move aside to pass other ships, as a fraction of <see cref="PassingDistance"/>.</summary>
+    /// <summary>Returns how close the ship is to the nearest other ship, from 0 (enough space between them) to 1 (passing each other).</summary>
     /// <param name="shift">The horizontal distance of the ship from its usual position, in UI units.</param>
     float GetNearness(float shift)
     {

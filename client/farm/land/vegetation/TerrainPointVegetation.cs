@@ -13,7 +13,7 @@ public sealed class TerrainPointVegetation : TerrainSprites
 
     public TexturePointData TexturePointData => _texturePointData ??= new(DataAsset ?? []);
 
-    /// <summary>The area that the points and the origin of the world span along x and z, in whole world units.</summary>
+    /// <summary>The bounds of all points along x and z, in whole world units. They always include the origin of the world.</summary>
     public RectInt worldRect { get; private set; }
 
     protected override IEnumerable<Sprite?> Looks => sprites.Select(kind => kind.look.Picture);

@@ -40,7 +40,7 @@ public sealed partial class TerrainVegetation : TerrainSprites
         /// <summary>The number of plants in a cell with the maximum density.</summary>
         public int count = 1;
 
-        /// <summary>The maximum distance between a plant and its cell's corner with the smallest coordinates, in cells.</summary>
+        /// <summary>The maximum offset of a plant from the origin of its cell along each axis, in cells.</summary>
         public float offsetAtPosition = .5f;
 
         /// <summary>Whether the plant moves in the wind.</summary>

@@ -118,7 +118,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         });
     }
 
-    /// <summary>Creates a copy of the animal in the pen, for the picture on the card.</summary>
+    /// <summary>Creates the animal that the picture on the card shows.</summary>
     async Task<SceneObject> CreateAnimal()
     {
         var animal = _animalView = new AnimalSlotView(_house!.Animals);

@@ -9,7 +9,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
 {
     AnimalSlotManager? _slots;
 
-    /// <summary>The view of all animals together. It gets the same colours as the view of the pen, for example on closed land.</summary>
+    /// <summary>The view of all animals. Effects on the pen, such as the darkening on closed land, are also applied to it.</summary>
     EntityView? _herd;
 
     Timer? _timer;
