@@ -36,7 +36,7 @@ public class FarmFrame
         Console.WriteLine($"{_ids.Length} entities, {_hosts.Length} with production, {_factories.Length} of them factories");
     }
 
-    /// <summary>Finds the index of each building among the buildings of the same kind.</summary>
+    /// <summary>Looks up the order of each building within its kind: 0 for the first mill, 1 for the second.</summary>
     [Benchmark]
     public int Orders()
     {

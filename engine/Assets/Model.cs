@@ -63,7 +63,7 @@ public sealed class Model : ObjectTemplate
             clip.Dispose();
     }
 
-    /// <summary>The meshes of the model, with their positions when all parts are at rest. Leaves out the simpler meshes for models that are small on the screen.</summary>
+    /// <summary>The meshes of the model in full detail, with their positions when all parts are at rest.</summary>
     internal IEnumerable<(Mesh Mesh, Vector3 At)> Pieces
     {
         get

@@ -50,7 +50,7 @@ sealed class AppHost : IDisposable
         get
         {
             var host = s_current;
-            // Only the main thread has this synchronization context, so this quick comparison is mostly enough. If it fails, Enter checks the thread itself.
+            // Only the main thread has this synchronization context. But test runners can replace it, so Enter then checks the thread itself.
             return host != null && SynchronizationContext.Current == host._tasks ? host : Enter(host);
         }
     }

@@ -67,7 +67,7 @@ static unsafe class X11EventTimes
         public readonly nuint Time;
     }
 
-    /// <summary>The memory layout of an X11 event from an extension. SDL only receives those of the input extension.</summary>
+    /// <summary>The memory layout of a generic X11 event. Its data can only be an input event, because SDL requests no other generic events.</summary>
     [StructLayout(LayoutKind.Sequential)]
     readonly struct XCookie
     {

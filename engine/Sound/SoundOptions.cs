@@ -24,7 +24,7 @@ public sealed record SoundOptions
     /// <summary>Two distances in world units. Up to the first one, the sound has full volume. From the second one on, it is silent.</summary>
     public (float Near, float Far) Range { get; init; } = (1, 50);
 
-    /// <summary>The volume between the two distances of <see cref="Range"/>, where 0 is the near one and 1 the far one. If null, the volume decreases quadratically.</summary>
+    /// <summary>How the volume decreases with the distance. Time 0 of the curve is the near distance of <see cref="Range"/>, time 1 the far one. If null, it decreases quadratically.</summary>
     public Curve? Falloff { get; init; }
 
     public static SoundOptions Default { get; } = new();

@@ -7,7 +7,7 @@ static class WorkerWatch
 {
     const double MostSeconds = 2;
 
-    /// <summary>How long <see cref="Begin"/> waits for short tasks to finish, in seconds of processor time, so that it counts only threads that stay busy.</summary>
+    /// <summary>How long <see cref="Begin"/> counts busy threads, in seconds of processor time. Short tasks end during that time, so they aren't counted.</summary>
     const double SettlingSeconds = .1;
 
     /// <summary>The number of threads that are always busy, such as those of the test runner. Frames don't wait for them.</summary>

@@ -20,7 +20,7 @@ public abstract class BlockControl : UIComponent
         _press = MathF.Min(6, lip - 2);
         _tone = tone;
         _lip.Rect.Anchor = _face.Rect.Anchor = Anchor.Fill;
-        // The top of the lip is as low as that of the pressed face, so that the lip never shows above the face.
+        // Without the upper margin, the lip would show above the face while the face is pressed down.
         _lip.Rect.Margins = new(0, _press, 0, 0);
         _face.Rect.Margins = new(0, 0, 0, lip);
         _button.StateChanged = _ => Show(State);

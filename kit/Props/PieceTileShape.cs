@@ -27,7 +27,7 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     public override Vector2 Size => new(Cell);
     public override Edges Overhang => Reach;
 
-    /// <summary>Removes diagonal neighbours that are connected to the cell only at a corner. So fewer different pictures are needed.</summary>
+    /// <summary>Removes diagonal neighbours that aren't connected to the cell through another neighbour, so that fewer different pictures are needed.</summary>
     public static Sides Whole(Sides joints)
     {
         foreach (var (corner, between) in Corners)

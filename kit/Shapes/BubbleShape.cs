@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A speech bubble or tooltip. It is redrawn for each size, because its tail can be anywhere.</summary>
+/// <summary>A speech bubble or tooltip.</summary>
 /// <param name="Color">The colour of the bubble.</param>
 /// <param name="Tail">The point at which the tail ends, in UI units from the top left of the bubble. If it is inside the bubble, there is no tail.</param>
 /// <param name="Radius">The radius of the corners.</param>

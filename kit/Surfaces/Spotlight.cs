@@ -97,7 +97,7 @@ public sealed class Spotlight : Graphic
         return CollectionsMarshal.AsSpan(_points)[first.._ends[index]];
     }
 
-    /// <summary>Adds the veil, divided into horizontal bands that end at the corners of the holes. So every piece of the veil has just four corners.</summary>
+    /// <summary>Adds the veil. It is cut into horizontal bands at the height of each point of a hole's edge, so that all its pieces have four corners.</summary>
     void AddVeil(UIMesh mesh)
     {
         var area = Rect.Local;

@@ -30,7 +30,7 @@ struct CanvasDepth
         Vector4 z = new(toClip.M31, toClip.M32, toClip.M33, toClip.M34), middle = new(toClip.M41, toClip.M42, toClip.M43, toClip.M44);
         _plane = PlaneThrough(x, y, middle);
 
-        // Assumes that the depth of a model is never larger than the height of the view.
+        // Assumes that models reach at most half the height of the view in front of the canvas and behind it.
         float viewHeight = 2 * MathF.Abs(middle.W) / MathF.Max(new Vector2(y.X, y.Y).Length(), 1e-9f);
         var front = middle + z * (viewHeight / 2);
         float depth = MathF.Abs(front.Z - OnPlane(front)) / MathF.Max(MathF.Abs(front.W), 1e-6f);
@@ -38,7 +38,7 @@ struct CanvasDepth
         _squeeze = depth > 0 ? _step / 2 / depth : 0;
     }
 
-    /// <summary>The depth of flat graphics. The dot product of this vector and a position in clip space is the new z of that position.</summary>
+    /// <summary>The slice for flat graphics. The remarks of the type explain why a slice is a vector.</summary>
     public readonly Vector4 ForGraphics => _inWorld ? At(_slice + .5f) : Front;
 
     /// <summary>The depth of models, in the same form as <see cref="ForGraphics"/>. It keeps a small part of a model's own depth, so that its front hides its back.</summary>

@@ -67,7 +67,7 @@ sealed class FramePainter : IDisposable
             if (camera.Target == null)
                 casters |= camera.Layers;
         foreach (var camera in _cameras)
-            // The effect of an earlier camera is a callback of the game, which may have disabled this camera.
+            // A callback of an earlier camera may have disabled this one.
             if (camera.IsRunning)
                 Draw(camera, camera.Target ?? frame, camera.Target == null ? casters : camera.Layers);
     }

@@ -205,7 +205,7 @@ public abstract class Tween
 
     /// <summary>Sets the target to the value that belongs to a moment of a run.</summary>
     /// <param name="run">The index of the run: 0 for the first, 1 for its first repeat.</param>
-    /// <param name="moment">The seconds since the start of the run. In a run that goes backwards, this value decreases.</param>
+    /// <param name="moment">The position within the run, in seconds. In a run that goes backwards, it decreases from <see cref="RunSeconds"/> to 0.</param>
     private protected abstract void Run(int run, float moment);
 
     private protected virtual void Finish(bool completed)

@@ -47,7 +47,7 @@ internal sealed class ScrollMotion
     public void Turn(Vector2 notches, Vector2 range)
     {
         _speed = default;
-        // Stops at the end of the content, so that the content reacts immediately when the wheel is turned back.
+        // Ignores turns past the end of the content, so that the content reacts immediately when the wheel is turned back.
         _wheel = Vector2.Clamp(Offset + _wheel + notches * WheelStep, Vector2.Zero, range) - Offset;
     }
 

@@ -5,7 +5,7 @@ internal readonly record struct NeededLength(float Min, float Preferred)
 {
     public static NeededLength Exactly(float size) => new(size, size);
 
-    /// <summary>Returns the length that two overlapping elements need: the larger of their minimum and the larger of their preferred lengths.</summary>
+    /// <summary>Returns the length that is enough for each of two elements: the larger minimum and the larger preferred length.</summary>
     public NeededLength Join(NeededLength other) => new(MathF.Max(Min, other.Min), MathF.Max(Preferred, other.Preferred));
 
     public NeededLength Widen(float by) => new(Min + by, Preferred + by);
