@@ -74,7 +74,7 @@ readonly struct ConvexShape
 
     bool HasGap(in ConvexShape other, Vector3 axis)
     {
-        // Parallel edges have a cross product of 0, which has no direction in which to look for a gap.
+        // The cross product of parallel edges is 0, so it can't be used as an axis.
         if (axis.LengthSquared() < 1e-12f)
             return false;
         var (min, max) = Shadow(axis);

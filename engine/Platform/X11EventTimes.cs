@@ -10,7 +10,7 @@ namespace Engine;
 /// manager delays the second event, they would count as two clicks. So the events of the mouse itself are left out.</remarks>
 static unsafe class X11EventTimes
 {
-    // SDL calls static methods, so the state must be static, too.
+    // The time of the latest event, and the difference between SDL's clock and the X server's, in nanoseconds. Static, because SDL can only call static methods.
     static ulong s_latest;
     static long s_offset;
 

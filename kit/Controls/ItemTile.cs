@@ -43,7 +43,7 @@ public sealed class ItemTile : UIComponent
 
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 
-    /// <summary>Called when the pointer enters, leaves, presses or releases the card, with whether the pointer is over the card.</summary>
+    /// <summary>Called when the pointer enters, leaves, presses or releases the card. The argument is true if the pointer is over the card.</summary>
     public Action<bool>? Pointed { get; set; }
 
     /// <summary>How long it takes to make or grow the item, as text. Empty to hide it.</summary>

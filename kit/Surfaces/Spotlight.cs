@@ -14,7 +14,7 @@ public sealed class Spotlight : Graphic
 
     List<Vector2> _points = [], _lastPoints = [];
 
-    /// <summary>Where each hole ends in <see cref="_points"/>: the index after its last point.</summary>
+    /// <summary>The index after the last point of each hole, in <see cref="_points"/> and <see cref="_lastPoints"/>.</summary>
     List<int> _ends = [], _lastEnds = [];
 
     readonly List<float> _levels = [];

@@ -32,7 +32,7 @@ sealed class TemplateRegistry
             throw new InvalidOperationException($"Template '{template.Name}' is declared on both {Describe(_templates[template.Name].Source)} and {Describe(source)}.");
     }
 
-    /// <summary>Returns the name of a concrete class that has or inherits a <see cref="TemplateAttribute"/> without a name. Null for other classes.</summary>
+    /// <summary>Returns the name of a class that is registered under its own name, because the <see cref="TemplateAttribute"/> on it or a base class has none. Otherwise null.</summary>
     static string? FamilyNameOf(Type type) =>
         !type.IsAbstract && !type.ContainsGenericParameters && type.GetCustomAttribute<TemplateAttribute>(inherit: true) is { Name: null } ? type.Name : null;
 

@@ -12,7 +12,7 @@ sealed class MaskPainter(GpuDevice device, ShaderValues globals, TargetPool pool
     /// <param name="content">The canvas that the mask belongs to.</param>
     /// <param name="vertices">The triangles of that canvas.</param>
     /// <param name="mask">The mask, which must have a shape.</param>
-    /// <param name="settings">The settings that apply around the mask. If outer masks have shapes, these clip the mask's shape, too.</param>
+    /// <param name="settings">The settings without this mask. They can contain an outer mask, which clips the shape of this one.</param>
     /// <param name="view">The view in which the texture will be used.</param>
     public Texture Draw(CanvasContent content, CanvasVertices vertices, in CanvasMask mask, in CanvasSettings settings, in View view)
     {

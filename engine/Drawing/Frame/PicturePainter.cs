@@ -37,7 +37,7 @@ sealed class PicturePainter(GpuDevice device, Graphics graphics, ViewBuffer view
         static CanvasVertex Corner(float x, float y) => new(new(2 * x - 1, 2 * y - 1, 0), new(x, y), uint.MaxValue);
     }
 
-    /// <summary>Lets an effect redraw a picture. The effect gets a temporary copy of the picture, including its depths, and the picture itself.</summary>
+    /// <summary>Runs an effect that changes a picture. The effect reads a temporary copy, because a shader can't read the picture that it draws into.</summary>
     public void Apply(Action<RenderTarget, RenderTarget> effect, RenderTarget picture)
     {
         using var before = pool.Borrow(picture.Width, picture.Height, picture.Format);

@@ -12,7 +12,7 @@ static class SortKey
     /// <summary>Returns the key of a transparent item. Items farther from the camera are drawn first. Items at the same distance keep the order of their indices.</summary>
     public static ulong Transparent(SortingLayer layer, int order, float distance, int index)
     {
-        // Positive floats have the same order as their bits, so the key can contain these. They are inverted, because distant items are drawn first.
+        // Read as integers, positive floats keep their order. The bits are inverted, because distant items are drawn first.
         uint nearness = ~BitConverter.SingleToUInt32Bits(MathF.Max(distance, 0));
         return Rank(layer, order) | 1ul << LowBits | (ulong)(nearness >> 13) << 16 | (uint)index & 0xFFFF;
     }

@@ -10,7 +10,7 @@ sealed class TileBlock(int left, int bottom, int width, int height) : IDisposabl
     Mesh? _mesh;
     bool _isBuilt;
 
-    /// <summary>Makes the next <see cref="Update"/> request the models of all cells in a rectangle again. The cells at both corners are included.</summary>
+    /// <summary>Marks a rectangle of cells as outdated, so that the next <see cref="Update"/> requests their models again. Both corners are included.</summary>
     public void Forget(int fromX, int fromY, int toX, int toY)
     {
         for (int y = Math.Max(fromY, bottom); y <= Math.Min(toY, bottom + height - 1); y++)

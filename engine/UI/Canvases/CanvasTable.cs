@@ -83,7 +83,7 @@ internal sealed class CanvasTable
             App.Graphics.Canvases.Add(canvas.Content);
         else
             App.Graphics.Canvases.Remove(canvas.Content);
-        // A canvas is drawn either from the list or by its parent canvas, so the parent must be rebuilt now.
+        // The parent canvas draws only those nested canvases that aren't in this list, so its content must be rebuilt.
         canvas.Object.Parent?.GetAbove<Canvas>()?.MarkContent();
     }
 }

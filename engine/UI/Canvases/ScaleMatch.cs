@@ -9,6 +9,6 @@ public enum ScaleMatch
     /// <summary>The whole reference size fits into the window, with extra space on one axis.</summary>
     Smaller,
 
-    /// <summary>The reference size covers the whole window and may be cut off on one axis.</summary>
+    /// <summary>An area of the reference size fills the whole window, but can extend beyond it on one axis.</summary>
     Larger,
 }

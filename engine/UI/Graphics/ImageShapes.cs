@@ -67,7 +67,7 @@ internal static class ImageShapes
     {
         UIVertex At(Vector2 fraction) => new(rect.Min + fraction * rect.Size, uv.Min + fraction * uv.Size, color);
 
-        // The clock hand passes the corners of the image after 1, 3, 5 and 7 eighths of a turn.
+        // The sector is divided at the image's corners, which lie at 1, 3, 5 and 7 eighths of a turn.
         var center = At(new(.5f));
         var last = At(new(.5f, 1));
         for (int corner = 1; corner <= 9; corner += 2)

@@ -26,7 +26,7 @@ internal static class PointerReceivers
         return true;
     }
 
-    /// <summary>Sends an event to a component, even if the component is already destroyed.</summary>
+    /// <summary>Sends an event to a component. Destroyed components receive it, too, because they may have to end a drag.</summary>
     public static void Send(PointerKind kind, PointerEvent e, Component component)
     {
         try

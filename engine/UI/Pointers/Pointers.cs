@@ -103,7 +103,7 @@ public sealed class Pointers
         double since = Now - _answered.Time;
         if (_answered.By == receiver || since >= seconds || !AreNear(position, _answered.Place))
             return false;
-        // Very quick clicks restart the waiting time, so they are all ignored. If the player clicks more slowly, one of the next clicks is accepted.
+        // Each quick click restarts the time limit, so a whole series of them is ignored. Slower clicks don't restart it, so one of them is soon accepted.
         if (since < ClickTimes.Next)
             _answered.Time = Now;
         return true;
