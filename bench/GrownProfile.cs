@@ -5,7 +5,7 @@ using MongoDB.Bson.Serialization;
 
 namespace Corvane.Bench;
 
-/// <summary>Creates players with the game's real content.</summary>
+/// <summary>Creates player profiles for the benchmarks, with the game's real content.</summary>
 static class GrownProfile
 {
     /// <summary>Creates a player with a large farm and town, whose profile takes about <paramref name="kilobytes"/> KB.</summary>

@@ -33,7 +33,7 @@ public abstract class BundlerProvider : IDisposable
     public virtual BundlerLoadingProgressReport GetLoadingProgress() => default;
 
     /// <summary>Returns how many bytes must still be loaded for the given assets. Returns -1 while the asset list isn't loaded.</summary>
-    /// <param name="guids">The guids of the assets. If empty, all loads since the start are included.</param>
+    /// <param name="guids">The guids of the assets. If empty, the result covers all bundles that have started to load.</param>
     public virtual int GetLoadingBytesRemaining(string[] guids) => 0;
 
     /// <summary>Unloads the bundles that only the given assets need.</summary>

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>An open bundle. Its assets can be found by their guids, also through <see cref="App.Assets"/>. Each asset is loaded when it is first requested.</summary>
 public sealed class Bundle
 {
-    /// <summary>The file formats that only bundles use. Manifests can only create classes of this assembly, because bundles can come from unsafe sources.</summary>
+    /// <summary>The file formats that only bundles use. Bundles can come from unsafe sources, so their manifests can only name data classes of this assembly.</summary>
     static readonly AssetFormat[] Formats = [new DataFormat(ManifestFile.Ending, [typeof(Bundle).Assembly]), new ConfigFormat()];
 
     static readonly List<Bundle> All = [];

@@ -4,6 +4,6 @@ namespace Corvane;
 public sealed class LabeledLog(string label, string? message = null, float threshold = 0, Color? color = null)
     : SimpleLogProfiler(string.IsNullOrEmpty(message) ? $"[{label}]" : $"[{label}] {message}", threshold, color)
 {
-    /// <summary>Starts to measure a smaller step that is part of this log's step. Dispose the returned log when the smaller step ends.</summary>
+    /// <summary>Starts to measure one part of the step that this log measures. Dispose the returned log when that part ends.</summary>
     public LabeledLog LogLabel(string step, string? message = null) => new($"{label}.{step}", message, Threshold, Color);
 }

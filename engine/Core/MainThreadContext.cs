@@ -18,7 +18,7 @@ sealed class MainThreadContext(float budgetMilliseconds) : SynchronizationContex
 
     public override SynchronizationContext CreateCopy() => this;
 
-    /// <summary>Runs queued work until the budget is used up, but always at least one item, so that the queue gets shorter.</summary>
+    /// <summary>Runs queued work until the time budget of the frame is used up, but always at least one item, so that the queue gets shorter.</summary>
     public void Pump()
     {
         long start = Stopwatch.GetTimestamp();

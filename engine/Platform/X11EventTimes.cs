@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>Corrects the times of mouse events on X11. SDL uses the time at which it reads an event, which is late if a frame was slow.</summary>
-/// <remarks>On X11, each press and release arrives twice: from the mouse itself, and from the pointer that all mice move. SDL handles both. If a window
-/// manager delays the second event, they would count as two clicks. So the events of the mouse itself are left out.</remarks>
+/// <remarks>On X11, each press and release arrives twice: from the mouse itself, and from the pointer that all mice move. If a window manager delays one of
+/// the two events, SDL would report two clicks. So the events of the mouse itself are left out.</remarks>
 static unsafe class X11EventTimes
 {
     // The time of the latest event, and the difference between SDL's clock and the X server's, in nanoseconds. Static, because SDL can only call static methods.

@@ -10,7 +10,7 @@ static class WorkerWatch
     /// <summary>How long <see cref="Begin"/> counts busy threads, in seconds of processor time. Short tasks end during that time, so they aren't counted.</summary>
     const double SettlingSeconds = .1;
 
-    /// <summary>The number of threads that are always busy, such as those of the test runner. Frames don't wait for them.</summary>
+    /// <summary>The number of threads that are always busy, such as those of the test runner. Frames don't wait for them. <c>int.MaxValue</c> until they are counted.</summary>
     static int s_othersBusy = int.MaxValue;
 
     /// <summary>Counts the threads that the test runner keeps busy, so that <see cref="WaitUntilIdle"/> ignores them. Must be called before the first test starts any work.</summary>

@@ -21,7 +21,7 @@ public sealed class CountPill : UIComponent
         Show("");
     }
 
-    /// <summary>Shows a number without saying whether it is enough.</summary>
+    /// <summary>Shows a text on a white plate without a rim.</summary>
     public void Show(string text) => Paint(new(Palette.White, _radius), Palette.Cocoa, null, text);
 
     public void Show(int have, int need) => Show(have >= need, have >= need ? $"{have}/{need}" : $"{Red(have)}/{need}");

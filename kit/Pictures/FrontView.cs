@@ -42,7 +42,7 @@ public sealed class FrontView : UIComponent
     }
 
     /// <summary>Hides the part on which the model stands.</summary>
-    /// <returns>The corners of all remaining triangles, as seen from the front, in the model's own size.</returns>
+    /// <returns>The corners of all remaining triangles, as seen from the front. The model's scale isn't applied to them.</returns>
     internal static List<Vector2> HideStand(SceneObject model, Quaternion rotation)
     {
         model.Find(Stand)?.Active = false;

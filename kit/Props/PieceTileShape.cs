@@ -56,7 +56,7 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
             around = around with { Tone = around.Tone.Hovered, Rim = Palette.White };
         canvas.Save();
         canvas.ClipRect(new SKRect(-Reach, -Reach, Cell + Reach, Cell + Reach));
-        // Excludes the areas that other cells of the block draw. Index 5 is this cell.
+        // Excludes the areas that other cells of the block draw. This cell has the index 5, because a slash follows each row of three cells.
         for (int i = 0; i < cells.Length; i++)
             if (i != 5 && cells[i] != '/')
             {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Sends and receives messages over one connection. A message consists of any bytes.</summary>
+/// <summary>Sends and receives binary messages over one connection.</summary>
 public interface ITransport
 {
     ETransportState State { get; }

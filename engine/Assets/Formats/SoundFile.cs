@@ -139,7 +139,7 @@ public static class SoundFile
         return best << (SliceLength - count) * 3;
     }
 
-    /// <summary>Divides two numbers and rounds the result. Small differences give 1 or -1 instead of 0, so that they aren't lost.</summary>
+    /// <summary>Divides two numbers and rounds the result, but to 1 or -1 instead of 0, so that the sign of <paramref name="value"/> isn't lost.</summary>
     static int Divide(int value, int size)
     {
         int reciprocal = ((1 << 16) + size - 1) / size;

@@ -6,7 +6,7 @@ namespace Engine;
 /// <param name="width">The width in pixels.</param>
 /// <param name="height">The height in pixels.</param>
 /// <param name="picture">The render target whose depths the texture holds, or null.</param>
-/// <param name="compares">Whether the texture is a shadow map. Shaders then give a depth and receive the share of nearby pixels that aren't in front of it.</param>
+/// <param name="compares">Whether the texture is a shadow map. Shaders then read how much sunlight reaches a point, from 0 to 1, instead of a depth.</param>
 sealed class DepthTexture(int width, int height, RenderTarget? picture = null, bool compares = false) : Texture(width, height)
 {
     internal override uint Prepare(GpuDevice device)

@@ -9,7 +9,7 @@ public static class EaseExtensions
     const int Flashes = 3;
 
     /// <summary>Returns how much of a movement is done after a share of its time. It goes from 0 to 1, but "back" and "elastic" eases leave this range on the way.</summary>
-    /// <remarks>Only "in" curves have formulas. An "out" curve is the reversed "in" curve, and an "in-out" curve consists of both. "Flash" curves are the exception.</remarks>
+    /// <remarks>An "out" curve is the reversed "in" curve, and an "in-out" curve consists of both. Each "flash" curve has its own formula.</remarks>
     public static float At(this Ease ease, float progress)
     {
         float p = Math.Clamp(progress, 0, 1);

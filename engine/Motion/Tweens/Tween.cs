@@ -173,7 +173,7 @@ public abstract class Tween
             Finish(true);
     }
 
-    /// <summary>Sets the target to the value that it has at a time of the tween. Starts the tween if its delay has just ended.</summary>
+    /// <summary>Applies the tween's value at the given time to the target. Starts the tween if its delay has just ended.</summary>
     void Show(double time)
     {
         Time = Math.Min(time, Duration);

@@ -71,7 +71,7 @@ public sealed class UIRect
         get => new(OwnSize(_size.X, _anchorMin.X == _anchorMax.X, _result.X), OwnSize(_size.Y, _anchorMin.Y == _anchorMax.Y, _result.Y));
         set
         {
-            // Two NaNs count as equal here.
+            // Not with ==, which is false for two NaNs.
             if (Same(_size.X, value.X) && Same(_size.Y, value.Y))
                 return;
             _size = value;
@@ -114,8 +114,8 @@ public sealed class UIRect
         }
     }
 
-    // Sizes that the rectangle asks for in a layout group. If null, Size is used or, if that isn't set, the size of the content.
-    // Without a layout group, Size takes precedence over the preferred sizes.
+    // The sizes that the rectangle asks for in a layout group, in UI units. They take precedence over Size.
+    // Outside a layout group, Size takes precedence over the preferred sizes.
 
     public float? MinWidth { get; set => Set(ref field, value); }
     public float? MinHeight { get; set => Set(ref field, value); }

@@ -137,8 +137,6 @@ public sealed class Pointers
         return top;
     }
 
-    // Input, in the order in which it happened. Pointer 0 is the mouse, the others are fingers. Positions are pixels from the bottom left.
-
     /// <summary>Updates which object is under each pointer, because objects can move under a pointer that rests. Called once per frame, after the input.</summary>
     internal void Update()
     {
@@ -172,6 +170,9 @@ public sealed class Pointers
             TellSelected(gone, false);
         }
     }
+
+    // The following methods receive the player's input in the order in which it happened. Pointer 0 is the mouse, the others are fingers.
+    // Positions are pixels from the bottom left.
 
     internal void Move(int pointer, Vector2 position)
     {

@@ -32,7 +32,7 @@ internal static class LineBreaks
         return IsIdeographic(before) && !IsGlue(after) || IsIdeographic(after) && !IsGlue(before);
     }
 
-    /// <summary>Returns whether the text ends with a short Cyrillic word, such as "в" or "не", after which a line must not end. Units after a number don't count.</summary>
+    /// <summary>Returns whether the text ends with a Cyrillic word of one or two letters, after which a line must not end. Returns false after a number, as in "5 кг".</summary>
     static bool EndsInShortWord(ReadOnlySpan<char> line)
     {
         int end = SkipSpaces(line, line.Length), start = end;
