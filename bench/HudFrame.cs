@@ -20,7 +20,7 @@ public class HudFrame
     {
         _game = new(draws: true);
         _game.StartWith(new SetLevel());
-        // The start of the season has reset the season's tutorial. This request completes it again.
+        // SetLevel also completes all tutorials. It is repeated because the start of the season has reset the season's tutorial.
         App.Await(new SetLevel().WaitForServerApprove());
         App.Await(Corvane.Gui.ScreenController.Instance.CloseAllScreens());
         App.Advance(5);

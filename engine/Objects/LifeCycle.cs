@@ -13,7 +13,7 @@ sealed class LifeCycle
     readonly List<(Component Component, int Run)> _enabled = [];
     readonly Queue<IDestroyable> _destroyed = [];
 
-    /// <summary>Calls the due hooks of an object and its descendants, after the object was moved in the tree, activated or deactivated.</summary>
+    /// <summary>Calls the hooks, such as <c>OnEnable</c>, that are due after an object was moved in the tree, activated or deactivated. Includes the object's descendants.</summary>
     public static void RunDueHooks(SceneObject branch)
     {
         bool live = branch.ShouldBeLive;

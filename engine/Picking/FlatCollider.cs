@@ -44,7 +44,7 @@ public sealed class FlatCollider : Collider
                 if (box.Touches(ConvexShape.Triangle(from, to, to)))
                     return true;
             }
-        // The outlines don't touch the box. So where the box cuts their plane, all points are inside the shape or all are outside, and testing one is enough.
+        // No outline touches the box. So the cross-section of the box in the shape's plane is completely inside or completely outside the shape, and testing one point is enough.
         return CutWithPlane(box) is { } point && Holds(point);
     }
 

@@ -10,7 +10,7 @@ static unsafe class SystemMessageBox
     /// <summary>How long an error message can delay the end of the process, in seconds. The player may not be at the computer.</summary>
     public const int TimeoutSeconds = 60;
 
-    /// <summary>Shows a message before the process ends.</summary>
+    /// <summary>Shows an error that ends the process. Waits until the player closes the message, but no longer than <see cref="TimeoutSeconds"/>.</summary>
     public static void Tell(string title, string message)
     {
         try

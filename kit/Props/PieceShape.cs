@@ -43,7 +43,7 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
     /// <summary>The colour of a line around the block while the pointer is over it, otherwise null.</summary>
     public Color? Rim { get; init; }
 
-    /// <summary>The position of the block's first cell on the board. It varies the pattern, since stones and grass are arranged differently in each cell of the board.</summary>
+    /// <summary>The offset of the material's pattern, in cells. Without it, all cells of a board would have the same stones or grass.</summary>
     public (int X, int Y) Origin { get; init; }
 
     string[] Rows => Cells.Split('/');

@@ -8,7 +8,7 @@ public sealed record PlateShape(Color Color, float Radius) : DrawnShape
     /// <summary>The colour and the width of a line inside the edge. Null for no line.</summary>
     public (Color Color, float Width)? Line { get; init; }
 
-    /// <summary>Whether the line inside the edge is dashed. Such a plate is redrawn for each size.</summary>
+    /// <summary>Whether the line inside the edge is dashed. Such a plate is redrawn for each size, because stretching would distort the dashes.</summary>
     public bool IsDashed { get; init; }
 
     /// <summary>The colour and the width of a line around the outside of the plate. Null for no line.</summary>

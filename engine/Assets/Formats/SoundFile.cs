@@ -17,7 +17,7 @@ public static class SoundFile
     static readonly int[] Sizes = [1, 7, 21, 45, 84, 138, 211, 304, 421, 562, 731, 928, 1157, 1419, 1715, 2048];
     static readonly float[] Steps = [.75f, -.75f, 2.5f, -2.5f, 4.5f, -4.5f, 7, -7];
 
-    /// <summary>The index of the nearest factor in <see cref="Steps"/> for each difference between a sample and its prediction. The differences run from -8 to 8 step sizes.</summary>
+    /// <summary>The index of the nearest value in <see cref="Steps"/> for each whole number from -8 to 8.</summary>
     static readonly int[] NearestStep = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
 
     /// <summary>The products of all <see cref="Sizes"/> and <see cref="Steps"/>, rounded. Each sample is its prediction plus one of these numbers.</summary>

@@ -29,7 +29,7 @@ sealed class PackFile(AssetFile file, AssetFormat format)
             throw new AssetException(file.Path, "files of this kind can only be loaded asynchronously.");
         try
         {
-            // This format doesn't need the main thread to load a file, so the main thread can safely wait here for a load that is already running.
+            // If a load is already running, waits for it. This can't cause a deadlock, because files of this format are read without the main thread.
             Assets = _reading is { IsCompleted: false } ? _reading.GetAwaiter().GetResult() : format.ReadNow(file);
         }
         catch (Exception exception) when (exception is not AssetException)

@@ -26,7 +26,7 @@ public sealed class Sprite : Asset
     /// <summary>The sprite's rectangle in texture coordinates, in which the whole texture is 1 wide and 1 high.</summary>
     public RectF UV => new(Pixels.X / Texture.Width, Pixels.Y / Texture.Height, Pixels.Width / Texture.Width, Pixels.Height / Texture.Height);
 
-    /// <summary>Returns the picture's rectangle in world units, relative to its object's position.</summary>
+    /// <summary>Returns the picture's rectangle relative to the <see cref="Pivot"/>, in world units.</summary>
     internal RectF LocalRect(bool flipX, bool flipY)
     {
         var size = Pixels.Size / PixelsPerUnit;

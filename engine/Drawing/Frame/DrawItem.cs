@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>One thing to draw: a part of a mesh, the triangles of a sprite or another flat object, or a canvas.</summary>
 struct DrawItem
 {
-    /// <summary>The mesh, or null for flat triangles and canvases.</summary>
+    /// <summary>The mesh of the item. Null for canvases and for flat objects, such as sprites.</summary>
     public Mesh? Mesh;
 
     public int Submesh;
@@ -35,6 +35,6 @@ struct DrawItem
         Mesh == next.Mesh && Submesh == next.Submesh && Material == next.Material && Texture == next.Texture && IsMirrored == next.IsMirrored && OnlyDepth == next.OnlyDepth
         && SlotValues == next.SlotValues && OwnValues == next.OwnValues && GroupValues == next.GroupValues
         && Canvas == null && next.Canvas == null
-        // Without a mesh, a draw call has only one instance. So both items must have the same colours.
+        // Items without a mesh that share a draw call all get the colours of the first one.
         && (Mesh != null || Instance.HasSameColors(next.Instance));
 }

@@ -25,7 +25,7 @@ readonly struct View
 
     public Frustum Frustum { get; }
 
-    /// <summary>The size of the picture in pixels.</summary>
+    /// <summary>The size in pixels of the picture that is drawn with this view.</summary>
     public (int Width, int Height) Size { get; }
 
     public Vector3 Position { get; }

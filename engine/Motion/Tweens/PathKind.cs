@@ -5,7 +5,7 @@ public enum PathKind
 {
     Linear,
 
-    /// <summary>A smooth curve goes through all points.</summary>
+    /// <summary>A smooth curve through all points.</summary>
     CatmullRom,
 
     /// <summary>Bezier curves connect the points. Between two of them, the list has two control points: point, control, control, point, control, control, point.</summary>

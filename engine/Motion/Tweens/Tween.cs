@@ -101,7 +101,7 @@ public abstract class Tween
 
     // Used by TweenList and Sequence
 
-    /// <summary>The number of the frame in which the tween was created. The time of the tween begins in that frame.</summary>
+    /// <summary>The number of the frame in which the tween was created. The tween's time starts to pass in the next frame.</summary>
     internal int CreatedInFrame { get; }
 
     internal bool IsPaused { get; private set; }

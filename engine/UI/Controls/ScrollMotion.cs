@@ -15,7 +15,9 @@ internal sealed class ScrollMotion
 
     public bool IsMoving { get; private set; }
 
-    /// <summary>Returns how far the content moves past its end if the pointer drags it further. The result approaches half the size of the view.</summary>
+    /// <summary>Returns how far dragged content moves past its end. The farther the pointer drags it, the less it follows, up to half the size of the view.</summary>
+    /// <param name="past">How far past the end the content would be if it followed the pointer exactly.</param>
+    /// <param name="view">The size of the view.</param>
     public static Vector2 LimitOverscroll(Vector2 past, Vector2 view)
     {
         static float Axis(float past, float view) => view <= 0 ? 0 : MathF.Sign(past) * view * (1 - 1 / (MathF.Abs(past) * .55f / view + 1)) * .5f;

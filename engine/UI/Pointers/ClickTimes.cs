@@ -6,7 +6,7 @@ public static class ClickTimes
     /// <summary>The time after a click within which another click counts as the second one of a double click.</summary>
     public const float Second = .5f;
 
-    /// <summary>The longest time between two clicks of a player who clicks quickly again and again.</summary>
+    /// <summary>The time after a click within which another click continues a series of quick clicks.</summary>
     public const float Next = .3f;
 
     /// <summary>The time for which clicks are ignored on something new, because a player needs this long to notice it.</summary>

@@ -50,7 +50,7 @@ internal sealed class ShapedText
             }
             else if (!Follows(character) || !face.Has(character.Value))
             {
-                // A space that no font has is kept, because it needs no glyph.
+                // If no font has a certain kind of space, the current font is used, because a space needs no glyph.
                 var next = font.FontWith(character.Value) ?? (Rune.IsWhiteSpace(character) ? face : null);
                 if (next != face)
                 {
