@@ -16,7 +16,7 @@ public static class Bundler
 
     public static BundlerProvider? activeProvider { get; set; }
 
-    /// <summary>The active provider. If there is none yet, the first read installs a provider for the bundles that came with the game.</summary>
+    /// <summary>The active provider. If there is none yet, the getter installs one for the bundles that came with the game.</summary>
     internal static BundlerProvider provider
     {
         get

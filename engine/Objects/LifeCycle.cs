@@ -79,7 +79,7 @@ sealed class LifeCycle
 
     /// <summary>Calls a method for all components of an object and its descendants.</summary>
     /// <param name="branch">The object with which to begin.</param>
-    /// <param name="live">The value of <see cref="SceneObject.IsLive"/> that an object must have to be visited. If a hook changes it, the rest of the object's components are skipped.</param>
+    /// <param name="live">Only objects whose <see cref="SceneObject.IsLive"/> has this value are visited. If a hook changes that property, the object's remaining components are skipped.</param>
     static void Walk(SceneObject branch, bool live, bool childrenFirst, Action<Component> visit)
     {
         if (branch.IsLive != live)

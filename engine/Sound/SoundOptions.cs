@@ -18,7 +18,7 @@ public sealed record SoundOptions
     /// <summary>How strongly volume and direction depend on the position of <see cref="At"/>, from 0 (not at all) to 1 (fully).</summary>
     public float Spatial { get; init; } = 1;
 
-    /// <summary>The distance up to which the sound has full volume and no direction, as a share of the far distance in <see cref="Range"/>.</summary>
+    /// <summary>The fraction of <c>Range.Far</c> up to which the sound has full volume and no direction.</summary>
     public float FlatWithin { get; init; }
 
     /// <summary>Two distances in world units. Up to the first one, the sound has full volume. From the second one on, it is silent.</summary>

@@ -55,7 +55,7 @@ public sealed class Pin : UIComponent
         }
     }
 
-    /// <summary>Whether a click finishes or collects something. The pin then has a check mark.</summary>
+    /// <summary>Whether the state is <see cref="State.Ready"/>. Setting this to true also shows a check mark. Setting it to false changes the state to <see cref="State.Waiting"/>.</summary>
     public bool IsReady
     {
         get => _look.State == State.Ready;

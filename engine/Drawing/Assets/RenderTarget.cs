@@ -79,7 +79,7 @@ public sealed class RenderTarget : Texture
     }
 
     /// <summary>Makes the following draws go into <see cref="_smooth"/>, for antialiasing. Call <see cref="MarkSmooth"/> before the texture is read.</summary>
-    /// <returns>Whether the buffer already contains the current picture. If not, a caller that draws over this picture must copy it into the buffer before calling <see cref="MarkSmooth"/>.</returns>
+    /// <returns>Whether <see cref="_smooth"/> already contains the current picture. If not, and the picture is still needed, the caller must copy it there before calling <see cref="MarkSmooth"/>.</returns>
     internal bool UseSmooth(GpuDevice device)
     {
         if (_framebuffer?.Device != device)

@@ -8,7 +8,7 @@ struct DrawItem
 
     public int Submesh;
 
-    /// <summary>The range of the item's flat triangles in the vertices of the <see cref="DrawQueue"/>.</summary>
+    /// <summary>The range of the item's vertices in the <see cref="DrawQueue"/>. Only for sprites and other flat objects, which have no mesh.</summary>
     public int FirstVertex, VertexCount;
 
     /// <summary>The texture that replaces the value <c>_MainTex</c> of the shader. Null uses that value.</summary>

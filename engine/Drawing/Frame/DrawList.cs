@@ -54,8 +54,8 @@ sealed class DrawList : IDisposable
     public void ClearDepth() => _clearsDepth = true;
 
     /// <summary>Adds an item. If possible, it is drawn in one call with the item before it.</summary>
-    /// <param name="item">A mesh or flat triangles.</param>
-    /// <param name="flat">The vertices of the flat triangles. Empty for a mesh.</param>
+    /// <param name="item">A mesh, or a flat object such as a sprite.</param>
+    /// <param name="flat">The vertices of the flat object. Empty for a mesh.</param>
     /// <param name="settingsIndex">The index of the canvas settings from <see cref="AddCanvasSettings"/>, or -1 if the item isn't on a canvas.</param>
     public void Add(in DrawItem item, ReadOnlySpan<CanvasVertex> flat, int settingsIndex = -1)
     {

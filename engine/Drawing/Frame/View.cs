@@ -34,7 +34,7 @@ readonly struct View
     public Vector3 Forward { get; }
     public bool IsOrthographic { get; }
 
-    /// <summary>How high an object of one unit appears at a distance of one unit, relative to half the view's height.</summary>
+    /// <summary>The vertical scale of the projection. The larger it is, the larger objects appear.</summary>
     float Zoom { get; }
 
     public LayerMask Layers { get; init; } = LayerMask.All;

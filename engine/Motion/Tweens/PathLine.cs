@@ -11,7 +11,7 @@ sealed class PathLine
     /// <summary>The distance along the path from its start to each entry in <see cref="_pieces"/>.</summary>
     readonly float[] _lengths;
 
-    /// <summary>The index of each path point is a multiple of <c>_stride</c> in the constructor's list, and a multiple of <c>_bend</c> in <see cref="_pieces"/>.</summary>
+    /// <summary>The number of entries from one path point to the next: <c>_stride</c> in the constructor's list (3 with control points), <c>_bend</c> in <see cref="_pieces"/>.</summary>
     readonly int _stride, _bend;
 
     public PathLine(ReadOnlySpan<Vector3> points, PathKind kind)

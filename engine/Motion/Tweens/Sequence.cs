@@ -127,7 +127,7 @@ public sealed class Sequence : Tween
         part.Tween.ShowAsPart(part.Phase == Phase.After ? part.Tween.Duration : moment - part.At);
     }
 
-    /// <summary>Resets all parts to their start for the next run. Leaves out each <see cref="CallTween"/>, so that its method isn't called on the way back.</summary>
+    /// <summary>Resets all parts to their start for the next run, but doesn't call the methods of <see cref="CallTween"/>s.</summary>
     void Rewind()
     {
         _moment = 0;

@@ -211,11 +211,11 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         var view = Rect.Local;
         var offset = _motion.Offset;
         Content?.PlaceIn(new(view.X - offset.X, view.Top - _contentSize.Y + offset.Y, _contentSize.X, _contentSize.Y));
-        // Exceptions of the handler are only logged, because this also runs during the layout. They would stop the layout of other objects.
         var value = Value;
         if (value == _told)
             return;
         _told = value;
+        // This can run during the layout, which an exception from the handler would interrupt. So the exception is only logged.
         if (Changed != null)
             Guard.Run(static view => view.Changed!(view._told), this);
     }

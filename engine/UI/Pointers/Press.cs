@@ -69,7 +69,7 @@ internal sealed class Press
         PassOn();
     }
 
-    /// <summary>Sends the end of the drag to all components that have received its beginning, even if they are destroyed.</summary>
+    /// <summary>Ends the drag. Components that have received its beginning always receive its end, even if they were destroyed in the meantime.</summary>
     public void EndDrag()
     {
         if (Dragging == null)
