@@ -88,7 +88,7 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
 
     protected override async Task OnLoadScene()
     {
-        // The order matters: land needs the grid, and entities ask their land whether it is open.
+        // The order matters: land needs the grid, and entities check whether their land is unlocked.
         await HomeSceneGrid.GetAsync(this, Scene);
         for (int id = 0; id < GlobalConfigs.Instance.homeScene.expansions.Length; id++)
             _expansions.Add(Object.AddChild(new ExpansionBehaviour((ExpansionId)id)));

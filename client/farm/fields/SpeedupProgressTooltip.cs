@@ -37,7 +37,7 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFil
 
     public bool Accepts(Vector2 screenPoint) => WorldController.Instance?.CurrentScene is not { WorldToolActive: true };
 
-    /// <summary>Adds the time that another use of compost saves.</summary>
+    /// <summary>Updates the bar when the player has used compost on the same crop again.</summary>
     public void AddSpeedup()
     {
         _count++;

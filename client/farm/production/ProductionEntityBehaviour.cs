@@ -122,7 +122,7 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
     /// <summary>Called when the player has paid to speed up the running recipe.</summary>
     protected virtual void OnSingleSpeedup() { }
 
-    /// <summary>Shows the sign for an idle building, a rising letter Z, while the building is on open land and contains no recipe.</summary>
+    /// <summary>Shows the sign for an idle building, a rising letter Z, while the building is unlocked and contains no recipe.</summary>
     protected void UpdateDoneEffect()
     {
         bool isIdle = Unlocked && Recipes is { IsEmpty: true, Finished: false };

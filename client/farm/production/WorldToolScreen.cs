@@ -213,7 +213,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         _isOut |= !isInPanel;
         if (isInPanel && !currentTool!.HideOnDrag)
             _sweep!.SkipTo(point);
-        // Waits until the pointer has left the panel. If the panel is hidden, the tool is then also used on the buildings that the pointer has passed behind it.
+        // Even if the panel is hidden, the tool isn't used until the pointer has left the panel's area.
         else if (_isOut)
             _sweep!.MoveTo(point);
     }

@@ -9,7 +9,7 @@ public sealed class AwardedDecorItem(DecorData decor, AwardedDecorItem.AwardType
 {
     public enum AwardType
     {
-        /// <summary>The player has the decoration in storage, or the season doesn't award it.</summary>
+        /// <summary>The shop shows no award for the decoration, usually because the player has it in storage.</summary>
         None = 0,
 
         SeasonPass = 1,

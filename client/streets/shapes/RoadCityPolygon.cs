@@ -32,10 +32,10 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     public (Vector3 point, float t)[] Points { get; private set; } = [];
 
-    /// <summary>The raised edge along the left side of the road and around the corner at its start.</summary>
+    /// <summary>The raised edge along the left side. Its <see cref="Porebrik.Points"/> are a separate edge, around a corner at the start of the road.</summary>
     public Porebrik Left { get; private set; } = new();
 
-    /// <summary>The raised edge along the right side of the road and around the corner at its end.</summary>
+    /// <summary>The raised edge along the right side. Its <see cref="Porebrik.Points"/> are a separate edge, around a corner at the end of the road.</summary>
     public Porebrik Right { get; private set; } = new();
 
     /// <summary>Half the width of the road, in world units.</summary>

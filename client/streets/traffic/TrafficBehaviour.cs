@@ -190,9 +190,9 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _pauseFade = PlayFadeAnim(fadeOut: isRunning);
     }
 
-    /// <summary>Makes this vehicle wait for another one, for at most a second. Called if <see cref="CanWait"/> is false.</summary>
+    /// <summary>Pauses this vehicle until another one is out of the way, but at most for a second. Replaces <see cref="WaitFor"/> if <see cref="CanWait"/> is false.</summary>
     /// <param name="other">The other vehicle.</param>
-    /// <param name="isAhead">Whether the other vehicle is directly ahead, so that it must disappear. Otherwise, it is on a crossroads.</param>
+    /// <param name="isAhead">True if the other vehicle is directly ahead. It then disappears. False if it is on a crossroads.</param>
     void Push(TrafficBehaviour other, bool isAhead)
     {
         const float Patience = 1;

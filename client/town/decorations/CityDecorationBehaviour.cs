@@ -70,8 +70,8 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         base.UpdateTooltips();
     }
 
-    /// <summary>Marks the lot if it is free. Called when the player is offered another decoration.</summary>
-    /// <param name="active">The offered decoration.</param>
+    /// <summary>Marks this lot if it is free. Called for all lots when a tooltip opens that offers to build a decoration.</summary>
+    /// <param name="active">The decoration with the tooltip. It gets no mark.</param>
     public void ShowPoint(CityDecorationBehaviour active)
     {
         if (active == this)
@@ -82,8 +82,8 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
             (activeTooltip as DecorationBubbleTooltip)?.Close();
     }
 
-    /// <summary>Removes the mark that <see cref="ShowPoint(CityDecorationBehaviour)"/> has added, unless the player can build this decoration now and pay for it.</summary>
-    /// <param name="active">The decoration that is no longer offered.</param>
+    /// <summary>Removes the mark from this lot, unless the player can build its decoration now and pay for it.</summary>
+    /// <param name="active">The decoration whose tooltip has closed.</param>
     public void HidePoint(CityDecorationBehaviour active)
     {
         if (active != this && !CanShowEnoughPoint)

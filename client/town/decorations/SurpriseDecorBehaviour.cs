@@ -11,7 +11,7 @@ namespace Corvane.Town;
 /// <summary>A decoration from a chest of the architecture bureau. When the player gets it, a citizen appears and celebrates.</summary>
 public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecorSlotData, CitySurpriseDecorInstanceData, PlayerCitySlotSurpriseDecor>
 {
-    /// <summary>The radius of the area around the citizen, in world units. The citizen is removed when this area is no longer visible.</summary>
+    /// <summary>The radius of the area around the celebrating citizen, in world units. The citizen is removed when this area is no longer visible.</summary>
     const float CitizenRadius = 2;
 
     /// <summary>Whether to skip the next update, because <see cref="ShowUpgrade"/> will show the new decoration.</summary>

@@ -140,7 +140,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
             PlayAnimation(AnimationState.Happy, isIdle: true);
     }
 
-    /// <summary>Closes the tooltip with the dog's dream if the dog has a house and no better one is on sale.</summary>
+    /// <summary>Closes the thought bubble with the dog's dream if the dog has a house and no premium doghouse is on sale.</summary>
     void OnPromoUpdated()
     {
         if (!Dog.BuiltAnyDoghouse || GetPremiumDoghousePromo() != null)

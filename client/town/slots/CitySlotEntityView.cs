@@ -10,7 +10,7 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
 
     public SkinGroupView[] skinViews { get; } = model.AllBelow<SkinGroupView>(inactive: true).ToArray();
 
-    /// <summary>The animations of the model. They play only while the lot is spawned.</summary>
+    /// <summary>The animations of the model. They play only while the lot is part of a scene.</summary>
     ComponentQuery<ClipPlayer> animatorsForDisable => Model.AllBelow<ClipPlayer>(inactive: true);
 
     public override void UpdateState()

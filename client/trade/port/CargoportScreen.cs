@@ -98,7 +98,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
 
     public bool IsSpeedupAdsAvailable => Module.IsSpeedupAdvertisementAvailable && CargoportConfig.Instance.speedupAdvertisementData.CanShow() && !TutorialSystem.active;
 
-    /// <summary>The awards that the player has taken from all ships, but that aren't in a request yet.</summary>
+    /// <summary>The awards that the player has taken from all ships, but for which no request was sent yet. The barn must have space for them.</summary>
     public IEnumerable<ItemStack> LockedItems => Ships.SelectMany(ship => ship.LockedItems);
 
     static Cargoport Module => Cargoport.InstanceReadonly;

@@ -97,7 +97,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     public Data data { get; private set; }
 
-    /// <summary>The awards that the player has taken, but that aren't in a request yet.</summary>
+    /// <summary>The awards that the player has taken from this ship, but for which no request was sent yet.</summary>
     public IEnumerable<ItemStack> LockedItems => _marked.Keys.Select(index => data.ship!.award[index].item);
 
     public bool HasMarks => _marked.Count > 0;
@@ -199,7 +199,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
-    /// <summary>Forgets the awards that aren't in a request yet. They stay on the ship, so the counters must not include them.</summary>
+    /// <summary>Forgets the awards for which no request was sent yet. They stay on the ship, so the counters must not include them.</summary>
     protected override void OnDisable()
     {
         foreach (var fake in _marked.Values)

@@ -19,7 +19,7 @@ public sealed class ExpansionFenceController : Component
     {
         (_size, _inset) = (size, isOpen ? -Distance : Distance);
         _entityView = new(new SceneObject("fences") { Children = [.. _fences] });
-        // The fences ignore clicks: their common box would also receive clicks on the fields behind them, and the land handles clicks on its fences.
+        // This box surrounds all fences, so it would also receive clicks on the fields behind them.
         _entityView.Object.Get<BoxCollider>()!.Enabled = false;
         Children = [_entityView];
     }
