@@ -30,7 +30,7 @@ public abstract class DeeplinkBehaviour : IAutoScreenJob
     /// <returns>False if the data is invalid. This is only logged: the action runs nevertheless.</returns>
     protected virtual bool TryInit() => true;
 
-    /// <summary>Runs the action.</summary>
+    /// <summary>Runs the action of the link, such as opening a screen.</summary>
     /// <returns>A task that completes when the player has seen everything that the action shows.</returns>
     protected abstract Task TryProcess();
 

@@ -39,7 +39,7 @@ public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<Ad
         ItemStack[] rewards = [.. (data.GetRewardData()?.Rewards ?? []).Where(stack => stack.exists)];
         _icon.Show(data.icon.GetSprite());
         _rewards.SetData(rewards);
-        // Some videos have a description instead of a reward.
+        // Videos that give no items have a description of their effect, such as the early return of a ship.
         _words.Localized(rewards.Length > 0 ? Desc : data.description.OrDefault(Desc));
         _words.FitWidth(430);
         _arrow.Object.Active = _rewards.Object.Active = rewards.Length > 0;

@@ -14,8 +14,8 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     /// <summary>Whether the counter is only visible while rewards fly to it.</summary>
     public bool ShowOnlyOnDrop { get; init; }
 
-    /// <summary>Whether the counter stays hidden until a reward flies to it. Otherwise, it appears as soon as the reward is visible.</summary>
-    /// <remarks>By the time of the flight, the counter of the main screen may be visible again. The reward then flies to that one instead.</remarks>
+    /// <summary>Whether the counter appears only when a reward flies to it, not as soon as the reward is visible.</summary>
+    /// <remarks>If the open screen closes before the flight, the reward flies to the main screen's counter instead.</remarks>
     public bool AppearsOnFlight { get; init; }
 
     /// <summary>Returns whether players rarely get this kind of item. Its counter is only visible while such items fly to it.</summary>

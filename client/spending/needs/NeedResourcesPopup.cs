@@ -71,7 +71,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(_data.Stack)];
         bool isRefused = SharedUtils.GetCashCost(missing) is var price and > 0 and < SharedUtils.NotForSale
             && !await UserGlobal.SendRequestIfEnough(price, new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main }, Location);
-        // The bank may have opened above this popup, which then stays open and must update its contents again.
+        // If the bank has opened above this popup, the popup stays open and must update its contents again.
         _isDone = !isRefused && await UserGlobal.EnsureEnough(_data.Stack, Location);
         CloseWithResult(_isDone);
     }

@@ -115,7 +115,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         TryTakeAward(forceCheck: true).Forget();
     }
 
-    /// <summary>False: if a chest opens over the journal, its contents don't fly to the counters.</summary>
+    /// <summary>False, so that the contents of a chest don't fly across the journal.</summary>
     bool IUnderChestScreen.ChestDropEnabled => false;
 
     /// <summary>Lets story points fly to the journal's progress bar instead of to the button on the main screen.</summary>

@@ -54,7 +54,7 @@ public sealed partial class GameSceneTales
         return isActive;
     }
 
-    /// <summary>Completes an action that costs lamp oil. Its scenario plays before the payment, because it may end with a question.</summary>
+    /// <summary>Completes an action that costs lamp oil. Its scenario and question come first, because the request contains the player's answer.</summary>
     async Task CompletePaidAction(TaleActionData action)
     {
         var tale = action.owner;

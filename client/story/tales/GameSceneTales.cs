@@ -110,7 +110,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     {
         if (ActiveTale is not { } tale)
             return;
-        // Without this lock, reward chests would open over the black screen while the river changes, and that screen couldn't close.
+        // UpdateTale can show a black screen. If a reward chest opened above it, the black screen couldn't close.
         using (AutoScreenSystem.Lock())
         {
             await new Cheat.CompleteTaleAction { taleActions = actions };
@@ -222,7 +222,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         _tooltipEntity = null;
     }
 
-    /// <summary>Starts a timer for the deadline of each timed action. After a deadline, the player gets extra time.</summary>
+    /// <summary>Restarts the timers that give timed actions extra time at their deadlines.</summary>
     public void UpdateActionTimers()
     {
         StopTimers();

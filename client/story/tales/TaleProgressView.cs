@@ -8,7 +8,7 @@ namespace Corvane.Gui.Story;
 /// <summary>Shows the progress of the running tale as an inscription, to which new letters fly.</summary>
 public sealed class TaleProgressView : UIComponent, IDropTarget
 {
-    /// <summary>The time in which new letters light up, and the pause between two repetitions in a tutorial, in seconds.</summary>
+    /// <summary>The time in which new letters light up, and the pause between the repetitions of <see cref="PlayFillAnim"/>, in seconds.</summary>
     const float FillTime = .6f, Pause = 2;
 
     /// <summary>The height of the area below the inscription in which tooltips can appear, in UI units.</summary>

@@ -201,7 +201,7 @@ public sealed partial class TaleScreen
     {
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions || await TalesTimepressTutorial.Start() == TutorialSystem.Result.Finished)
             return;
-        // If the player has skipped the tutorial, this update starts the deadlines.
+        // Skipping the tutorial completes it, too. This update then starts the deadlines.
         if (!IsGone && active && TalesTimepressTutorial.Completed)
             TryUpdateActions().Forget();
     }

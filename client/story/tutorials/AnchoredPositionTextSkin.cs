@@ -17,7 +17,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>How far a large character is moved out of the screen in narrow windows, in UI units.</summary>
     const float Outside = 165;
 
-    /// <summary>The limits for the lower edge of the bubble beside a large character, in UI units. Elsewhere, its tail wouldn't point at the mouth.</summary>
+    /// <summary>The limits for the lower edge of the bubble beside a large character, in UI units. Beyond them, the bubble's tail wouldn't point at the mouth.</summary>
     const float LowestWords = 110, HighestWords = 400;
 
     /// <summary>How far the board with the name sticks out above the speech bubble, in UI units.</summary>

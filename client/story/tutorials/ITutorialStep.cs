@@ -26,10 +26,10 @@ public interface ITutorialStep : IAwaitable
     /// <summary>Lets the player use the whole UI.</summary>
     ITutorialStep UnlockScreen();
 
-    /// <summary>Lets the player move the camera. Nothing is darkened then.</summary>
+    /// <summary>Lets the player move the camera, and stops darkening the screen.</summary>
     ITutorialStep UnlockDrag();
 
-    /// <summary>Lets the player scroll lists. Without this call, dragging an item always takes it out of its list.</summary>
+    /// <summary>Lets the player scroll lists, which is otherwise disabled during a step.</summary>
     ITutorialStep UnlockListScroll();
 
     /// <summary>Adds a filter that allows or blocks taps in the world. It is called for each object that would be tapped.</summary>

@@ -59,7 +59,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>Whether the counters of the main screen are hidden.</summary>
     public bool HidesCounters { get; private set; }
 
-    /// <summary>Whether the current step shows a text of the type <see cref="TutorialTextType.Default"/>.</summary>
+    /// <summary>Whether the current step shows a text of the type <see cref="TutorialTextType.Default"/>. Such a text darkens the screen even if the step has no targets.</summary>
     public bool IsSpoken { get; set; }
 
     /// <summary>Whether the text is at the top of the screen, where the counters are.</summary>
