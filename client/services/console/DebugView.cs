@@ -35,7 +35,7 @@ public sealed partial class DebugView : Component
 
     string? _lastFailure;
 
-    /// <summary>The value of <see cref="LastWidget"/> when the console opened. Its controls stay at the top until the console closes.</summary>
+    /// <summary>Draws the controls at the top of the open console. This is the value of <see cref="LastWidget"/> when the console opened.</summary>
     Action<DebugGui>? _firstWidget;
 
     /// <summary>The event that is dispatched when the console opens or collapses.</summary>

@@ -10,7 +10,7 @@ public abstract class DeeplinkBehaviour : IAutoScreenJob
 
     public string JobName => GetType().Name;
 
-    /// <summary>The data for this action from the link.</summary>
+    /// <summary>The action's data from the link, such as <c>Cash</c> in <c>OpenBankScreen=Cash</c>.</summary>
     protected string deepLinkText { get; private set; } = "";
 
     public void Init(string deepLinkData)

@@ -57,7 +57,7 @@ public sealed class IAPManager : IIAPManager
 
     public void InitializeProvider(IIAPProvider? provider)
     {
-        // The previous store can no longer answer, and the screens would stay locked while they wait for it.
+        // The previous provider no longer answers, so its purchase would keep the screens locked.
         if (IsPurchaseInProgress)
             CancelPurchase();
         (_provider, SimulateError) = (provider, false);

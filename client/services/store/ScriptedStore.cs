@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>A simulated store for tests and for the developers' console. The caller decides when and how it answers. Open payments are saved.</summary>
+/// <summary>A simulated store for tests and for the developers' console. The caller decides when and how it answers. Unconfirmed payments are saved.</summary>
 public sealed class ScriptedStore : IStoreService
 {
     readonly List<StoreProduct> _products = [];
@@ -78,7 +78,7 @@ public sealed class ScriptedStore : IStoreService
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The IDs of the open payments, by product.</summary>
+        /// <summary>The IDs of the payments that the game hasn't confirmed yet, by product.</summary>
         public Dictionary<string, string> Transactions = [];
     }
 }

@@ -5,7 +5,7 @@ namespace Corvane.Services;
 /// <summary>A store for test builds. It shows the products of the platform's store, but takes no money: the server gives each product immediately.</summary>
 public sealed class StagingIAPProvider(IStoreService store) : ReleaseIAPProvider(store)
 {
-    /// <summary>The stored simulated purchases whose products the store still sells, and the payments that are open in the store.</summary>
+    /// <summary>The purchases that the server still has to check: the simulated ones, and payments in the platform's store.</summary>
     public override IEnumerable<IProduct> PendingProducts => [.. Storage.Player().Products.Select(GetProduct).OfType<IProduct>(), .. base.PendingProducts];
 
     public override BillingPlatform Platform => BillingPlatform.Fake;

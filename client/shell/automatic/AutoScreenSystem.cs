@@ -57,7 +57,7 @@ public static partial class AutoScreenSystem
         state.IsRequested = true;
         if (state.IsShowing || IsPlayerBusy)
             return;
-        // The popups of new quests wait for this event. They may appear even while no screen can open automatically.
+        // No screen can open automatically at the moment, but the popups of new quests may appear. They wait for this event.
         if (state.Locked || ScreenController.Instance.IsNavigating)
             EventManager.Instance.Dispatch(new Complete());
         if (state.Locked)

@@ -29,7 +29,7 @@ sealed class PackageCostUpdater : Component
     protected override void OnEnable()
     {
         OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.InitializeChanged>(_ => UpdateFromStore()));
-        // After a purchase, the button that has asked the player to wait must show its price again.
+        // During a purchase, the clicked button shows a message. Replace it with the price when the purchase has ended.
         OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => UpdateFromStore()));
     }
 

@@ -9,7 +9,7 @@ namespace Corvane.Spending;
 /// </summary>
 public abstract class Origin : IFeaturePart
 {
-    /// <summary>The kind of production whose goods come from this place, or null.</summary>
+    /// <summary>The item source that this origin stands for, such as <see cref="ItemSource.Cargoport"/> for the port. Null if there is none.</summary>
     public ItemSource? Source { get; init; }
 
     /// <summary>Returns whether a stack comes from this place. Only needed for stacks without a matching <see cref="Source"/>, such as currencies.</summary>

@@ -30,7 +30,7 @@ public sealed class QuestStepView : UIComponent, IDataView<QuestStepProgress>
 
     public void SetData(QuestStepProgress data)
     {
-        // For a task to unlock a district, also count one that the player already has: 1/2 instead of 0/1.
+        // A task to unlock a district also counts the previous district, so it shows 1/2 instead of 0/1.
         int extra = data.step is UnlockDistrictStep ? 1 : 0;
         float target = data.GetTargetValue(), current = Math.Clamp(data.GetProgress(), 0, target);
         bool isReady = current >= target;

@@ -83,7 +83,7 @@ public sealed class Scenario
         if (data is null)
             return null;
         var run = GameRun.Current;
-        // If several callers are waiting, the first one locks tutorials, and the others continue to wait.
+        // This also waits for other scenarios that have locked tutorials.
         await TutorialSystem.WaitInactive(excluded: null);
         // A restart of the game ends the wait, too.
         return run.IsOver ? throw new ClearTutorialException() : TutorialSystem.Lock();

@@ -88,7 +88,7 @@ public sealed class Inscription : UIComponent
             prize.Show(MathF.Round(found), MathF.Round(possible));
     }
 
-    /// <summary>Shows the beginning of the text, in proportion to an amount of collected letters. Only whole letters appear.</summary>
+    /// <summary>Shows the beginning of the text, for example half of it if <paramref name="amount"/> is half the total. Only whole letters appear.</summary>
     void ShowLetters(Panel letters, float amount)
     {
         int count = _total == 0 ? 0 : Math.Clamp((int)(amount / _total * (_ends.Length - 1)), 0, _ends.Length - 1);

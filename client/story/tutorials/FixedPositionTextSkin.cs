@@ -10,7 +10,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
     /// <summary>The distances of the speech bubble from the side and from the lower edge of the screen, in UI units.</summary>
     const float ToWords = 642, Height = 250;
 
-    /// <summary>How far the characters are moved out of the screen in narrow windows, in UI units.</summary>
+    /// <summary>How far the characters are moved towards the sides of the screen in narrow windows, in UI units.</summary>
     const float Outside = 165;
 
     readonly CharacterSlot _right = new(isLeft: false), _left = new(isLeft: true);
@@ -114,7 +114,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         }
 
         /// <summary>Updates the position and the size of the character.</summary>
-        /// <param name="outside">How far the character is moved out of the screen, in UI units.</param>
+        /// <param name="outside">How far the character is moved towards the side of the screen, in UI units.</param>
         public void Arrange(float outside)
         {
             if (_figure == null)

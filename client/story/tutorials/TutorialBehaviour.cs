@@ -330,7 +330,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
 
     public void Update()
     {
-        // The player has released the button, which may have happened outside the pressed object.
+        // Check this in every frame, because a press can also end outside the pressed object.
         if (_isBusy && WorldController.Touch == null)
             SetUserAction(false);
         _veil.IsSpokenAbove = _shownText is { IsAbove: true };
@@ -341,8 +341,8 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
             PlaceSkip();
     }
 
-    /// <summary>Positions the skip button: at the top left over screens that blur the world, otherwise at the right.</summary>
-    /// <remarks>Below the counters, it is placed beside the buttons of the main screen, even if they are hidden: they would receive the second click of a double click.</remarks>
+    /// <summary>Positions the skip button: at the top left if the world is blurred, at the top right in scenarios with black bars, otherwise below the counters.</summary>
+    /// <remarks>Below the counters, the button is beside the event icons, even if they are hidden. When they appear again, they could otherwise receive the second click of a double click.</remarks>
     void PlaceSkip()
     {
         bool isLeft = ScreenController.Instance.IsWorldBlurred, isAtTop = isLeft || Scenario.IsLetterboxActive;

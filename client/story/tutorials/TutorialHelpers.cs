@@ -47,9 +47,9 @@ public static class TutorialHelpers
         () => ScreenController.Instance.GetTopScreen<T>() is { } top ? top.Object.Find(path) ?? throw new AbortTutorialException($"Gameobject {path} not found in screen {typeof(T).Name}") : null,
         $"get ui object {path} in scene {typeof(T).Name}");
 
-    /// <summary>Waits until a tooltip or sign above an entity contains an object with this name.</summary>
+    /// <summary>Waits until the tooltips and signs above an entity contain a certain object, and returns it.</summary>
     /// <param name="entity">The entity.</param>
-    /// <param name="path">The names of the objects down to this one, separated by slashes.</param>
+    /// <param name="path">The path of the object, such as <c>DistrictTooltip/Pin</c>.</param>
     public static Task<SceneObject> GetUIObjectInEntityTooltip(EntityBehaviour entity, string path) =>
         WaitWhileReady(() => entity.ui.Find(path), $"get ui object {path} in entity tooltip {entity.GetName()}");
 

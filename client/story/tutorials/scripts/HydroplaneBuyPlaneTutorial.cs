@@ -20,7 +20,7 @@ public static class HydroplaneBuyPlaneTutorial
     {
         var screen = ScreenController.Instance.GetTopScreen<HydroplanScreen>() ?? await HydroplaneTutorial.OpenPier(null);
         var pier = screen.Planes.ElementAtOrDefault(1) ?? throw new AbortTutorialException("The pier has no second plane");
-        // Point at the button with the price. If the plane can't be bought yet, point at its sign.
+        // Until the player meets the requirement for the plane, there is no button, and the sign shows the requirement.
         await TutorialSteps.AnyTap().ShowText(text_1, GlobalConfigs.Instance.characters.ivy).AddArrow(pier.ActionButton?.Object ?? pier.Sign, Pivot.middleTop);
     }
 }
