@@ -4,7 +4,7 @@ namespace Corvane.Services;
 /// <remarks>The file is a sequence of BSON documents.</remarks>
 sealed class AnalyticsFile(string path)
 {
-    /// <summary>The number of waiting events that are already in the file, counted from the oldest one.</summary>
+    /// <summary>The number of unsent events that are already in the file, counted from the oldest one.</summary>
     int _written;
 
     /// <summary>Whether the file must be replaced, because it contains events that were already sent, or because its end is damaged.</summary>

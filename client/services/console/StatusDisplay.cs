@@ -13,7 +13,7 @@ public abstract class StatusDisplay(string name) : IFeaturePart
 
     public bool IsOn { get; set; }
 
-    /// <summary>Updates the values from time to time. Must be called in each frame while the display is on.</summary>
+    /// <summary>Updates the values every half second. Must be called in each frame while the display is on, so that displays can count the frames.</summary>
     /// <returns>The text, and whether the values are good.</returns>
     public (string Text, bool IsGood) Show()
     {

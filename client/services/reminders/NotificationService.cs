@@ -43,7 +43,7 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
     /// <summary>Calculates all reminders once while the game is loading. The first calculation is slow, and would otherwise delay minimising the game.</summary>
     public void Initialize()
     {
-        // Reminders are usually scheduled when the player minimises the game. It is already minimised here, for example after a restart.
+        // Reminders are usually scheduled when the player minimises the game. If it is already minimised, for example after a restart, schedule them now.
         if (App.Window.IsMinimised)
             FillSchedule();
         else if (IsEnable)

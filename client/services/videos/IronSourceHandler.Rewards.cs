@@ -40,7 +40,7 @@ public sealed partial class IronSourceHandler
     /// <summary>Gives the reward for a video that the player had watched just before the game ended. Called after a login and before each video.</summary>
     public Task TakePendingReward() => _pendingReward ??= Pending.Now is { IsOpen: true } pending ? TakeReward(pending.adsData!, rewardParams: pending.rewardParams) : Task.CompletedTask;
 
-    /// <summary>Deletes the saved video when the server has responded. If the connection is lost, keeps it, so that the reward is requested again after the next login.</summary>
+    /// <summary>Deletes the video's saved data when the server has responded. Keeps the data if the connection is lost, so that the next login requests the reward again.</summary>
     static async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp shown)
     {
         try

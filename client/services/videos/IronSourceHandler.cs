@@ -133,7 +133,7 @@ public sealed partial class IronSourceHandler : IVideoListener
 
     async Task<bool> Show(AdvertisementDataBase data, AnyObjectWrapper rewardParams)
     {
-        // The video is saved before it starts, because the game can end at any time.
+        // Save the data of the video before it starts. If the game ends during the video, the player can still get the reward after the next login.
         Pending.Set(data, rewardParams);
         (_reward, _close) = (new(), new());
         var reward = _reward.Task;

@@ -176,7 +176,7 @@ public static partial class AutoScreenSystem
         /// <summary>Whether screens are being opened automatically at the moment.</summary>
         public bool IsShowing { get; set; }
 
-        /// <summary>Whether <see cref="TryShowScreens"/> was called while <see cref="TryShowOnly"/> was running, which then repeats the call.</summary>
+        /// <summary>Whether <see cref="TryShowScreens"/> was called while <see cref="TryShowOnly"/> was running. The call is repeated afterwards.</summary>
         public bool IsRequested { get; set; }
 
         /// <summary>Whether a screen with <see cref="AutoScreen.IsDemanding"/> was shown, so that screens with <see cref="AutoScreen.CanWait"/> have to wait.</summary>

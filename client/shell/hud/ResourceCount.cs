@@ -62,7 +62,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     {
         if (!ShowOnlyOnDrop || _dropCount++ > 0)
             return;
-        // The wallet already contains the reward, so its amount is 0 only if the wallet doesn't count such rewards.
+        // Hide the number if the wallet doesn't count this kind of reward. Otherwise, the count is above 0, because the wallet already contains the reward.
         Counter.HasNumber = Inventory.InstanceReadonly.Count(resource) > 0;
         Fade(1);
     }

@@ -31,7 +31,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     {
         _scroll.Content = _cards.Rect;
         Content.Add(_scroll);
-        // The link opens the offer's own screen. After a purchase there, the bank closes, too.
+        // A purchase on the offer's own screen also closes the bank.
         Sale = new() { PurchaseEnded = Close, Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f) }, Position = new(70, 10) } };
         Window.Add(Sale);
         // Both counters have the same position, because only that of the currency on sale is visible.

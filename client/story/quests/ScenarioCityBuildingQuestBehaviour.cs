@@ -21,7 +21,7 @@ public sealed class ScenarioCityBuildingQuestBehaviour : ScenarioClientQuestBeha
 
     public override bool HasThanksPage => false;
 
-    /// <summary>Completes the quest without a scenario. The thanks were already shown when the building was finished.</summary>
+    /// <summary>Completes the quest without its final scenario, which plays as soon as the building is finished.</summary>
     public override Task Complete() => CompleteSilently();
 
     public override void Dispose()

@@ -305,7 +305,7 @@ public sealed class Scenario
             CloseBubbles();
             if (_stepByData.Values.Any(step => step is MoveCameraStep { State: not ScenarioStepState.NotStarted }) && WorldController.Instance?.CameraController == view.camera)
                 await view.camera!.MoveCameraTo(view.WorldFocus, view.Size);
-            // Leave the letterbox state before the tutorial ends, since the end of a tutorial shows the counters again.
+            // Remove the black bars before the scenario's tutorial ends, because the counters appear at that moment.
             _mainScreen.Alive()?.SetDefaultState();
         }
     }
@@ -375,7 +375,7 @@ public sealed class Scenario
         }
     }
 
-    /// <summary>Returns the area of the screen that speech bubbles shouldn't hide: the upper half of a character, or a light. Null for other objects.</summary>
+    /// <summary>Returns the area of the screen that speech bubbles shouldn't hide: the upper half of a character, or a lantern's light. Null for other objects.</summary>
     static RectF? FindFace(SceneObject thing)
     {
         if (thing.Get<CharacterBehaviour>() is not { } person)

@@ -60,7 +60,7 @@ public sealed class SceneBubble : EntityTooltipBase
     /// <param name="face">The area of the face, in screen pixels.</param>
     public bool Hides(RectF face) => Area.Overlaps(face);
 
-    /// <summary>Moves the bubble sideways if it would hide a face or a light. Its tail stays on the speaker.</summary>
+    /// <summary>Moves the bubble sideways if it would hide a face or a lantern's light. Its tail stays on the speaker.</summary>
     /// <param name="faces">The areas that should stay visible, in screen pixels.</param>
     public void MakeRoomFor(RectF[] faces)
     {

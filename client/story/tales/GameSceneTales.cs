@@ -46,7 +46,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     /// <summary>The number of letters that the last reward of the running tale requires. 0 if no tale is running.</summary>
     public int TotalRewardAmount => ActiveTale?.TotalRewardAmount ?? 0;
 
-    /// <summary>Whether the player will get the last reward even without further timed actions.</summary>
+    /// <summary>Whether the player will have enough letters for the last reward even without further timed actions.</summary>
     public bool EnoughtRewards => Module.progress is not { IsLastRewardSure: false };
 
     /// <summary>Whether a tale is running, or the player has completed one and is waiting for the next.</summary>

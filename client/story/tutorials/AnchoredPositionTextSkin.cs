@@ -115,7 +115,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         Placement[] placements = _wanted is { x: <= .5f }
             ? [Placement.Left, Placement.Right, Placement.TopLeft, Placement.TopRight, Placement.BottomLeft, Placement.BottomRight]
             : [Placement.Right, Placement.Left, Placement.TopRight, Placement.TopLeft, Placement.BottomRight, Placement.BottomLeft];
-        // A large character is better than a portrait, unless it hides this much more, in square UI units.
+        // Use a portrait only if a large character would hide this much more of the important areas, in square UI units.
         const float Portrait = 6000;
         return placements.MinBy(placement => GetHidden(placement) + (IsLarge(placement) ? 0 : Portrait) + (placement == _placement ? 0 : 200 * Array.IndexOf(placements, placement) + 100));
     }

@@ -76,7 +76,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     /// <summary>Returns the side of the target where the arrow hides the least. Prefers the side that the tutorial has set, and then the current one.</summary>
     Pivot FindSide()
     {
-        // At its preferred sides, the arrow may hide more, by this share of its area: Allowed at the side that the tutorial has set, Stay at the current one.
+        // How much more the arrow may hide at the side that the tutorial has set, and at its current side, as a share of the arrow's area.
         const float Allowed = .12f, Stay = .05f;
         TutorialTargets.FindContents(_target!, _contents);
         var (best, least) = (_wanted, GetHidden(_wanted) - Allowed);

@@ -389,7 +389,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     static bool IsLockedList(SceneObject taker) => TutorialSystem.currentStep is { listScrollLocked: true }
         && (taker.Get<ScrollView>() is { } and not HorizontalScrollRectEx || taker.Get<CustomList>() != null);
 
-    /// <summary>Returns the filter that decides about the events of an object, or null. For a list, this can be the filter of an item in it.</summary>
+    /// <summary>Returns the filter that applies to an object, or null. This can be the filter of a part of the object, such as an item in a list.</summary>
     GraphicsEventInterceptor? Find(SceneObject taker)
     {
         foreach (var filter in _filters)

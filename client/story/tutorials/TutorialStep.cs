@@ -288,7 +288,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
     /// <summary>Returns whether the step allows the use of a tool on an object in the world.</summary>
     public bool CheckWorldRaycast<T>(T target) where T : class => ToBool(_raycastFilter?.Invoke(target));
 
-    /// <summary>Returns whether an object that the player can use receives an event.</summary>
+    /// <summary>Returns whether the step's filters allow a pointer event. True if the step has no filters.</summary>
     bool FilterUIPredicate(Event what, PointerEvent e) => _uiFilter == null || ToBool(_uiFilter(what, e));
 
     /// <summary>Returns whether a filter allows an event. If the filter also ends the step, that happens in the next frame, after the event was handled.</summary>

@@ -133,7 +133,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>Whether the player only has to look at something: any click ends the step, and there is no arrow.</summary>
     static bool IsWatched => TutorialBehaviour.Instance is { WaitsForAnyTap: true, Arrows.Count: 0 };
 
-    /// <summary>Whether the player is using a screen during a tutorial. The counters then stay hidden, instead of appearing for a short time.</summary>
+    /// <summary>Whether the player is using a screen during a tutorial. The counters don't reappear then, because the next step may hide them again.</summary>
     bool IsInterlude => HidesCounters && TutorialSystem.active && !ScreenController.Instance.IsScreen<MainScreen>();
 
     static bool IsCounter(SceneObject target) => MainScreen.Instance is { } main && target.Alive()?.IsBelow(main) == true;
