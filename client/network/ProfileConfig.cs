@@ -21,7 +21,7 @@ public sealed class ProfileConfig(string id, ProfileConfig.IdType type)
 
     public static string DefaultDeviceId => DeviceUtils.UDID;
 
-    /// <summary>The normal player of this device.</summary>
+    /// <summary>The normal player of this device, who logs in with the device's own ID.</summary>
     public static ProfileConfig DefaultDevice => Device(DefaultDeviceId);
 
     /// <summary>A new player. Each access returns another one.</summary>

@@ -13,8 +13,8 @@ namespace Corvane.Spending;
 /// before anything is spent. If something is missing, the player can buy it first.
 /// </summary>
 /// <remarks>
-/// The parameter <c>location</c> tells the analytics where the player is. From <c>timeout</c> on, paying is pointless, for example because a
-/// recipe is ready anyway.
+/// The parameter <c>location</c> tells the analytics where the player is. <c>timeout</c> is the moment from which paying is pointless, for
+/// example because a recipe is ready anyway.
 /// </remarks>
 public static partial class UserGlobal
 {
@@ -59,7 +59,7 @@ public static partial class UserGlobal
     }
 
     /// <summary>Returns whether the player has enough diamonds and agrees to spend them. If diamonds are missing, opens a popup with a button to the bank.</summary>
-    /// <param name="isSpeedup">True if the player pays to end a waiting time: the price then falls until the timeout. False if the player buys something that is useless after the timeout.</param>
+    /// <param name="isSpeedup">Whether the player pays to end a waiting time. The price then falls until <paramref name="timeout"/>.</param>
     public static async Task<bool> EnsureEnoughCash(int cash, bool withInventory, LocationType? location, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default)
     {
         if ((withInventory ? Inventory.InstanceReadonly.cash : 0) >= cash)
@@ -137,7 +137,7 @@ public static partial class UserGlobal
         return await request;
     }
 
-    /// <summary>Returns whether the player has enough energy for a step of an expedition. If not, opens a tooltip that sells some, but still returns false.</summary>
+    /// <summary>Returns whether the player has this much energy for expeditions. If not, opens a tooltip that sells some. The player then has to repeat the action.</summary>
     public static bool EnsureHaveEnergy(int neededEnergy)
     {
         if (Inventory.InstanceReadonly.expeditionEnergy >= neededEnergy)

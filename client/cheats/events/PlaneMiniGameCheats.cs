@@ -11,7 +11,7 @@ namespace Cheats.Widgets;
 /// <summary>Starts any level of the river race.</summary>
 public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame cheats")
 {
-    /// <summary>The limit for random numbers. A click on a level in the list starts it with a random seed and stage, both below this number.</summary>
+    /// <summary>The upper limit of the random seed and stage with which the buttons in the list of levels start a race.</summary>
     const int Most = 999;
 
     bool _planeMiniGameToggle;

@@ -145,7 +145,7 @@ public sealed class AdminScreen
         _server = _servers.FindIndex(_prefs.IsCurrent);
     }
 
-    /// <summary>Deletes all players in the list, and their farms on this device. The normal player of the device stays.</summary>
+    /// <summary>Deletes all players in the list, and their farms on this device. Keeps only the player who logs in with the device's own ID.</summary>
     void ClearProfiles()
     {
         var accounts = (IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>();

@@ -16,10 +16,10 @@ public sealed class ProfilePrefs
 
     public ServerType ServerType;
 
-    /// <summary>Whether the player who was used last is the normal player of this device.</summary>
+    /// <summary>Whether the player who was used last logs in with this device's own ID.</summary>
     public bool deviceProfile = true;
 
-    /// <summary>All players that were used, except the normal player of this device. The player who was used last is at the end.</summary>
+    /// <summary>All players that were used, except the one with this device's own ID. The player who was used last is at the end.</summary>
     public List<ProfileInfo> profilesHistory = [];
 
     public IEnumerable<ProfileInfo> ProfilesList => [ProfileInfo.NewProfile, ProfileInfo.DeviceProfile, .. Enumerable.Reverse(profilesHistory)];

@@ -15,7 +15,7 @@ public sealed class BugReport(string message = "", string? nick = null)
 
     string _nick = nick ?? App.Platform.Settings.GetText(NickSetting, "player"), _message = message;
 
-    /// <summary>Opens the form. The console stays closed afterwards, so that the screenshot shows the game.</summary>
+    /// <summary>Closes the console and opens the form. The console doesn't reopen after the form, so that the screenshot shows the game.</summary>
     public static void Open()
     {
         DebugView.Collapse();

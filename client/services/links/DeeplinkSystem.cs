@@ -46,7 +46,7 @@ public static class DeeplinkSystem
     }
 
     /// <summary>Creates a link.</summary>
-    /// <param name="payload">The text that the link should contain, unencrypted.</param>
+    /// <param name="payload">The text to encrypt in the link.</param>
     public static string GenerateUrl(string payload) => $"{Settings.Address}?{CryptoUtils.CryptString(payload, Settings.Password)}";
 
     static (string Name, string Data)[] ParseUrl(string link)

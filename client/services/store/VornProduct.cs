@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane.Services;
 
-/// <summary>A product of the platform's store, with the payment that was open when this object was created.</summary>
+/// <summary>A product of the platform's store. Keeps the receipt of its payment even after the payment was confirmed.</summary>
 public sealed class VornProduct(StoreProduct product) : IProduct
 {
     static readonly Dictionary<string, NumberFormatInfo> CurrencyFormats = [];

@@ -16,7 +16,7 @@ public interface ISupportService
     /// <param name="code">The two-letter code of the language.</param>
     void SetLanguage(string code);
 
-    /// <summary>Opens the chat with answers to frequent questions. The player can start a conversation from there.</summary>
+    /// <summary>Opens the chat's page of frequent questions and answers. The player can start a conversation from there.</summary>
     /// <returns>A task that completes when the player has closed the chat.</returns>
     Task ShowFAQs(IReadOnlyDictionary<string, object> options);
 

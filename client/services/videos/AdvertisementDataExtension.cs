@@ -9,7 +9,7 @@ public static class AdvertisementDataExtension
     public static bool CanShow(this AdvertisementDataBase? data) =>
         IronSourceHandler.Instance.IsRewardedAvailable && data.CanGetReward() && IronSourceHandler.HasAvailableMemory;
 
-    /// <summary>Returns whether the player may get the reward now. This can be true even if no video can be shown.</summary>
+    /// <summary>Returns whether the player may get the reward now. Unlike <see cref="CanShow"/>, doesn't check whether a video is available.</summary>
     public static bool CanGetReward(this AdvertisementDataBase? data) =>
         IronSourceHandler.IsEnabled && data != null && Advertisement.InstanceReadonly.IsAvailable(data);
 

@@ -51,7 +51,7 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
             screen.During(MainScreen.StateType.None, Watch(screen)).Forget();
     }
 
-    /// <summary>Shows the button when a video is available. Hides it when its time is over or the player has watched the video.</summary>
+    /// <summary>Shows the button when a video is available. Hides it when the offer has expired or the player has watched the video.</summary>
     async Task Refresh()
     {
         if (TutorialSystem.active || Data is not { } data || !data.CanShow() || Inventory.InstanceReadonly.level < data.minLevel)

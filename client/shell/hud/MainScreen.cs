@@ -9,7 +9,7 @@ namespace Corvane.Gui.Shell;
 /// <summary>The HUD: the counters and buttons above the world. It is open as long as the game runs, below all other screens.</summary>
 public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IBackButtonCustomHandler
 {
-    /// <summary>The vertical position of the counters relative to the top of the window, in UI units.</summary>
+    /// <summary>The vertical offset of the counters from the top of the window, in UI units. Negative values are below it.</summary>
     const float Top = -32;
 
     /// <summary>The maximum height of the area for events and offers, in UI units.</summary>

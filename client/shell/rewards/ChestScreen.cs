@@ -11,7 +11,7 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
     /// <summary>The distance between the lower edge of the screen and the open chest, in UI units.</summary>
     const float Foot = 60;
 
-    /// <summary>The scale of the closed chest just before the open one replaces it, and how much lower its centre is, in UI units.</summary>
+    /// <summary>The scale of the closed chest just before the open one replaces it, and how far its centre is below that of the open one, in UI units.</summary>
     const float ClosedSize = .84f, ClosedDrop = 47;
 
     /// <summary>The size of open hampers and crates, and their distance from the lower edge of the screen, in UI units.</summary>

@@ -259,7 +259,7 @@ public static class DropSystem
             await (float)(turn - now);
     }
 
-    /// <summary>Adds more coins that follow the first one if the reward is money. Only the first one has a number.</summary>
+    /// <summary>If the reward is coins, lets more coin icons follow the first one. Only the first icon shows the amount.</summary>
     static Task FollowWithCoins(ItemStack stack, DropItemView first, UIComponent canvas, Vector2 destination)
     {
         if (!stack.IsCurrency(CurrencyType.Money) || first.Alive() == null)

@@ -76,7 +76,7 @@ public static class ItemFinderUtils
     public static bool HasSource(ItemStack stack) => GetOffers(stack).Any() || Origins.Of(stack) != null
         || SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season } && (Find(season.GetAvailableAwards(), stack) ?? Find(season.GetLockedAwards(), stack)) != null;
 
-    /// <summary>Returns the running offers that contain this item. The oldest comes first. Some of them have no icon on the main screen.</summary>
+    /// <summary>Returns the running offers that contain this item, the oldest first. Includes offers without an icon on the main screen.</summary>
     public static IEnumerable<PromoBehaviour> GetOffers(ItemStack stack) => PromoSystem.GetActivePromos(PromoLocationType.Home).Where(promo =>
         promo.Data is PurchasePromoData { DryRun: false } offer && promo.Progress is { IsUnneeded: false, IsCooldown: false } && offer.EnumerateAwards().Any(stack.EqualsType));
 

@@ -28,7 +28,7 @@ public sealed class QuestionSparks : Component
         Children = [.. rings.Select(ring => ring.Object)];
     }
 
-    /// <summary>Creates a particle effect for one part of the tree.</summary>
+    /// <summary>Creates the sparks at one height of the tree.</summary>
     /// <param name="height">The height above the ground, in world units.</param>
     /// <param name="width">The width of the area in which sparks appear, in world units.</param>
     /// <param name="perSecond">The number of new sparks per second.</param>

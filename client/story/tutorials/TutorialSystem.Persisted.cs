@@ -54,7 +54,7 @@ public static partial class TutorialSystem
     /// <summary>Marks tutorials as completed without showing them. Then shows their rewards on one screen.</summary>
     public static void Skip(params TutorialId[] ids) => SkipAll(ids).Forget();
 
-    /// <summary>Marks the running tutorial as completed before its end. Call this when only texts are left to show.</summary>
+    /// <summary>Marks the running tutorial as completed. A tutorial can call this before its last texts, so that it stays completed if the player quits during them.</summary>
     public static async Task CompleteTutorial(TutorialId id)
     {
         if (id != currentId)
@@ -105,7 +105,7 @@ public static partial class TutorialSystem
         }
         catch (Exception failure) when (failure is not ClearTutorialException)
         {
-            // After the last step, don't store the tutorial as aborted, since the player has seen all of it. It stays in progress until the next login.
+            // If the player has seen all steps and only the completion has failed, the tutorial stays in progress. The next login aborts or resets it.
             if (!isTold)
                 await TryAbort(id);
             throw;

@@ -12,7 +12,7 @@ public static class BuyCowsTutorial
 
     static ProductionBuildingData Cowshed => GlobalConfigs.Instance.entities.cowshed;
 
-    /// <summary>Whether the player can buy a cow, but has never bought one, and at least one cow isn't hungry.</summary>
+    /// <summary>Whether the player can buy a cow for the first time, and at least one of the free cows isn't hungry.</summary>
     public static bool CanStart => !Recipes.InstanceReadonly.AnySlotBought(Cowshed) && Recipes.InstanceReadonly.AnyActiveSlot(Cowshed)
         && GetCowshed()?.Recipes is { } host && host.data.SlotRequirements.Satisfied();
 
