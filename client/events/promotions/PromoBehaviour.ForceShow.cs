@@ -29,7 +29,7 @@ public partial class PromoBehaviour
     /// <summary>Counts that the promotion has opened automatically.</summary>
     public void IncreaseForceShowCount() => ForceShowLimit.forceShowCount++;
 
-    /// <summary>Starts a new period with a count of 0 if the last period is over.</summary>
+    /// <summary>Resets the number of automatic openings and starts a new period, if the last one is over.</summary>
     public void TryResetForceShowLimit()
     {
         if (!IsForceShowPeriod)

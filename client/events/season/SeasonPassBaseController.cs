@@ -32,7 +32,7 @@ public abstract class SeasonPassQuestController : SeasonPassBaseController
 
     protected abstract bool CanUpdate(SeasonPass module);
 
-    /// <summary>Returns the time at which the next tasks are due, or <see cref="Timestamp.Null"/> if there won't be any.</summary>
+    /// <summary>Returns the time at which the next tasks can be requested, or <see cref="Timestamp.Null"/> if there won't be any.</summary>
     protected abstract Timestamp GetQuestUpdateTime(SeasonPassProgress season);
 
     protected abstract Task RequestUpdateQuest();

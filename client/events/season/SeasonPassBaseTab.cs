@@ -22,7 +22,7 @@ public abstract class SeasonPassBaseTab : UIComponent
 
     /// <summary>Shows the season's current state.</summary>
     /// <param name="progress">The running season.</param>
-    /// <param name="screenData">The state that the player saw last, or null if the screen has already shown all changes since then.</param>
+    /// <param name="screenData">The state that the player saw last, or null if no changes are left to show.</param>
     /// <param name="isTabUpdate">True if the tab was already open, so that it keeps its scroll position.</param>
     public abstract void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate);
 }

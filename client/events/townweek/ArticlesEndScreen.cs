@@ -4,7 +4,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The last page of the newspaper, shown after the town week. The player's remaining awards are drawn as coupons.</summary>
+/// <summary>The last page of the newspaper, shown after the town week. Awards that the player hasn't taken yet are drawn as coupons.</summary>
 public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
 {
     const float Width = 1320, Height = 960, PhotoHeight = 404, CouponHeight = 186, Gap = 15.5f;

@@ -157,7 +157,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
                 return;
             await Task.WhenAll(_stages[last].SwitchToReady(Layout), _stages[index].SwitchToCurrent(Layout));
         }
-        // A tutorial can start only when no screen is opening or closing, and the newspaper is the top screen. Otherwise this method runs again later.
+        // Tutorials can't start while a screen is opening or closing. If another screen covers the newspaper afterwards, this method runs again when that screen closes.
         while (ScreenController.Instance.InTransition)
             await 0f;
         if (!active || !Goes())

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Games;
 
-/// <summary>Tracks one expedition from login to restart, even while it isn't running. Sends the requests that start and end it automatically.</summary>
+/// <summary>Manages one expedition: creates its <see cref="ActiveExpedition"/> while it is running, and starts and ends it automatically if it has no event.</summary>
 sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
 {
     /// <summary>Whether the request that starts the expedition is in progress. Stays true if the server refuses the request, so that it isn't repeated before the next login.</summary>

@@ -170,7 +170,7 @@ public sealed class GoldDiggerFieldView : UIComponent
     async Task PlayOpenTileAnimation(Vector2Int cell, ItemStack[] rewards, bool isGreat)
     {
         _tilesInAnimation.Add(cell);
-        // Counters must not include the rewards before they have appeared.
+        // The counters must not include the rewards before the player has dug them up.
         var flying = new FakeStack(rewards).Fly();
         var scoop = _scoopsPool.TryPop(out var idle) ? idle : new();
         if (scoop.Object.Parent == null)

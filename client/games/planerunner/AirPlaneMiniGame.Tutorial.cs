@@ -3,7 +3,7 @@ namespace Corvane.Games;
 // Members for the tutorials of the race.
 public sealed partial class AirPlaneMiniGame
 {
-    /// <summary>Whether a tutorial keeps new cells from appearing on the lanes.</summary>
+    /// <summary>Whether the tutorial about steering is running. No new obstacles or flags appear until it ends.</summary>
     public bool IsActiveTutorial { get; private set; }
 
     public void StartTutorial() => (IsActiveTutorial, IsChangeLine) = (true, false);
@@ -18,7 +18,7 @@ public sealed partial class AirPlaneMiniGame
                     view.Highlight(enabled);
     }
 
-    /// <summary>Finds the nearest lane that is free next to a cell, so that the plane can fly around the cell.</summary>
+    /// <summary>Finds the nearest lane on which the plane can fly past an obstacle.</summary>
     /// <returns>The height of the lane on the course.</returns>
     public float NearestSafePositionAtSameColumn(CellView target) => _lines
         .OrderBy(line => IsBlocked(line, target.CoursePosition.X))

@@ -93,7 +93,7 @@ public sealed partial class AirPlaneMiniGame
     public RaceCourse Course { get; }
     public RaceSounds Sounds { get; }
 
-    /// <summary>Contains the plane and all cells.</summary>
+    /// <summary>The parent of the plane and of all objects on the lanes.</summary>
     public SceneObject Sky { get; } = new("Sky");
 
     public PlaneView Plane { get; }

@@ -35,7 +35,7 @@ public class CellView : Component, IPoolableView
     /// <summary>Whether <see cref="AirPlaneMiniGame.CellNear"/> was already called for this cell.</summary>
     public bool IsAnnounced { get; set; }
 
-    /// <param name="data">The record of the cell. Its model must be loaded.</param>
+    /// <param name="data">The flag, obstacle or booster to create. Its model must be loaded.</param>
     public static CellView Create(RunnerCellConfig data) =>
         data is GamePointsRunnerCellConfig ? new CoinCellView(data) : new CellView(data);
 

@@ -143,7 +143,7 @@ public static class PlaneMiniGameTutorial
         await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleLeft).Highlight(multiplier).ShowText(textDoubleScore_1, Ocean, Pivot.topLeft);
     }
 
-    /// <summary>Aborts the tutorial if its race ended or was interrupted before the tutorial could start.</summary>
+    /// <summary>Aborts the tutorial if its race is no longer being played.</summary>
     static void Check(PlaneMiniGameScreen screen, AirPlaneMiniGame game)
     {
         if (!screen.Plays(game))

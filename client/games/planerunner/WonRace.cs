@@ -53,7 +53,7 @@ public sealed class WonRace
     {
         attempts++;
         LocalStorage.Save();
-        // If the player has logged in again since the race began, the winning streak has ended. The server then doesn't double the points, so they are doubled here.
+        // If the player has logged in again since the race began, the server has counted the race as lost. It then doesn't double the points, so they are doubled here.
         bool hasLostStreak = lastWon && !promo.Progress!.LastGameWon;
         var response = await new Promotions.CompleteMinigame
         {

@@ -17,7 +17,7 @@ public interface IEventWithShopBehavior : IEventPromoBehavior
     Task<AwardsScreen> ShowPurchasedItems(IList<ItemStack> goods);
 }
 
-/// <summary>An event with a shop for its lives. The shop also gives the player free lives at regular intervals.</summary>
+/// <summary>An event with a shop that sells lives. The shop also gives the player free lives at regular intervals.</summary>
 public interface IEventWithLifeShopBehaviour
 {
     EventCurrencyShopData CurrencyShopData { get; }

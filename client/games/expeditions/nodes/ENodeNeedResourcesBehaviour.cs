@@ -27,7 +27,7 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     /// <summary>The number of slots to show. It decreases when fewer products are left to make than the queue can hold.</summary>
     public int ShowSlotsCount => Progress is { } work ? Math.Min(Node.StepCount - work.progress, Node.craftSlotCount) : Node.craftSlotCount;
 
-    /// <summary>Returns how many products can be collected now. The first one is ready at the stored finish time, and each further one takes the duration of a step.</summary>
+    /// <summary>Calculates how many products can be collected now. The profile contains only the finish time of the first one.</summary>
     public int GetReadySlotsCount()
     {
         if (Progress is not { finishTime: { IsNull: false, Passed: true } finishTime } work)

@@ -25,7 +25,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 
     public bool CanShowAutoScreen => !Locked && (!Viewed || CanComplete);
 
-    /// <summary>Whether <see cref="ShowAutoScreen"/> shows something to the player. False if the quest starts without a scenario.</summary>
+    /// <summary>Whether <see cref="ShowAutoScreen"/> shows something to the player. False for a new quest that starts without a scenario.</summary>
     public bool HasAutoScreen => Viewed || Node.startCutscene != null;
 
     /// <summary>Starts or completes the quest, with its scenario. Then shows the next screen that waits, such as a new quest.</summary>

@@ -84,7 +84,7 @@ public sealed partial class PlaneMiniGameScreen
         PlaneEventPromoBehaviour.EndRace();
         if (!promo.CanCount)
             return new();
-        // Tracks that don't suit the player's progress are skipped, so a won race may count for a later level than the current one.
+        // A won race counts for the track that was flown. It can be later than the current one, because tracks whose requirements the player doesn't meet are skipped.
         int raceIndex = result == AirPlaneMiniGame.RaceResult.Win ? game.LevelFetcher.CurrentLevelIndex : promo.Progress!.CurrentLevelIndex;
         try
         {

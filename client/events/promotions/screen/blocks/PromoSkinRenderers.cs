@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The skin for a building that an offer sells, and the currency that comes with it.</summary>
+/// <summary>The skin that an offer sells for a building, and the currency that comes with it.</summary>
 public sealed class PromoCitySlotSkinOfferRenderer : PromoBlockRenderer
 {
     readonly EntityImage _skinView = new() { scaleHeight = true, Rect = { Size = new(620, 560), Position = new(-250, 40) } };

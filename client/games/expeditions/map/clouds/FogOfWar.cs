@@ -134,7 +134,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
             grid[position].RemoveFlag(Flags.Clouds | Flags.Frontier | Flags.Blocked);
     }
 
-    /// <summary>Adds a cell to the border. If the obstacle on the cell was already cleared, adds the cells around it instead.</summary>
+    /// <summary>Adds a cell to the border of the revealed land. If the obstacle on the cell was already cleared, adds the cells around it instead.</summary>
     void AddBlockedCell(Vector2Int position)
     {
         var queue = new Queue<Vector2Int>([position]);

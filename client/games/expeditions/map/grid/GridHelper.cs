@@ -12,9 +12,9 @@ public static class GridHelper
     /// <summary>Returns a direction at a right angle to the given one.</summary>
     public static Vector2Int GetAcross(Vector2Int direction) => direction.x == 0 ? new(1, 0) : new(0, 1);
 
-    /// <summary>Searches the map in all directions from a cell. Each cell is checked once.</summary>
-    /// <param name="cells">The area of the search. <paramref name="action"/> must return false for cells outside it.</param>
-    /// <param name="startPosition">The cell where the search starts. It is checked only if the search continues from one of its neighbours.</param>
+    /// <summary>Searches the map in all directions from a cell. Each cell is checked only once.</summary>
+    /// <param name="cells">The area to search. The cells directly around it are checked, too, and <paramref name="action"/> must return false for them.</param>
+    /// <param name="startPosition">The cell where the search starts. Its neighbours are checked first.</param>
     /// <param name="action">Checks a cell, and returns whether the search continues from there.</param>
     public static void Search(RectInt cells, Vector2Int startPosition, Func<SearchStep, bool> action)
     {

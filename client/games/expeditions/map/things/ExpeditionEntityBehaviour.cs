@@ -83,7 +83,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         return state;
     }
 
-    /// <summary>Ends the control of a node over clicks on the entity. Does nothing if another node has taken over since then.</summary>
+    /// <summary>Stops a node from determining what a click on the entity does, unless another node has already replaced it.</summary>
     public void RemoveNodeEntityState(NodeBehaviour node)
     {
         if (_nodeEntityState?.Node != node)
