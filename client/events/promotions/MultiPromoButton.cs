@@ -95,7 +95,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
         _tip.Alive()?.Close();
     }
 
-    /// <summary>Opens the offers. The first page is the offer whose end the last tooltip announced, or otherwise the one that the button shows.</summary>
+    /// <summary>Opens the offers. The first page is the offer of the last tooltip if that offer is still running, otherwise the one that the button shows.</summary>
     void OnClickAnyPromo()
     {
         var first = _activeLabelPromo is { IsActivePromo: true } ? _activeLabelPromo : _promoView.Promo;

@@ -47,13 +47,12 @@ public partial class PromoBehaviour
         return true;
     }
 
-    // The steps from here to the rewards:
-    // 1. Ended.Raise closes the promotion's screens one after another. Before that, players can look at rewards that they have just received.
-    // 2. OnCompleteTimer: an offer ends at once (Complete, which sends CompletePromo). An event ends only while the main screen is open and
-    //    no AutoScreenSystem.Lock is held. Otherwise it ends later, since PromoSystem.TryFinishEvent is one of the AutoScreens.
-    // 3. CheckPromoFinish: an event with results goes through FinalizeEvent. FinalizeEventInternal requests the final leaderboard, sends
-    //    SummarizeEvent and shows the rewards. Complete then follows, as for an offer, while the player still looks at them.
-    // The town week shows a last page instead: see CoreEventPromoBehaviour.OnPromoChanged.
+    // How a promotion ends:
+    // 1. Ended.Raise closes its screens one after another. If the player is looking at a reward, that screen must be closed first.
+    // 2. OnCompleteTimer ends an offer immediately: it calls Complete, which sends CompletePromo. An event ends only while the main screen is
+    //    open and no AutoScreenSystem.Lock is held. Otherwise, PromoSystem.TryFinishEvent ends the event later, as one of the AutoScreens.
+    // 3. If an event has results, CheckPromoFinish calls FinalizeEvent, which determines the results, shows the rewards and calls Complete.
+    // The town week shows the last page of its newspaper instead: see CoreEventPromoBehaviour.OnPromoChanged.
     async Task End()
     {
         await Ended.Raise();

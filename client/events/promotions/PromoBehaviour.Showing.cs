@@ -41,7 +41,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the main screen should show the tip that the promotion ends soon. The tip appears only once.</summary>
     public virtual bool NeedShowPromoTipInHUD => !_isTippedInHud && EndsSoon;
 
-    /// <summary>Whether the promotion needs attention. While the player looks at another page, its dot below the pages is then marked.</summary>
+    /// <summary>Whether the dot of the promotion's page is marked, because the player hasn't seen yet that the promotion ends soon or was triggered again.</summary>
     public virtual bool NeedShowPromoTipInPromoScreen => HasProgressData && (_isCalledAgain || !_isTippedInWindow && EndsSoon);
 
     /// <summary>Whether the promotion is being shown for the first time since it started.</summary>
@@ -74,7 +74,7 @@ public partial class PromoBehaviour
     /// <summary>Lets analytics record the next view of the promotion's page. Called when a screen with the page opens.</summary>
     public void ClearViewed() => _isWindowShown = false;
 
-    /// <summary>Records that the player sees the promotion's page, which then no longer needs attention. Reports the first view to analytics.</summary>
+    /// <summary>Records that the player has seen the promotion's page, so that its dot is no longer marked. Reports the first view to analytics.</summary>
     public void OnPromoWindowShow(bool autoshow)
     {
         if (data.DryRun)

@@ -18,7 +18,7 @@ public sealed partial class GameSceneSeasonPass
     /// <summary>The stage that the player could reach by collecting the points of all finished tasks, at the last check. -1 before the first check.</summary>
     int _lastNotifiedStage = -1;
 
-    /// <summary>The state that the season's screen showed last, if the last completed stage or the golden pass has changed since then. Otherwise null.</summary>
+    /// <summary>The season's state before the changes that its screen will animate when it opens. Null if there are no changes.</summary>
     SeasonPassScreen.ScreenData? _screenData;
 
     /// <summary>Raised when <see cref="Counter"/> may have changed.</summary>

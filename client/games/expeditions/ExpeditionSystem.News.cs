@@ -69,7 +69,7 @@ public sealed partial class ExpeditionSystem
         /// <summary>Whether the quest hasn't been introduced to the player yet.</summary>
         public bool isNew;
 
-        /// <summary>The number of quests that were completed when this entry was created. <see cref="FindNews"/> uses it to find the latest quest.</summary>
+        /// <summary>The number of quests that the player had completed when this quest was added to the news. Used to find the latest news.</summary>
         public int questsBefore;
     }
 

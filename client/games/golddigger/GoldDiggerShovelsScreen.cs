@@ -38,7 +38,8 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     protected internal override Task OnOpen()
     {
         var opening = base.OnOpen();
-        // After this screen has offered the player a video, the event's icon doesn't announce it for a while. Without a video, that time is reset.
+        // The event's icon is marked when a video is available. The player sees the video here, so it doesn't mark the icon again for a while.
+        // If there is no video now, the next one may mark the icon immediately.
         if (!_promo.HasVideo)
             StorageData.Data.nextTimeShowAdvNofity = default;
         else if (StorageData.Data.nextTimeShowAdvNofity.Passed)

@@ -42,7 +42,7 @@ public sealed partial class AirPlaneMiniGame
 
     float _lastChangeLineTime = changeLineTime, _changeStart;
 
-    /// <summary>How far a crash has thrown the plane back from its usual position on the screen. The camera moves slowly until the plane has caught up.</summary>
+    /// <summary>How far the plane is behind its usual position on the screen after a crash, in UI units. Decreases while the race continues.</summary>
     float _lag;
     int _currentLineIndex = 1;
     bool _levelDone;

@@ -18,7 +18,7 @@ public class CellBehaviour(RunnerCellConfig data)
     public virtual bool Collide(AirPlaneMiniGame.RaceDataWrapper raceData) => false;
 }
 
-/// <summary>A flag, which gives points.</summary>
+/// <summary>Gives points when the plane collects a flag.</summary>
 public sealed class GamePointsCellBehaviour(GamePointsRunnerCellConfig data) : CellBehaviour(data)
 {
     public override bool Collide(AirPlaneMiniGame.RaceDataWrapper raceData)

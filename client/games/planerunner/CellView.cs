@@ -100,7 +100,7 @@ public class CellView : Component, IPoolableView
     }
 }
 
-/// <summary>A flag. It is golden while a booster multiplies its points.</summary>
+/// <summary>A flag that the plane can collect. It is golden while a booster multiplies its points.</summary>
 public sealed class CoinCellView : CellView
 {
     readonly SceneObject _icon, _iconMultiply;

@@ -38,7 +38,7 @@ public sealed class TrailView : Component
         _flags = [.. Enumerable.Range(0, Most).Select(i => Object.AddChild(new MeshRenderer { Mesh = meshes[i % meshes.Length], Material = material, Object = { Active = false } }).Object)];
     }
 
-    /// <summary>The number of flags on the trail.</summary>
+    /// <summary>The number of flags on the trail behind the plane.</summary>
     public int Count { get; private set; }
 
     /// <summary>Adds a flag, which flies to the end of the trail. Does nothing if the trail is full.</summary>

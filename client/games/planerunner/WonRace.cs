@@ -11,7 +11,7 @@ public sealed class WonRace
     /// <summary>The maximum number of attempts to send the result. If the server refuses the result, each attempt ends the connection.</summary>
     const int MostAttempts = 3;
 
-    /// <summary>The event run that the race belongs to, or null if no race is stored.</summary>
+    /// <summary>The ID of the event in which the race was won. Each run of the event has its own ID. Null if no race is stored.</summary>
     public string? run;
 
     public int attempts;

@@ -15,7 +15,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     /// <summary>The areas for the board in wide and in narrow windows, in UI units from the top left of the <see cref="YardScreen{T}.Sheet"/>.</summary>
     static readonly RectF WideTable = new(592, 92, 1008, 896), NarrowTable = new(440, 140, 952, 860);
 
-    /// <summary>The window width below which the helper Avani is hidden to make room for larger tiles, and the width that all contents then have.</summary>
+    /// <summary>The window width below which the helper Avani is hidden to make room for larger tiles, and the width of the contents without her, in UI units.</summary>
     const float Narrow = 1600, NarrowWidth = 1440;
 
     readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);

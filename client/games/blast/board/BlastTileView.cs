@@ -97,9 +97,9 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         _board.InvalidateJoints();
     }
 
-    /// <summary>Shows the effect of the cell.</summary>
-    /// <param name="effectData">The effect, or null if the cell has none.</param>
-    /// <param name="fade">Whether the effect belongs to another cell of the same block. A multiplier is then shown as a number without a badge.</param>
+    /// <summary>Shows an effect on the tile.</summary>
+    /// <param name="effectData">The effect, or null to show none.</param>
+    /// <param name="fade">Whether the effect comes from another tile of the same block. A multiplier is then shown as a number without a badge.</param>
     public void SetEffect(BlastTileEffectData? effectData, bool fade)
     {
         (EffectData, _isPreview) = (effectData, fade);

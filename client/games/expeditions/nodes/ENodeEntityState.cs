@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-/// <summary>Determines what a click on an entity does while a node uses the entity.</summary>
+/// <summary>Handles clicks on an entity that belongs to an active goal of the expedition, such as a construction site.</summary>
 public abstract class ENodeEntityState
 {
     public NodeBehaviour Node { get; private set; } = null!;

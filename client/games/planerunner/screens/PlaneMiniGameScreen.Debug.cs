@@ -6,7 +6,8 @@ namespace Corvane.Gui.Games;
 // Shows the data of the race to developers, and offers cheats.
 public sealed partial class PlaneMiniGameScreen : IDebugWidget
 {
-    /// <summary>The values from which a booster's timer counts up, in seconds. Positive values count as 0, so <c>Normal</c> gives the booster its usual duration.</summary>
+    /// <summary>The start times of a booster's timer, in seconds: for a booster that outlasts the race, and for one with the usual duration.</summary>
+    /// <remarks>Any positive start time gives the booster its usual duration.</remarks>
     const float Endless = -9999, Normal = 9999;
 
     /// <summary>Whether developers see the data of the race, and where each section of the track begins.</summary>

@@ -11,7 +11,7 @@ public sealed class RaceFlags : UIComponent
     /// <summary>The difference between the numbers on two neighbouring signs.</summary>
     const int indexStep = 5;
 
-    /// <summary>The height of the signs above the middle of the screen, and how far a sign extends to the left and right of its position, in UI units.</summary>
+    /// <summary>How far the signs are above the middle of the screen, and how far each sign extends to the left and right of its position, in UI units.</summary>
     const float Height = 356, Reach = 120;
 
     readonly List<FlagView> _flags = [];
@@ -37,7 +37,7 @@ public sealed class RaceFlags : UIComponent
         return _flagsPool.Prepare(5);
     }
 
-    /// <summary>Fades out all signs at the end of the race.</summary>
+    /// <summary>Fades out the signs on the river bank at the end of the race.</summary>
     public void Leave() => _group.FadeTo(0, .5f);
 
     /// <summary>Moves the signs to the left as the plane flies past them. New signs appear at the right edge of the screen.</summary>

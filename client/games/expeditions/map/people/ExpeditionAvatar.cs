@@ -233,7 +233,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     List<Vector3[]> GetSegments(Vector2Int[] cells, List<Vector3> current)
     {
         var segments = new List<Vector3[]>();
-        // The avatar is hidden while it passes a gate, but must be visible on a gate where the path starts or ends.
+        // The avatar is hidden while it passes a bridge or another crossing, but must be visible if the path starts or ends there.
         int first = Array.FindIndex(cells, IsOpenGround), last = Array.FindLastIndex(cells, IsOpenGround);
         foreach (var (i, cell) in cells.Index())
             if (i <= first || i >= last || IsOpenGround(cell))

@@ -164,7 +164,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         closed.Alive()?.Close();
     }
 
-    /// <summary>Marks a finished bridge as a gate, and reveals the land behind it.</summary>
+    /// <summary>If the building is a finished crossing, such as a bridge or stairs, lets the avatar pass and reveals the land behind it.</summary>
     void TryMarkAsGate()
     {
         if (_isGate || !data.passableOnBuilt || !IsBuilt)

@@ -8,7 +8,7 @@ namespace Corvane.Games;
 /// <summary>An obstacle on an expedition's map. The first click shows what it costs to clear it, the second click clears it.</summary>
 public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, SceneId sceneId, bool isOneOfAKind) : ExpeditionEntityBehaviour(data, sceneId, isLandmark: false)
 {
-    /// <summary>How long a click still clears the obstacle after the tooltip has closed, in seconds. The click itself may have closed the tooltip.</summary>
+    /// <summary>How long the obstacle can still be cleared after its tooltip has closed, in seconds. A click on the obstacle closes the tooltip first.</summary>
     const float Grace = .1f;
 
     ExpeditionObstacleTooltip? _tooltip;
