@@ -10,7 +10,7 @@ public sealed class CurrencyOfferPromoBehaviour(CurrencyOfferPromoData data) : P
     public int TicketDiscount => (int)data.discount;
 }
 
-/// <summary>Sells coins to players who lack them. Offers the largest package that doesn't exceed the missing amount.</summary>
+/// <summary>Sells coins to players who can't afford their next purchases. The size of the package depends on the missing amount.</summary>
 public sealed class MoneyDeficitPromoBehaviour(MoneyDeficitPackagesPromoData data)
     : PromoBehaviour<MoneyDeficitPackagesPromoData, MoneyDeficitOfferPromoProgress>(data), IPromoCurrencyOfferProvider, IPromoImageProvider, IPromoTicketProvider
 {

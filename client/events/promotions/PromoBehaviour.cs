@@ -160,7 +160,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         _prerequisites.OnCompleted(OnPrerequisitesCompleted);
     }
 
-    /// <summary>Waits until a requirement is met. A requirement to have paid enough is checked right after each payment, so that the promotion starts at once.</summary>
+    /// <summary>Waits until a requirement is met. If only paying players get the promotion, waits for the player's first payment.</summary>
     static IAwaitable UntilMet(Requirement missing) => missing.type == Requirement.Type.Paying
         ? Await.GetAwaiter<Payments>(_ => !missing.Check())
         : Await.GetSingleRequirementAwaiter(missing);

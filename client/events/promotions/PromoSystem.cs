@@ -94,7 +94,7 @@ public static class PromoSystem
     public static Task<UIScreen?>? TryShowScreen() => Run.Value.TryShowScreen();
 
     /// <summary>Ends events whose time is up, then opens an offer if one may open.</summary>
-    /// <param name="idle">Whether the player is idle. True only opens an offer, and doesn't end events.</param>
+    /// <param name="idle">Whether the player is idle. If so, no events are ended.</param>
     public static Task TryShowAny(bool idle) => AutoScreenSystem.TryShowOnly(async run =>
     {
         if (!idle && AutoScreenSystem.TryShow(TryFinishEvent) is { } finish)

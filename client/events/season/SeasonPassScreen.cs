@@ -181,7 +181,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneSeasonPass.CounterUpdated>(_ => UpdateCounters()));
-        // Has its own subscription, because TryFinish, unlike OnChange, must also run while another screen covers this one.
+        // The season can end while another screen covers this one. OnChange isn't called then.
         OwnWhileEnabled(SeasonPass.Follow(TryFinish));
         UpdateCounters();
     }

@@ -25,7 +25,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     /// <summary>The daily tasks as they were last shown, grouped by day. The oldest day comes first.</summary>
     SeasonPassQuestView.Data[][] _dailyQuests = [];
 
-    /// <summary>The long-term tasks that were shown as completed most recently. They come first until the tab is opened again.</summary>
+    /// <summary>The long-term tasks whose completion was animated last. They are first in the list until the tab is opened again.</summary>
     QuestBaseData[] _longTermLastCompleted = [];
 
     Timestamp _dailyUpdateTime;

@@ -9,7 +9,7 @@ public sealed partial class AirPlaneMiniGame
 {
     // Changing these values, or the collision radii of plane and cells, can make tracks of the content impossible to complete.
 
-    /// <summary>The speed of the plane in UI units per second, and the distance between two rows in UI units.</summary>
+    /// <summary>The speed of the plane in UI units per second, and the distance between two rows of cells in UI units.</summary>
     public const float Speed = 360, Space = 120;
 
     const float changeLineTime = .25f, changeSpeedSense = 7.5f;
@@ -282,7 +282,7 @@ public sealed partial class AirPlaneMiniGame
     {
         while (_nextRow < Plane.CoursePosition.X + PlaneOffset)
         {
-            // During the tutorial about steering, no rows appear. Moving the finish away leaves enough room for all rows afterwards.
+            // The steering tutorial delays the cells, so the finish moves away by the same distance.
             if (IsActiveTutorial)
                 Finish += Space;
             else if (_levelFetcher.CurrentSector?.sectorFileId is var before && _levelFetcher.TryFetchSector() is { } sector)

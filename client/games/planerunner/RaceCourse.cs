@@ -15,7 +15,7 @@ public sealed class RaceCourse : Component
     /// <summary>How far the middle of the screen is ahead of the plane, in UI units.</summary>
     public const float Ahead = 160;
 
-    /// <summary>The height of the visible area in world units, and how far its centre is above the middle lane in UI units.</summary>
+    /// <summary>The height of the visible area in world units, and how far the middle lane is below its centre in UI units.</summary>
     const float Cells = 11, Below = 16;
 
     /// <summary>The rotation with which models face the viewer.</summary>

@@ -15,7 +15,7 @@ public sealed class ScreenClosedTrigger : PromoTrigger
             Report(trigger);
     }
 
-    /// <summary>Returns the trigger for a closed screen, or null. Popups count only if a click outside closed them, since the player has then ignored their buttons.</summary>
+    /// <summary>Returns the trigger for a closed screen, or null. A popup has one only if the player dismissed it by clicking outside.</summary>
     static PromoTriggers? GetTrigger(UIScreen screen, bool isOutside) => screen switch
     {
         BankScreen { BankType: BankType.Cash } => PromoTriggers.OnCashBankClosed,

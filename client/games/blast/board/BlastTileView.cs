@@ -29,7 +29,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     Color _tint = Color.White;
     PieceTileShape.Sides _joints;
 
-    /// <summary>Whether the shown multiplier belongs to another cell of the same block. It applies to the whole block.</summary>
+    /// <summary>Whether the tile shows the multiplier of another cell in its block.</summary>
     bool _isPreview;
 
     public BlastTileView(BlastBoard board)

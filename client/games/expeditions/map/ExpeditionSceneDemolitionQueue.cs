@@ -17,7 +17,7 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
     ExpeditionAvatar _avatar = null!;
     Tween? _demolishAnim;
 
-    /// <summary>Whether the queue is checking that the player can pay for an obstacle. Screens that open for this don't empty the queue, unlike others.</summary>
+    /// <summary>Whether the queue is checking that the player can pay for an obstacle. The check may open a screen, which mustn't empty the queue.</summary>
     bool _isChecking;
 
     public bool IsActive { get; private set; }

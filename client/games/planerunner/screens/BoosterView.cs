@@ -47,7 +47,7 @@ public sealed class BoosterView : UIComponent, IUpdate
     {
         (_booster, _sounds) = (booster, sounds);
         _icon.Show(booster.Data.BoosterIcon.GetSprite());
-        // The icon appears in the ring when it has arrived. If the booster was already active, the icon stays visible.
+        // The icon of a new booster stays hidden until it has flown here from the plane.
         _icon.Object.Active = Object.Active;
         Object.Active = true;
         sounds.BoosterStart.Play();

@@ -50,7 +50,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     }
 
     /// <param name="score">All points of the race.</param>
-    /// <param name="plane">The position of the plane, where the flags start, in screen pixels.</param>
+    /// <param name="plane">The position of the plane in screen pixels. Flags fly from there to the counter.</param>
     public void UpdateCount(int score, Vector2 plane)
     {
         _flights = Math.Clamp(_flights + score - _lastScore, 0, MostFlights);

@@ -87,9 +87,9 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         return true;
     }
 
-    /// <summary>Returns whether the gap that leads from one cell to the next is <c>passSize</c> cells wide.</summary>
+    /// <summary>Returns whether the path is <c>passSize</c> cells wide where it leads from one cell to the next.</summary>
     /// <param name="step">The two neighbouring cells.</param>
-    /// <param name="offset">How many cells of the gap lie on one side of these two cells. The caller tries all values from 0 to passSize - 1.</param>
+    /// <param name="offset">The position of these two cells within the width of the path, from 0 to passSize - 1.</param>
     bool IsWideEnough(GridHelper.SearchStep step, int offset)
     {
         var across = GridHelper.GetAcross(step.direction);
