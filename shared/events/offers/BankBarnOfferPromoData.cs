@@ -25,7 +25,7 @@ public class BankBarnOfferPromoData : BankOfferPromoData
 public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventObserver<Inventory.UpgradeStorageEvent>,
     IServerEventObserver<SeasonPass.SeasonFinishedEvent>
 {
-    /// <summary>The barn's next level when the player last bought the offer, counted from 0. The offer is hidden until the barn reaches this level.</summary>
+    /// <summary>The barn level, counted from 0, below which the offer is hidden. A purchase sets it to the barn's next level.</summary>
     public int lastBoughtStorageLevel { get; internal set; }
 
     /// <summary>Whether the barn has become too large for the offer.</summary>

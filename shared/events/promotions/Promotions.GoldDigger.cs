@@ -40,7 +40,7 @@ public sealed partial class Promotions
         public ConversionInfo? conversionInfo;
     }
 
-    /// <summary>Exchanges the player's remaining event currencies after the end of the event. Only then can the event be completed.</summary>
+    /// <summary>Exchanges the player's remaining event currencies for rewards after the event's end. The event can't be completed before this request.</summary>
     public sealed class GoldDiggerFinalize : Request<GoldDiggerFinalizeResponse>
     {
         public GoldDiggerEventData? eventData;

@@ -11,11 +11,11 @@ public abstract class RecipeHost
     protected const string QUEUE_FULL = "Queue full";
     protected const string QUEUE_SIZE_LIMIT = "Queue size limit";
 
-    // The stored "id" is that of the building's recipes. Their record determines which subclass is created.
+    // The profile stores the id of the building's BuildingRecipesData, which determines the subclass to create.
     static RecipeHost() => Serialization.AddSerializer(
         new SerializationExtended.CallbackDiscriminatorSerializer<RecipeHost, ItemId>("id", id => DroppedContent.Find<BuildingRecipesData>(id)?.RecipeHostType));
 
-    /// <summary>The id of the building's recipes. Their record also determines the subclass of this object.</summary>
+    /// <summary>The id of the building's <see cref="BuildingRecipesData"/>, which also determines the subclass of this object.</summary>
     public ItemId id { get; internal set; }
 
     public SceneId sceneId { get; internal set; }

@@ -143,7 +143,7 @@ public sealed class RecipeHostFactory : RecipeHost
         queue = new IdFileId?[slotCount + GetUpgradedStorageCount()];
     }
 
-    /// <remarks>The queue may be empty afterwards. The next recipe that the player adds creates its slots.</remarks>
+    /// <remarks>Replaces a missing queue with an empty one. <see cref="CollapseAndApply"/> adds its slots later.</remarks>
     internal override void Repair()
     {
         queue ??= [];

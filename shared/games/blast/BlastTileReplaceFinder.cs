@@ -127,7 +127,7 @@ sealed class BlastTileReplaceFinder
     }
 
     /// <summary>Returns the shortest path by which a tile can reach a cell from the left or the right, or null if there is none.</summary>
-    /// <remarks>If the paths from both sides are equally long, returns the one from the right, unless it needs a new tile.</remarks>
+    /// <remarks>Of two equally long paths, prefers the one from the right, unless a new tile would have to be created for it.</remarks>
     PathData? FindPath(Vector2Int position)
     {
         if (_known.TryGetValue(position, out var known))

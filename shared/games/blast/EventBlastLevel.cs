@@ -20,7 +20,7 @@ public sealed class EventBlastLevel : BlastLevel
 
     public BlastEventData Data => GameData.As<BlastEventData>(eventData, throwOnNotFound: true)!;
 
-    /// <summary>The index of the price for the next continuation. Negative if it is free.</summary>
+    /// <summary>The index of the next price for continuing the round. Negative if the player can continue for free.</summary>
     public int RedeemIndex => Math.Max(buyMoves, 0) - (hasFreeRedeemOnStart ? 1 : 0);
 
     public override ItemStack LevelCost => Data.eventCurrencyCost;

@@ -10,7 +10,7 @@ namespace Corvane;
 /// </remarks>
 public sealed class PlaneEventPromoProgress : TLEEventPromoProgress
 {
-    /// <summary>The index of the price for the next continuation, or -1 if it is free.</summary>
+    /// <summary>The index of the next price for continuing a race after a crash, or -1 if the player can continue for free.</summary>
     public int RedeemIndex { get; internal set; } = -1;
 
     /// <summary>How often the player has continued the current race for a rewarded video.</summary>

@@ -95,7 +95,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         if (data.isGeneric)
             return true;
         completed[data] = quest.CompletionTime;
-        // The next quest keeps the id. Otherwise the client wouldn't find a running quest and would start a new one.
+        // The next repetition of the quest keeps the id. If the id disappeared, the client would treat the quest as ended and try to start it again.
         if (quest.Next is { } next)
         {
             next.questId = id;

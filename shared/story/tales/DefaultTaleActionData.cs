@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>An action of a tale for which the player pays with items. It can include a question with the answers yes and no.</summary>
 public class DefaultTaleActionData : TaleActionData
 {
-    /// <summary>The number of the tale's cost items that the action costs.</summary>
+    /// <summary>The price of the action, as a number of <see cref="TaleData.costItem"/> units.</summary>
     public int costAmount;
 
     /// <summary>The lot of a building that the player must have first, or None.</summary>
@@ -17,7 +17,7 @@ public class DefaultTaleActionData : TaleActionData
     public bool choiceEnabled;
     public ChoiceData? choiceData;
 
-    /// <summary>The text of the question.</summary>
+    /// <summary>The question that the player answers with yes or no.</summary>
     [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
     public Lkey mainBubble = new();
 

@@ -110,8 +110,8 @@ public sealed class TaleProgress
         return rewarded;
     }
 
-    /// <summary>Makes an action available, or records it as completed. Skips a new timed action if too many are already available.</summary>
-    /// <returns>The progress of the action, or null if the action was already available.</returns>
+    /// <summary>Adds an action to the tale's progress, as available or as completed. A new timed action counts as completed if too many are already available.</summary>
+    /// <returns>The new progress of the action, or null if the action already had one.</returns>
     internal TaleActionProgress? AddAction(TaleActionData action, bool completed)
     {
         if (actions.ContainsKey(action.fileId))

@@ -11,7 +11,7 @@ public sealed partial class Tutorial
     /// A running tutorial sets the price of all speed-ups. A tutorial that has ended sets it only for the buildings, ships or planes that the
     /// tutorial was about, until its speed-ups are used up.
     /// </remarks>
-    /// <param name="end">The time at which the construction, recipe or journey would end.</param>
+    /// <param name="end">The time at which the construction, recipe or journey would end. It also identifies the building, ship or plane.</param>
     /// <param name="cost">The price in diamonds.</param>
     public bool TryGetSpeedupCost(Timestamp end, out int cost)
     {

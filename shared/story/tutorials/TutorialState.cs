@@ -4,6 +4,8 @@ public enum TutorialState
 {
     /// <summary>The state of tutorials without an entry in the profile. Never stored.</summary>
     Unseen = -1,
+
+    /// <summary>The tutorial was reset and can run again.</summary>
     Seen = 0,
     InProgress = 1,
 

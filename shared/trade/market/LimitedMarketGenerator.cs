@@ -19,7 +19,7 @@ public abstract class LimitedMarketGenerator : MarketOfferGenerator<LimitedMarke
         public int limit;
     }
 
-    /// <summary>The probability of each rare offer within the <see cref="slotLimits"/>, in percent. 0 means never.</summary>
+    /// <summary>The probability of each rare offer that the <see cref="slotLimits"/> allow, in percent. 0 means never.</summary>
     /// <remarks>Above 0, the real probability is one percentage point higher, because a random number from 0 to 99 may also be equal to the value.</remarks>
     public int probability;
 

@@ -57,7 +57,8 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         return asked < (int)maxNotProducibleOrders ? pool : null;
     }
 
-    /// <summary>Generates an ordinary order and replaces its first item with the factory's product. The amount is chosen so that the effort stays about the same.</summary>
+    /// <summary>Generates an ordinary order and replaces its first item with the product of a random factory from the pool.</summary>
+    /// <remarks>The product's amount is chosen so that the effort stays about the same, up to the limit in <see cref="maxItemCountInOrder"/>.</remarks>
     public Order GenerateOrderWithItemFromPool(List<PoolData> pool)
     {
         var wanted = pool[RNG.Instance.Range(0, pool.Count)];

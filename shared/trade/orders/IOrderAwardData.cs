@@ -9,6 +9,6 @@ public interface IOrderAwardData
     /// <summary>The value of one experience point in coins. Orders exchange a part of their award at this rate.</summary>
     float ExpToMoneyConversion { get; }
 
-    /// <summary>The limit for the exchange between an award's coins and experience. At 0, nothing is exchanged; at 1, up to the whole value of the smaller part.</summary>
+    /// <summary>The limit for the random exchange between an award's coins and experience, as a fraction (0 to 1) of whichever is worth less.</summary>
     float MaxExpMoneyConversionFactor { get; }
 }

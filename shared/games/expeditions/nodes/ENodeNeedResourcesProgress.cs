@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The progress of an <see cref="ENodeNeedResources"/> goal: its finished steps, the running one, and the paid ones that wait.</summary>
+/// <summary>The progress of an <see cref="ENodeNeedResources"/> goal: its finished steps, the running step, and the paid steps that wait for it.</summary>
 public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNeedResources>
 {
     /// <summary>The number of paid steps that wait for the running one.</summary>

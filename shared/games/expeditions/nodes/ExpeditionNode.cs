@@ -28,7 +28,7 @@ public abstract class ExpeditionNode : NodeComponent<ExpeditionNode>
     /// <summary>Whether the player sees the goal's progress as a number.</summary>
     public virtual bool ShowProgress => true;
 
-    /// <summary>A goal on whose state or progress this one depends, in addition to the parents. Null if there is none.</summary>
+    /// <summary>Another goal on whose state or progress the completion of this one depends, or null.</summary>
     public virtual ExpeditionNode? VirtualDependency => null;
 
     /// <summary>The quest of which this goal is a part, or null.</summary>

@@ -55,7 +55,7 @@ public class ExpeditionViewState
 
     public ExpeditionNode expeditionNode = null!;
 
-    /// <summary>The states of the goal in which the view is shown.</summary>
+    /// <summary>The states of <see cref="expeditionNode"/> in which the building shows this view.</summary>
     public NodeState nodeStateMask;
 }
 
