@@ -54,10 +54,10 @@ public sealed class ArticlesStageView : UIComponent
             this.Add(new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 1.5f), TakesPointers = false }.At(-Gap / 2 - 1.5f, 0, 3, Height));
     }
 
-    /// <summary>The article's progress bar, or null if it isn't today's article.</summary>
+    /// <summary>The article's progress bar, or null if the article isn't shown in full.</summary>
     public ArticleProgressView? StageBar { get; private set; }
 
-    /// <summary>The button that opens the tasks. Null if it isn't today's article, and hidden when all awards of the article are reached.</summary>
+    /// <summary>The button that opens the tasks. Null if the article isn't shown in full, and hidden when all awards of the article are reached.</summary>
     public BlockButton? TasksButton { get; private set; }
 
     /// <summary>Whether the article has enough points for all its awards.</summary>
