@@ -20,7 +20,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
 
     public CoreEventPromoBehaviour(CoreEventPromoData data) : base(data) => _openScreenJob = new DoSomethingJob(AutoTask) { When = () => IsDisposed || WorldController.Instance is { IsAtHome: true } };
 
-    /// <summary>Whether the week is over and its last awards haven't been given yet.</summary>
+    /// <summary>Whether the week is over and its final awards haven't been given yet.</summary>
     public override bool CanShowAfterFinish => Progress is { NeedSummarize: true };
 
     /// <summary>The current town week, or null. It can be announced, running, or over with awards still to give.</summary>

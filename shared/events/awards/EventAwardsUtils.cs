@@ -8,7 +8,7 @@ public static class EventAwardsUtils
     /// <summary>Adds points to the player's score and gives the awards of all stages that it reaches.</summary>
     /// <param name="progress">The player's progress in the event.</param>
     /// <param name="amount">The number of points to add.</param>
-    /// <param name="response">Receives the scores and the awards, so that the client can show them. If null, chests stay closed.</param>
+    /// <param name="response">Receives the scores and the awards, so that the client can show them. If null, the player gets closed chests and opens them later.</param>
     /// <param name="multiStage">Whether equal items of several stages are combined into one stack.</param>
     public static void AddScoreWithStage(
         IEventStageAwardsProgress progress, int amount, Promotions.CompleteMinigameResponse? response, bool multiStage)

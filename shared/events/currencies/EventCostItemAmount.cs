@@ -54,7 +54,7 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
         base.ResetTo(amount);
     }
 
-    // The wallet creates a missing amount without storing it, so the first change must store it.
+    // If the wallet has no entry for a currency, it returns a new instance without storing it.
     void StoreInWallet()
     {
         var amounts = Inventory.Instance.eventCostItems;

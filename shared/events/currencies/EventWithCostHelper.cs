@@ -4,7 +4,7 @@ namespace Corvane;
 
 static class EventWithCostHelper
 {
-    /// <summary>Sets the player's amount of an event's currency to the starting amount of a run.</summary>
+    /// <summary>Resets an event's currency to its starting amount when the event starts.</summary>
     public static void OnAddedProgressInModule(IEventWithCost data, IMiniEventGuidProgress guidProgress)
     {
         Inventory.Instance.SpendAll(data.EventCurrencyCost, TransactionSource.MiniGameClearLife);

@@ -21,7 +21,7 @@ public abstract class PromoProgress
 
     public virtual Timestamp StartTime => started;
 
-    /// <summary>Whether the promotion is over. The next check then replaces this progress with a result.</summary>
+    /// <summary>Whether the promotion is over. It is then completed automatically.</summary>
     public abstract bool CanComplete { get; }
 
     /// <summary>Whether the server must call <see cref="Validate"/> when the player connects.</summary>

@@ -142,7 +142,7 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Gives the last awards of an event whose time is up. Only then can the event be completed.</summary>
+    /// <summary>Gives the final awards of an event whose time is up, so that the event can be completed.</summary>
     public sealed class SummarizeEvent : AsyncRequest<SummarizeEventResponse>
     {
         public EventData? data;

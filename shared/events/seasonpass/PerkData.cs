@@ -8,7 +8,7 @@ public class PerkData : GameItem
     /// <summary>The change of the value at each level of the perk. Negative numbers shorten durations.</summary>
     public int[] levels = [];
 
-    /// <summary>Whether <see cref="levels"/> contains percentages of the value. Otherwise, the numbers are added to the value.</summary>
+    /// <summary>Whether <see cref="levels"/> contains percentages instead of absolute numbers.</summary>
     public bool InPercentage => type is not (PerkType.None or PerkType.BlastEnergyLimit);
 
     public int GetAmount(int level) => levels.GetOrDefault(level - 1, 0);

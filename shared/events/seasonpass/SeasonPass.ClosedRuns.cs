@@ -1,7 +1,7 @@
 namespace Corvane.Modules;
 
-// Remembers the player's progress in closed runs of seasons. If a run was closed only because the device's clock was ahead, the
-// player can return to it later.
+// Stores the player's progress when a season is closed, and restores it if the same run starts again. That happens if the season was
+// closed only because the device's clock was ahead.
 public sealed partial class SeasonPass
 {
     /// <summary>The maximum number of closed runs to remember. Older ones are forgotten.</summary>

@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>The player's current season. The module keeps a season after its end until the player has received the last awards.</summary>
+/// <summary>The player's current season. The module keeps a season after its end until the player has received the final awards.</summary>
 [ModuleVersion(3)]
 public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserver<Inventory.Transaction>,
     IServerEventObserver<PromoProgress.CompleteEvent>, IServerAsyncEventObserver<Status.NewSessionEvent>

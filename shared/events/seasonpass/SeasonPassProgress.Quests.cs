@@ -71,7 +71,7 @@ public sealed partial class SeasonPassProgress
         }
     }
 
-    /// <summary>Ends the season's quests because its time is up. Their progress is stored in <see cref="openQuests"/>.</summary>
+    /// <summary>Ends the season's quests. Their progress is kept in <see cref="openQuests"/>, in case the same run of the season starts again.</summary>
     internal void CloseQuests()
     {
         openQuests = [.. GetActiveQuests(GetQuestIds())];

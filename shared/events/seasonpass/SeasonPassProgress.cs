@@ -23,7 +23,7 @@ public sealed partial class SeasonPassProgress
     /// <summary>Whether the season's time is up and its quests were removed. The quest ids stored here are then outdated.</summary>
     public bool completed { get; internal set; }
 
-    /// <summary>Whether the last awards have been given. Profiles store the name, so the spelling mistake must stay.</summary>
+    /// <summary>Whether the final awards have been given. Profiles store the name, so the spelling mistake must stay.</summary>
     public bool awardsRecieved { get; internal set; }
 
     public Timestamp playerStartTime { get; internal set; }

@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The progress of an event that gives its last awards after its end. The event stays in the profile until the player has received them.</summary>
+/// <summary>The progress of an event that gives its final awards after its end. The event stays in the profile until the player has received them.</summary>
 public interface ISummarizedProgress
 {
-    /// <summary>Whether the event's time is up, but the player hasn't received the last awards yet.</summary>
+    /// <summary>Whether the event's time is up, but the player hasn't received the final awards yet.</summary>
     bool NeedSummarize { get; }
 
     Task Summarize(Promotions.SummarizeEventResponse response);

@@ -7,7 +7,7 @@ namespace Corvane;
 public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TData>, IServerAsyncEventObserver<Status.NewSessionEvent>,
     IEventProgressWithSchedule, IMiniEventGuidProgress, IEmbedEventProgress where TData : EventData
 {
-    /// <summary>Whether the event's last awards have been given.</summary>
+    /// <summary>Whether the event's final awards have been given.</summary>
     public bool Reset { get; internal set; }
 
     public ScheduleId ScheduleId { get; internal set; }

@@ -17,7 +17,7 @@ public sealed class CoreEventPromoData : ScheduledEventData
     /// <summary>The item that represents points while they fly to the event's icon.</summary>
     public SpecialItemData? defaultAwardItem;
 
-    /// <summary>The item that represents golden points on the event's screens.</summary>
+    /// <summary>The item that represents golden points, which count for the whole week.</summary>
     public SpecialItemData? goldAwardItem;
 
     public Lkey[] taskKeys = [];

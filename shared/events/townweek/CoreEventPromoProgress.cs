@@ -59,7 +59,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     /// <summary>Adds the points for an action of the player.</summary>
     public virtual bool Event(CoreEventBehaviour.Base.BaseEvent data)
     {
-        // Actions don't count while the event is only announced, or after its last awards were given.
+        // Actions don't count while the event is only announced, or after its final awards were given.
         if (!StartTime.Passed || Reset && EndTime.Passed || CurrentDayData is not { } day)
             return false;
         var sources = new List<CoreEventBehaviour.EventSourceData>();

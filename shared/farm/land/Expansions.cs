@@ -50,7 +50,7 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
         _ => 0,
     };
 
-    /// <summary>Returns the price and conditions for unlocking an expansion. Null if it is already unlocked, unless it has conditions of its own.</summary>
+    /// <summary>Returns the price and conditions for unlocking an expansion. Can be null if it is already unlocked.</summary>
     public FarmExpansionRequirements? GetRequirements(ExpansionId id)
     {
         var zone = Zones[(int)id];

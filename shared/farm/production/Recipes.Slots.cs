@@ -3,7 +3,10 @@ namespace Corvane.Modules;
 // Requests that speed up production and buy slots.
 public sealed partial class Recipes
 {
-    /// <summary>Finishes the recipe of a field or tree for diamonds, or shortens the growth on a field for <see cref="FarmRecipesData.speedupCost"/>.</summary>
+    /// <summary>
+    /// Finishes the recipe of a field or tree for diamonds. If <c>cash</c> is negative, shortens the growth on a field for
+    /// <see cref="FarmRecipesData.speedupCost"/> instead.
+    /// </summary>
     public sealed class SpeedupRecipe : SpeedupRequest
     {
         public SceneId building;

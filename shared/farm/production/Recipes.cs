@@ -36,7 +36,7 @@ public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServe
         base.NotifyChanges();
     }
 
-    /// <summary>When a perk for fields changes, shortens the growth of crops that are already sown.</summary>
+    /// <summary>When the player gets a perk for fields, shortens the growth of crops that are already sown.</summary>
     bool IServerEventObserver<PerkChangedEvent>.Event(PerkChangedEvent data)
     {
         if (data.type != PerkType.FieldDuration)

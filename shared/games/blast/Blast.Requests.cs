@@ -31,7 +31,7 @@ public sealed partial class Blast
         /// <summary>The daily rewards that the player has received. Null after a lost round, unless that round has unlocked the daily rewards.</summary>
         public List<DailyReward>? dailyRewards;
 
-        /// <summary>The reward for unlocking the daily rewards. Null if this round hasn't unlocked them.</summary>
+        /// <summary>The items that the player gets because this round has unlocked the daily rewards. Null if it hasn't.</summary>
         public ItemStack[]? unlockReward;
 
         /// <summary>The reward for winning the round. Null after a lost round.</summary>

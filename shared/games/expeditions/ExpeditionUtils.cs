@@ -4,8 +4,8 @@ namespace Corvane;
 
 /// <summary>Counts and spends the items that one goal of an expedition yields for other goals.</summary>
 /// <remarks>
-/// While the goal is in progress, the player has as many items as its progress, minus those already used. A completed goal has yielded
-/// enough for all other goals, so the player then has exactly as many items as they still need.
+/// While the goal is in progress, the number of available items is its progress minus the items already used. A completed goal provides
+/// all items that other goals still need.
 /// </remarks>
 public static class ExpeditionUtils
 {

@@ -5,7 +5,7 @@ public class PlaneEventAdvertisementData : TLEEventAdvertisementData
 {
     public class PlaneRewardAdsData : RewardAdsDataBase
     {
-        /// <summary>A single empty stack, because the player gets no items for the video. The reward is that the race continues.</summary>
+        /// <summary>An empty stack. The player gets no items for the video, but can continue the race.</summary>
         public override IEnumerable<ItemStack> Rewards => [ItemStack.None];
     }
 

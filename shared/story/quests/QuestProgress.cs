@@ -3,7 +3,6 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The progress of a running quest. The quest's record determines the subclass.</summary>
-/// <remarks>Reading never changes the profile, so screens can do it at any time. To save changed progress, call <see cref="Store"/>.</remarks>
 [SharedSerializable, InitializeType]
 public class QuestProgress
 {
@@ -76,7 +75,7 @@ public class QuestProgress
     public QuestStepProgress? GetProgressFor<T>() where T : QuestStep =>
         data.elements.OfType<T>().FirstOrDefault() is { } step ? GetStep(step) : null;
 
-    /// <summary>Completes all tasks and gives the player the awards.</summary>
+    /// <summary>Takes the items that the quest's tasks ask for, and gives the player the awards.</summary>
     /// <param name="force">Whether to complete the quest even if a task isn't done.</param>
     /// <returns>Always true.</returns>
     public bool CompleteRequest(bool force) => data.CompleteRequest(this, force);

@@ -11,7 +11,7 @@ public sealed class TaleProgress
     /// <summary>The number of chests that the player has received for the tale's progress.</summary>
     public int rewards { get; internal set; }
 
-    /// <summary>The deadline of the last-chance action. It stays the same if the player does the action several times.</summary>
+    /// <summary>The deadline of the tale's <see cref="LastChanceTaleActionData"/>, which the player can repeat until then.</summary>
     [Deadline] public Timestamp lastChanceFinishTime { get; internal set; }
 
     /// <summary>All actions that are or were available, by their ids.</summary>

@@ -114,7 +114,7 @@ public sealed partial class Tales
     /// <summary>Gives extra time to timed actions whose deadline has passed.</summary>
     public sealed class StartExtraTime : Request
     {
-        /// <summary>Whether the player sees the extra time on the tale's screen. The actions can then expire when the screen closes, even if time is left.</summary>
+        /// <summary>Whether the actions can expire as soon as the player closes the tale's screen, even if extra time is left.</summary>
         public bool setIgnoreExtraTime;
 
         protected override void Process(Tales module)

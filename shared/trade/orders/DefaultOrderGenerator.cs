@@ -86,7 +86,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         return 1;
     }
 
-    /// <summary>Returns the amount with which the order's complexity is nearest to the target and below the maximum.</summary>
+    /// <summary>Returns how many units of each item bring the order's complexity nearest to the target, but keep it below the maximum.</summary>
     static int FindSharedAmount(Fix64 total, Fix64 target, Fix64 cap)
     {
         if (total <= Fix64.Zero)

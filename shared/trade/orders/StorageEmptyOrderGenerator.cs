@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Generates small orders while the barn has at least as much free space as its next upgrade would add.</summary>
 public class StorageEmptyOrderGenerator : StorageOrderGenerator
 {
-    /// <summary>Two divisors. Each item's amount is random between the number of fields / min and the barn's free space / max.</summary>
+    /// <summary>Divisors that set the range of each item's amount: from the number of fields / min to the barn's free space / max.</summary>
     public RangeInt OrderAmountValueRange;
 
     /// <summary>The growing time in hours below which a crop can be the first item of the order.</summary>

@@ -13,7 +13,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
     /// <summary>The time at which the player last collected free energy. Null if that hasn't happened yet.</summary>
     public Timestamp lastEnergyBonusTime { get; internal set; }
 
-    /// <summary>Whether the event's time is up and its last awards have been given.</summary>
+    /// <summary>Whether the event's time is up and its final awards have been given.</summary>
     public bool isFinished { get; internal set; }
 
     public ExpeditionData? Expedition => Data.expedition;
@@ -30,7 +30,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
 
     public override bool CanComplete => EndTime.Passed && isFinished;
 
-    /// <summary>Whether the event's time is up, but its last awards haven't been given yet.</summary>
+    /// <summary>Whether the event's time is up, but its final awards haven't been given yet.</summary>
     public bool NeedFinalize => EndTime.Passed && !isFinished;
 
     public bool CanStartExpedition => (IsEmbed || !Data.IsAnnounceTime(ScheduleId)) && !FinishTime.Passed;
