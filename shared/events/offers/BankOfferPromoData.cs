@@ -34,7 +34,8 @@ public class BankOfferPromoData : DiscountPurchasePromoData
 
     public PurchasePromoRequirements.CurrencyRequirement[] currencyRequirements = [];
 
-    /// <summary>The player level from which the offer is outdated. It then ends when the player next buys something for real money or reaches a new level.</summary>
+    /// <summary>The player level at which the offer ends.</summary>
+    /// <remarks>An offer that starts at or above this level ends when the player reaches the next level or buys something for real money.</remarks>
     public int levelNoMore;
 
     /// <summary>Whether players who have never paid keep the offer when they reach <see cref="levelNoMore"/>.</summary>

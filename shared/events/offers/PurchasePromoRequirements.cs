@@ -13,7 +13,7 @@ public class PurchasePromoRequirements : IHasPrerequisites
     /// <summary>Conditions for the number of buildings in the town that the player could build or upgrade now.</summary>
     public DefaultValueRequirement[] unbuildedCityBuildsRequirements = [];
 
-    /// <summary>Conditions for the number of items that the player could buy in the farm's shop now.</summary>
+    /// <summary>Conditions for the number of different objects that the player could buy in the farm's shop now.</summary>
     public DefaultValueRequirement[] unbuildedFarmRequirements = [];
 
     /// <summary>The minimum time since the player's first start of the game.</summary>

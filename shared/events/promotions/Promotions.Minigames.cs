@@ -10,7 +10,8 @@ public sealed partial class Promotions
         public int CurrentLevelIndex;
         public int PlayerStage;
 
-        /// <summary>Whether a victory returns the life that the game has cost, even to players with the maximum number of lives. The client sends this value back at the end.</summary>
+        /// <summary>Whether the player started the game with more than the maximum number of lives. If so, a victory always returns the life that the game has cost.</summary>
+        /// <remarks>The client sends this value back when the game ends.</remarks>
         public bool CanRestoreExtraLife;
 
         public string? LevelDetails;

@@ -69,8 +69,7 @@ public sealed class ScheduleRecordData
 
     public bool IsActive(Timestamp time) => time >= startTime && time < EndTime && time < GetSchedule(GetScheduleIndex(time)).EndTime;
 
-    /// <summary>Returns the runs that start in a period, and the last run before it, even if that one is already over.</summary>
-    /// <remarks>If no run has started by the end of the period, returns the first run. If all runs are over when the period starts, returns none.</remarks>
+    /// <summary>Returns all runs that overlap with a period. The first returned run can also lie before or after the period.</summary>
     /// <param name="from">The start of the period.</param>
     /// <param name="to">The end of the period.</param>
     /// <param name="limit">The maximum number of runs to return, or 0 for all.</param>

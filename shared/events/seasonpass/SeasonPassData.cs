@@ -56,7 +56,7 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
 
     public LongTermQuestPack[] longTermQuestPacks = [];
 
-    /// <summary>Other screens of the game that advertise the golden pass.</summary>
+    /// <summary>The screens on which the golden pass is advertised.</summary>
     public BuyPointsData[] buyPointsData = [];
 
     public CharacterData? character;

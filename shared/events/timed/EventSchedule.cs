@@ -84,7 +84,7 @@ static class EventSchedule
     }
 
     /// <summary>Returns the period in which the event may start after a cooldown: the rest of the run that is active when the cooldown ends.</summary>
-    /// <remarks>If no run is active then, the period can be empty, with an end before its start.</remarks>
+    /// <remarks>If the period ends before it begins, the event can't start.</remarks>
     static (Timestamp, Timestamp) GetPeriodAfterCooldown(Timestamp cooldown, Timestamp from, Timestamp to, EventData data, Duration announce)
     {
         if (cooldown < to)

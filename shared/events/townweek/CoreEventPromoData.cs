@@ -46,7 +46,7 @@ public sealed class CoreEventPromoData : ScheduledEventData
     {
         public Icon awardIcon = new();
 
-        /// <summary>The points for this step, by player level. In each pair, x is the lowest level and y the number of points from that level on.</summary>
+        /// <summary>The points that the player needs for this step. In each pair, x is a player level and y the number of points from that level on.</summary>
         public Vector2Int[] needPoints = [];
 
         public ItemStack[] awards = [];

@@ -15,7 +15,7 @@ public class LandData : GameItemSingleton<LandData>
     public CameraSizes camera = new();
     public RoadBlock[] roadBlocks = [];
 
-    /// <summary>The tiles on the ground, such as paths and clover. The roads are those of a new farm.</summary>
+    /// <summary>The tiles on the ground: paths, clover and the roads with which a new farm starts.</summary>
     public TilePlan blockMap = new();
 
     public Crossroad[] crossroads = [];

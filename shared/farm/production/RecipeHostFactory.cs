@@ -106,7 +106,7 @@ public sealed class RecipeHostFactory : RecipeHost
         ? null
         : AcademyRequirement() + BlastData.Instance.GetRequirement() + upgrades.GetRequirement();
 
-    /// <summary>Calculates how far production has progressed by now, without changing the profile.</summary>
+    /// <summary>Brings <see cref="Ready"/> and <see cref="Start"/> up to date, without changing the profile.</summary>
     public void Collapse()
     {
         int shelf = GetUpgradedStorageCount();

@@ -9,7 +9,7 @@ public class RecipesUpgradeData : GameItemComponent
     /// <summary>The change per step: a percentage for experience, money and duration, otherwise a number of slots.</summary>
     public int step;
 
-    /// <summary>The maximum number of steps that the player can own, for each upgrade level of the factory.</summary>
+    /// <summary>The maximum number of steps that the player can own, by the factory's upgrade level. That level rises with every step of any upgrade.</summary>
     public StepsLevelDependencyItem[] stepsByLevel = [];
 
     public bool InPercentage => type is RecipesUpgradeType.Exp or RecipesUpgradeType.Money or RecipesUpgradeType.Duration;

@@ -245,7 +245,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         /// <summary>The reward below the cell, as an index in the current pool.</summary>
         public readonly int simpleRewardIndex = simpleRewardIndex;
 
-        /// <summary>Whether the player has also received the field's main reward. In that case, <see cref="reward"/> contains only the main reward.</summary>
+        /// <summary>Whether <see cref="reward"/> contains the field's main reward instead of the reward below the cell. The player gets both.</summary>
         public readonly bool isMainReward = isMainReward;
     }
 }

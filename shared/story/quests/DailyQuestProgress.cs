@@ -24,7 +24,7 @@ public sealed class DailyQuestProgress : QuestProgress
 
     static int Today => Timestamp.Now.Day(Timezone);
 
-    /// <summary>Whether the quest was finished on an earlier day and is waiting to be collected.</summary>
+    /// <summary>Whether the quest was finished on an earlier day and the player hasn't collected its reward yet.</summary>
     bool IsWaiting
     {
         get
@@ -44,9 +44,9 @@ public sealed class DailyQuestProgress : QuestProgress
 
     public override void Store(QuestStepProgress progress) => Store(progress, MaxWaiting);
 
-    /// <summary>Stores the progress of a task in this quest or, if this quest is waiting to be collected, in the <see cref="next"/> one.</summary>
+    /// <summary>Stores the progress of a task in this quest or, if this quest was finished on an earlier day, in the <see cref="next"/> one.</summary>
     /// <param name="progress">The progress to store.</param>
-    /// <param name="room">The number of quests that may follow this one.</param>
+    /// <param name="room">The maximum number of quests that may be nested in this one.</param>
     void Store(QuestStepProgress progress, int room)
     {
         if (IsWaiting && (room > 0 || next != null))

@@ -47,7 +47,7 @@ public sealed class TaleProgress
 
     public bool AnyMissedReward => actions.Values.Any(action => action.Expired && action.actionData is not LastChanceTaleActionData);
 
-    /// <summary>Whether the player has completed an action with a question.</summary>
+    /// <summary>Whether the player has completed an action that includes a yes-or-no question.</summary>
     public bool AnyChoiceCompleted => actions.Values.Any(action => action.Completed && action.actionData is DefaultTaleActionData { choiceEnabled: true });
 
     public int CompletedCount => actions.Values.Count(action => action.Completed);

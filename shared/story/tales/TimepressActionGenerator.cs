@@ -17,7 +17,7 @@ public class TimepressActionGenerator
         High = 3,
     }
 
-    /// <summary>How many levels the player must gain after an item has become available before actions can cost it.</summary>
+    /// <summary>Timed actions cost goods that the player could already produce this many levels ago, if there are any.</summary>
     public int maxLevelDiff = 2;
 
     public int defaultItemWeight = 1;

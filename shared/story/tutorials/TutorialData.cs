@@ -26,9 +26,9 @@ public class TutorialData : GameItemSingleton<TutorialData>
 
     public ItemStack[]? GetReward(TutorialId id) => Array.Find(rewards, entry => entry.id == id)?.items;
 
-    /// <summary>Returns the items that a tutorial requires, including the current price of everything that the player should buy. Null if it requires none.</summary>
+    /// <summary>Returns the items that the player needs for a tutorial, including the price of each building to buy. Null if the player needs no items.</summary>
     /// <param name="id">The tutorial.</param>
-    /// <param name="alwaysAdd">Whether the player receives all of the items. Otherwise, only missing ones are added.</param>
+    /// <param name="alwaysAdd">Whether the player is given all of these items. Otherwise, the player is given only the missing ones.</param>
     public ItemStack[]? GetRequired(TutorialId id, out bool alwaysAdd)
     {
         var found = Array.Find(requiredItems, entry => entry.id == id);

@@ -71,7 +71,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
         if (data.purchasable is not CitySlotSkinPromoData { skin: { } skin }
             || DoghouseSlot(PlayerCity.InstanceReadonly)?.data?.SlotSkins.Any(offered => offered.itemId == skin.itemId) != true)
             return false;
-        // FinishDoghouse fails if the lot is already built on, but a purchase must always take effect.
+        // Without this check, the purchase could fail if a doghouse is already built.
         if (!DoghouseSlot(PlayerCity.InstanceReadonly)!.IsBuilt)
             FinishDoghouse();
         state = FarmDogState.PremiumDoghouseBuilt;

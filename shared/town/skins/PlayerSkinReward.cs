@@ -60,7 +60,8 @@ public sealed class PlayerSkinReward
 
         reward.nextCollectTime = Timestamp.Now + config.nextItemDuration;
         reward.rewardIndex++;
-        // If the skin was applied while the clock was ahead, availableAfterTime is too late. In that case, the rewards end after their usual number.
+        // The skin gives rewards until availableAfterTime. If the device's clock was ahead when the skin was applied, that time is too far
+        // in the future. In that case, the skin gives only the usual number of rewards.
         bool isInTime = reward.availableAfterTime <= Timestamp.Now + config.availableDuration;
         if (reward.nextCollectTime <= reward.availableAfterTime && (isInTime || reward.rewardIndex <= config.availableDuration / config.nextItemDuration))
             return;

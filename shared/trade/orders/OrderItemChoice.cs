@@ -12,7 +12,7 @@ sealed class OrderItemChoice
 
     sealed class ItemWeight : WeightedItem<ItemData>;
 
-    /// <summary>If the player has fewer factories than this, busy ones are chosen as often as the others.</summary>
+    /// <summary>Orders prefer the products of less busy factories only if the player has at least this many factories.</summary>
     const int FactoriesToTellApart = 4;
 
     readonly DefaultOrderGenerator _settings;

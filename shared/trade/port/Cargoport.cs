@@ -16,7 +16,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     /// <summary>The number of predefined orders for new players that have been generated.</summary>
     public int numOrder { get; internal set; }
 
-    /// <summary>The number of refills of <see cref="currentPool"/>, except those with the awards that repeat forever. Determines the awards of the next refill.</summary>
+    /// <summary>The number of times that <see cref="currentPool"/> was refilled, which determines its next awards. The count stops at awards that repeat forever.</summary>
     public int awardPoolIdx { get; internal set; }
 
     /// <summary>The pool from which the awards of the next ships are taken. Refilled when it is empty.</summary>

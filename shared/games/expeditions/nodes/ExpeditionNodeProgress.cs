@@ -28,8 +28,8 @@ public class ExpeditionNodeProgress
 
     public virtual int GetProgress() => progress;
 
-    /// <summary>Called to complete the goal. Quests give their rewards here.</summary>
-    /// <param name="completed">True at the start. Set it to false if the goal isn't done yet and must stay in progress.</param>
+    /// <summary>Decides whether the goal is completed. Quests also give their rewards here.</summary>
+    /// <param name="completed">The caller passes true. Set it to false if the goal must stay in progress.</param>
     public virtual void Complete(ref bool completed) => completed = true;
 }
 
