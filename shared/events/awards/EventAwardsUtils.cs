@@ -39,7 +39,7 @@ public static class EventAwardsUtils
     /// <param name="currentScore">The player's current score.</param>
     /// <param name="progress">The player's progress in the event, which contains the awards.</param>
     /// <param name="multiStage">Whether equal items of several stages are combined into one stack.</param>
-    /// <param name="passed">The number of all stages up to the current score, or 0 if no stage lies between the two scores.</param>
+    /// <param name="passed">The index of the last stage between the two scores plus 1, or 0 if no stage lies between them.</param>
     /// <param name="stages">The number of stages between the two scores.</param>
     public static List<ItemStack> CalculatePersonalAward(
         int lastAwardScore, int currentScore, IEventStageAwardsProgress progress, bool multiStage, out int passed, out int stages)
@@ -50,7 +50,7 @@ public static class EventAwardsUtils
     }
 
     /// <summary>Returns the awards of each stage between two scores.</summary>
-    /// <param name="passed">The number of all stages up to the current score, or 0 if no stage lies between the two scores.</param>
+    /// <param name="passed">The index of the last stage between the two scores plus 1, or 0 if no stage lies between them.</param>
     static List<ItemStack[]> GetReachedStages(int lastAwardScore, int currentScore, IEventStageAwardsProgress progress, out int passed)
     {
         var reached = new List<ItemStack[]>();

@@ -16,10 +16,10 @@ public class PromoStateRequirement
     /// <summary>The ways in which the promotions may have ended, or 0 for any. Used only with <see cref="PromoState.Completed"/>.</summary>
     public PromoCompleteMode mode;
 
-    /// <summary>Whether all <see cref="promos"/> must meet the conditions. Otherwise, none of them may.</summary>
+    /// <summary>Whether all <see cref="promos"/> must meet the conditions. If false, no promotion may meet them.</summary>
     public bool modeIsEqual = true;
 
-    /// <summary>Whether promotions that can run again count as not started after they have ended.</summary>
+    /// <summary>Whether a promotion that has ended counts as <see cref="PromoState.NotStarted"/> if it can run again.</summary>
     public bool checkRestartable = true;
 
     public bool CheckCanStart => state == PromoState.NotStarted && checkCanStart;

@@ -36,7 +36,7 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         return completed.ContainsKey(data) && !(checkRestartable && data.IsRestartable) ? PromoState.Completed : PromoState.NotStarted;
     }
 
-    /// <summary>Finds the time at which the promotion started. The current run counts only if no earlier run was completed.</summary>
+    /// <summary>Finds the start of the run that ended last or, if no run has ended yet, of the current run.</summary>
     /// <returns>False if the promotion has never started.</returns>
     public bool TryGetStartTime(PromoData data, out Timestamp startTime)
     {

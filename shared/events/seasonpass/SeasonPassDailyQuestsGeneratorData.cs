@@ -43,7 +43,7 @@ public class SeasonPassDailyQuestsGeneratorData : IDataValidate
     public SeasonPassDailyQuestData[] dailyQuests = [];
     public SeasonPassDailyQuestData[] initialDailyQuests = [];
 
-    /// <summary>Returns the target of quests that count the given action, such as completed orders. Null if no target is configured.</summary>
+    /// <summary>Returns how many times a daily quest asks for an action, such as completing an order. Null if no number is configured.</summary>
     public float? GetGenericQuestCoef(Quests.QuestTrigger trigger) => Array.Find(genericQuestsCoeffs, settings => settings.questTrigger == trigger)?.coef;
 
     public AvailableBuildingsData? GetAvailableBuildingData(ItemSource source, bool isInitial) =>

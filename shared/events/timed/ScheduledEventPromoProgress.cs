@@ -98,7 +98,7 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
         return true;
     }
 
-    /// <summary>Updates the progress at the start of a session. Called only if the run still ends at the same time.</summary>
+    /// <summary>Updates the progress at the start of a session. Not called if <see cref="FollowSchedule"/> has just changed the end of the run.</summary>
     /// <returns>Whether the progress has changed.</returns>
     protected virtual Task<bool> OnNewSession() => Task.FromResult(false);
 }

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A building or decoration on the farm. Construction is counted in steps, each with a timer. New buildings have only one step.</summary>
+/// <summary>A building or decoration on the farm, with the progress of its construction.</summary>
 public sealed class PlayerBuilding : PlayerEntity
 {
     /// <summary>The construction step: a negative number during construction, 0 or more once the building is finished.</summary>

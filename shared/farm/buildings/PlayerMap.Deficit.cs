@@ -17,10 +17,7 @@ public sealed partial class PlayerMap : IDeficitSource
         collections[DeficitSourceType.Productions] = productions;
     }
 
-    /// <summary>
-    /// Adds the prices of locked expansions that contain buildings to <paramref name="lockBuildings"/>, and the prices of animals that
-    /// are missing in the player's pens to <paramref name="animals"/>.
-    /// </summary>
+    /// <summary>Adds the prices of locked expansions on which buildings already stand, and of animals for which the player's pens still have room.</summary>
     void AddBuildings(ref ItemStackCollection animals, ref ItemStackCollection lockBuildings)
     {
         var expansions = Expansions.InstanceReadonly;

@@ -108,7 +108,7 @@ public sealed partial class PlayerMap
         }
     }
 
-    /// <summary>Removes an object that the player has placed in the town. Fails for objects on the farm.</summary>
+    /// <summary>Removes an object that the player has placed in the town. For decorations on the farm, use <see cref="MoveToInventoryRequest"/>.</summary>
     public sealed class DeleteEntityRequest : Request
     {
         public SceneId id;

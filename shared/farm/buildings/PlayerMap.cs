@@ -13,7 +13,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
     [field: NonSerialized]
     public SceneId lastId { get; private set; }
 
-    /// <summary>The lowest module version to check for uncollected migration rewards, which compensate players for changes to the farm. 0 if there are none.</summary>
+    /// <summary>The minimum <see cref="MigrationReward.moduleVersion"/> of the rewards that the player can still collect. 0 if there is nothing to collect.</summary>
     public int migrationRewardV { get; internal set; }
 
     public bool NeedValidate => lastHardSpawn < Scene.hardSpawn.Length;

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Requests for decayed trees.
+// The requests that remove and restore decayed trees.
 public sealed partial class Recipes
 {
     /// <summary>Removes a decayed tree from the farm.</summary>

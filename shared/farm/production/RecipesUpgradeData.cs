@@ -16,7 +16,7 @@ public class RecipesUpgradeData : GameItemComponent
 
     public int MaxSteps => stepsByLevel.GetMaxValue(0);
 
-    /// <summary>The upgrade level of the factory from which the player can buy all steps of this upgrade.</summary>
+    /// <summary>The factory's <see cref="RecipesUpgrades.Level"/> at which all steps of this upgrade become available.</summary>
     public int MaxLevel => stepsByLevel.GetMaxLevel();
 
     /// <summary>Returns how many steps of this upgrade the player can own at the given <see cref="RecipesUpgrades.Level"/>.</summary>

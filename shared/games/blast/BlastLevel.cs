@@ -16,7 +16,7 @@ public abstract partial class BlastLevel
     /// <summary>How often the player has continued this round with more moves. In events, rewarded videos count in <see cref="AdsRedeemIndex"/> instead.</summary>
     public int buyMoves { get; internal set; }
 
-    /// <summary>How often the player has continued this round of an event for a rewarded video.</summary>
+    /// <summary>The number of rewarded videos with which the player has continued this round. Used only in events.</summary>
     public int AdsRedeemIndex { get; internal set; }
 
     /// <summary>The board, or null between two rounds.</summary>

@@ -16,7 +16,7 @@ sealed class BlastTileReplaceFinder
     /// <summary>The row of the topmost obstacle in each column. For columns without obstacles, the height of the board.</summary>
     readonly int[] _topObstacles;
 
-    /// <summary>The paths that were found for the current gap, by the cell to which they lead. Null if no tile can reach the cell.</summary>
+    /// <summary>A cache for <see cref="FindPath(Vector2Int)"/>, cleared for each gap.</summary>
     readonly Dictionary<Vector2Int, PathData?> _known = [];
 
     BlastTileReplaceFinder(BlastLevel level)

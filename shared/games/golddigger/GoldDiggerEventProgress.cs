@@ -230,7 +230,8 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         return false;
     }
 
-    /// <summary>Starts again with the first pool of rewards. Needed only if cells were added to the field while the event was running.</summary>
+    /// <summary>Starts again with the first pool of rewards, so that cells that were added during the event have rewards, too.</summary>
+    /// <returns>False if no pool contains rewards.</returns>
     bool RestartPools()
     {
         currentPoolIndex = -1;

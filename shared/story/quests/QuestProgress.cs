@@ -83,8 +83,8 @@ public class QuestProgress
     /// <summary>Returns the progress of a task. After changing it, call <see cref="Store"/>.</summary>
     public virtual QuestStepProgress GetStep(QuestStep step) => Find(steps, step);
 
-    /// <summary>Returns the task's progress that new events increase.</summary>
-    /// <remarks>If the daily quest of an earlier day is finished but not collected yet, events count for the <see cref="Next"/> one.</remarks>
+    /// <summary>Returns the task progress to which new events are added.</summary>
+    /// <remarks>Differs from <see cref="GetStep"/> only while a daily quest of an earlier day waits to be collected: events then count for <see cref="Next"/>.</remarks>
     public virtual QuestStepProgress GetCountingStep(QuestStep step) => GetStep(step);
 
     /// <summary>Stores the progress of a task after a change. The progress must come from <see cref="GetStep"/> or <see cref="GetCountingStep"/>.</summary>

@@ -15,7 +15,7 @@ public class DefaultMarketGenerator : MarketOfferGenerator<DefaultMarketContext>
     /// <summary>The share of slots that are reserved for items that orders and ships ask for, from 0 to 1.</summary>
     public float usefulItemsPercent = 0.5f;
 
-    /// <summary>The number of offers for one item at which the market stops preferring the item, even if orders or ships ask for it.</summary>
+    /// <summary>The number of offers for an item after which it gets no more of the slots reserved by <see cref="usefulItemsPercent"/>.</summary>
     public int maxUsefulDuplicate = 2;
 
     /// <summary>The range of the price, as a factor of the items' value.</summary>

@@ -13,7 +13,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     /// <summary>The number of ships that the player has bought, in addition to those that come with the port.</summary>
     public int shipsBought { get; internal set; }
 
-    /// <summary>The number of predefined orders for new players that have been generated.</summary>
+    /// <summary>The number of <see cref="CargoportConfig.firstOrders"/> that were already used.</summary>
     public int numOrder { get; internal set; }
 
     /// <summary>The number of times that <see cref="currentPool"/> was refilled, which determines its next awards. The count stops at awards that repeat forever.</summary>
