@@ -108,7 +108,7 @@ public partial class PromoBehaviour
     /// <summary>Loads all assets of the promotion's page. Later calls return the same task.</summary>
     public Task<AssetCollectionCache> PreloadPromoAssets() => _assets is null or { IsFaulted: true } ? _assets = AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
 
-    /// <summary>Lets the promotion's page ask for attention once more when the promotion ends soon.</summary>
+    /// <summary>Allows the promotion's dot below the pages to be marked once more when the promotion ends soon.</summary>
     protected void TipInWindowAgain() => _isTippedInWindow = false;
 
     /// <summary>Allows the promotion to open automatically once more, because there is a new reason to show it.</summary>

@@ -47,7 +47,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
         return () => Remove(leaves);
     }
 
-    /// <summary>Closes all screens above the given one and ends a running tutorial. Waits until the player has closed screens with rewards.</summary>
+    /// <summary>Waits until the player has closed any screens with rewards. Then closes all screens above the given one and ends a running tutorial.</summary>
     /// <returns>False if the given screen has been closed in the meantime.</returns>
     public static async Task<bool> Uncover(UIScreen window)
     {

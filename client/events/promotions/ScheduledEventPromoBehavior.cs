@@ -50,7 +50,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     }
 
     /// <summary>Starts to wait for the event's next run, if the last one is over and its results are no longer shown.</summary>
-    /// <returns>Always true, because the next run needs this instance.</returns>
+    /// <returns>Always true, so that the caller keeps this instance for the next run.</returns>
     public override bool InvalidatePromo()
     {
         if (CreateInProgress)

@@ -10,7 +10,7 @@ public sealed class OpenSelectedSeasonPass : DeeplinkBehaviour
     {
         if (SeasonPass.InstanceReadonly.progress?.data.itemIdAsString != deepLinkText)
             await ShowUnavailablePopUp();
-        // The link does nothing if the season's screen has already been opened since the farm was loaded.
+        // The season's screen may have opened automatically before the link is processed. The link then doesn't open it again.
         else if (GameSceneSeasonPass.Get() is { IsAlreadyShow: false } season)
         {
             if (SeasonPass.InstanceReadonly.CanReceiveFinalAwards)

@@ -62,7 +62,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     /// <summary>The cards of all tasks. The daily ones come first.</summary>
     public IEnumerable<SeasonPassQuestView> Cards => _dailyQuestViews.Elements.Concat(_longQuestsList.Elements);
 
-    /// <summary>Returns whether a task is finished or new daily tasks are due.</summary>
+    /// <summary>Returns whether the tab has changes to animate: finished tasks or new daily tasks.</summary>
     public bool CanFinishQuests(SeasonPassProgress progress) => progress.CanCompleteAnyQuest || !_dailyUpdateTime.IsNull && _dailyUpdateTime.Passed;
 
     public void ShowTooltip(SeasonPassQuestView card) => _taskTooltip.ShowTooltip(card);

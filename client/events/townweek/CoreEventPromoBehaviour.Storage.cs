@@ -6,7 +6,7 @@ public sealed partial class CoreEventPromoBehaviour
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The numbers of awards that the newspaper last showed as reached, for the day's article and for the whole week. -1 before it was opened.</summary>
+        /// <summary>How many awards the newspaper last showed as reached, for the day's article and for the whole week. -1 before it was opened.</summary>
         public int lastAwardIndex = -1, lastGoldenAwardIndex = -1;
 
         public int lastArticleIndex = -1;

@@ -10,7 +10,7 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
 {
     readonly OrderedDictionary<FileId, NodeBehaviour> _activeNodes = new();
 
-    /// <summary>The nodes that may start as soon as all their parent nodes are completed.</summary>
+    /// <summary>The nodes that <see cref="FlagStartNode"/> has allowed to start. Each of them still waits until its parent nodes are completed.</summary>
     readonly HashSet<FileId> _flaggedStarted = [];
 
     public ExpeditionData Data => data;

@@ -47,7 +47,7 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     public override Timestamp UpdateIconTime => new[] { AccumulationTime, GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity, CurrencyShopData.advertisementData.NextRewardTime() }
         .Where(time => !time.Passed).Aggregate(base.UpdateIconTime, Timestamp.Min);
 
-    /// <summary>Whether the player may get shovels for a rewarded video now. This can be true even if no video can be shown.</summary>
+    /// <summary>Whether the player may get shovels for a rewarded video now. Doesn't check whether a video is available.</summary>
     public bool HasVideo => CurrencyShopData.advertisementData.CanGetReward();
 
     public Task<AwardsScreen> HandOver(IList<ItemStack> prize) => HandOver(prize, MainRewardScreen.Yours);

@@ -10,7 +10,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 {
     const float Ground = 452, Side = 120, Gap = 56;
 
-    /// <summary>The maximum width of the houses and other models above the ground, in UI units.</summary>
+    /// <summary>The maximum width of a house, tree or other model on the grass, in UI units.</summary>
     const float MostWidth = 400;
 
     /// <summary>The number of rows of earth at the bottom of the screen. They are enough for very high windows.</summary>

@@ -12,7 +12,7 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
     /// <summary>The share of the stage that is complete, from 0 to 1.</summary>
     public float Share => total > 0 ? (float)current / total : 1;
 
-    /// <summary>Returns all stages between two scores, with the points that each stage has gained.</summary>
+    /// <summary>Returns all stages between two scores.</summary>
     /// <remarks>If the scores are equal, returns the stage that contains the score. At the boundary of two stages, returns both.</remarks>
     /// <param name="data">The record that defines the stages.</param>
     /// <param name="score">The old score.</param>

@@ -25,7 +25,7 @@ public sealed partial class BlastBoard
             SoundConfig.C.mergeTiles.PlayOnceInUI();
         var group = GetNeighbors(position, removed);
         await Task.WhenAll(PlayRemoveAnim(removed.Except(group)), PlayMergeAnim(group, view));
-        // Boosters belong to cells and don't fall with the tiles. So the level still contains this one at the same position after the move.
+        // The level already contains the board after the move. The booster is still at the same position there, because boosters don't fall with the tiles.
         view.SetEffect(Level!.GetTileEffectData(position), fade: false);
     }
 

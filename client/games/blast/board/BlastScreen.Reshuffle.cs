@@ -5,7 +5,7 @@ namespace Corvane.Gui.Games;
 // Shuffles the board when no tile can be removed.
 public abstract partial class BlastScreen
 {
-    /// <summary>The maximum number of shuffles in a row. One is enough if the board has two equal tiles that can be moved side by side.</summary>
+    /// <summary>The maximum number of shuffles in a row. One is usually enough, because a shuffle moves two equal tiles side by side if possible.</summary>
     const int MostShuffles = 10;
 
     /// <summary>How long each message about the shuffling is visible, in seconds.</summary>

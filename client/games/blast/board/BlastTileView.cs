@@ -72,7 +72,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         SetEffect(_board.Level?.GetTileEffectData(tile), fade: false);
     }
 
-    /// <summary>Shows another tile. The effect of the cell stays.</summary>
+    /// <summary>Shows another tile, but keeps the effect of the cell, such as a soap bubble.</summary>
     public void SetTileData(BlastTile tile)
     {
         Tile = tile;

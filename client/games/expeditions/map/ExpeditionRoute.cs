@@ -60,7 +60,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         if (blocked < 0)
             return null;
         var cell = path[blocked];
-        // If only clouds block the cell, the obstacle to clear is nearer to the start: it narrows the path, so the land behind it stays hidden.
+        // If only clouds block the cell, a nearby obstacle makes the path too narrow. So the search continues backwards from the cell.
         var back = (blocked > 0 ? path[blocked - 1] : from) - cell;
         for (int i = 0; i < passSize; i++)
             if (GridHelper.GetQuad(cell + back * i, passSize).Select(position => (Place: position, Obstacle: GetObstacle(position))).Where(found => found.Obstacle != null)

@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A workshop on an expedition. The player drags the recipe into the queue, which is drawn as a stream, and collects the products at its end.</summary>
+/// <summary>A workshop on an expedition. The player drags its recipe into a queue and collects the finished products.</summary>
 public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<ExpeditionFactoryScreen.Data>
 {
     const float Width = 1716, Height = 428, StreamLeft = 482, StreamTop = 44, StreamWidth = 1180, StreamHeight = 216;

@@ -15,7 +15,7 @@ public sealed class ExpeditionResourcesPopup : NeedsPopup, IScreenSetup<Expediti
     public override LocationType? Location => LocationType.Expedition;
 
     /// <summary>Opens the popup if items are missing.</summary>
-    /// <returns>Always false, since the popup can't give the player the missing items.</returns>
+    /// <returns>Always false, which tells the caller that the player can't pay.</returns>
     public static async Task<bool> Show(Data data)
     {
         if (data.Resources.Any())

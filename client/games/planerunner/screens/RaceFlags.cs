@@ -22,7 +22,7 @@ public sealed class RaceFlags : UIComponent
     public RaceFlags()
     {
         _flagsPool = new(() => Object.AddChild(new FlagView()));
-        // With a canvas of their own, the moving signs don't cause the rest of the screen to be rebuilt.
+        // With a canvas of their own, the signs on the river bank can move without causing the rest of the screen to be rebuilt.
         With = [new Canvas(), _group];
         Rect.Size = default;
     }

@@ -89,7 +89,7 @@ public sealed class ExpeditionDrawClouds : Component
         return cloud;
     }
 
-    /// <summary>Positions and scales a thick cloud so that it hides the cliffs and trees below it. Over flat land, the clouds form wide hills.</summary>
+    /// <summary>Positions and scales a thick cloud so that it hides the cliffs and trees below it.</summary>
     /// <param name="cloud">The cloud, which is already at the centre of its area.</param>
     /// <param name="squares">The area that the cloud covers, in squares of the map.</param>
     /// <param name="thickness">The vertical scale over flat land, about 1.</param>

@@ -221,7 +221,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <summary>Returns whether the avatar can stand on a cell. The avatar's own cell counts as free.</summary>
     bool CanStand(Vector2Int cell) => _grid[cell].CanMoveAvatar || cell == LastPosition;
 
-    /// <summary>Splits a path into the segments on which the avatar is visible. It disappears at gates, and in the middle of a long path.</summary>
+    /// <summary>Splits a path into the segments on which the avatar is visible. The avatar is hidden at gates, and skips the middle of a long path.</summary>
     List<Vector3[]> GetSegments(Vector2Int[] path)
     {
         if (path.Length <= SceneData.maxPathCellsSize)

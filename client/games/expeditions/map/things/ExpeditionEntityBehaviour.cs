@@ -52,7 +52,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     protected ExpeditionSceneGoalHint? Hint => ExpeditionSceneGoalHint.Get(Scene);
 
-    /// <summary>Whether the entity has a tooltip of its own, which hints show instead of an <see cref="ExpeditionHintTooltip"/>.</summary>
+    /// <summary>Whether the entity has its own tooltip. If not, hints mark the entity with an <see cref="ExpeditionHintTooltip"/>.</summary>
     protected virtual bool HasInteractionTooltip => false;
 
     /// <summary>Makes the entity visible. Called when thick clouds no longer cover it.</summary>
