@@ -58,7 +58,8 @@ public class EventStageAwardData : IDataValidate
             result.Invalid(nameof(EventPersonalAward.blockIndex));
     }
 
-    /// <summary>Returns the stage index and the score at which <see cref="EnumerateStages"/> begins. Repetitions that are already complete are left out.</summary>
+    /// <summary>Skips completed rounds of stages, so that <see cref="EnumerateStages"/> is fast even after many repetitions.</summary>
+    /// <returns>The index of the first stage that isn't skipped, and the score at which that stage begins.</returns>
     (int Index, long Score) SkipRounds(int passedScore)
     {
         int round = TotalAwardsScore;

@@ -30,7 +30,7 @@ public sealed partial class Promotions
         /// <summary>The awards, with each chest replaced by everything that it could have contained.</summary>
         public ItemStack[]? PossibleAwards { get; set; }
 
-        /// <summary>The awards as the event has announced them, before their chests were opened.</summary>
+        /// <summary>The awards that the player has received, with unopened chests instead of their contents.</summary>
         public ItemStack[]? RawAwards { get; set; }
 
         /// <summary>The awards, separately for each stage that was completed.</summary>

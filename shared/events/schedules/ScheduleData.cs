@@ -18,8 +18,8 @@ public class ScheduleData : GameItemSingleton<ScheduleData>, IGlobalData<Schedul
     public bool IsActiveAtTime(ItemId item, Timestamp time) =>
         Data.GetRecords(item) is not { } records || records.Exists(record => record.IsActive(time));
 
-    /// <summary>Returns the runs of an item in a period: at most <paramref name="limit"/>, or all runs if the limit is 0.</summary>
-    /// <remarks>The result can also contain earlier runs that are already over.</remarks>
+    /// <summary>Returns the runs of an item in a period, and sometimes runs before or after it. So callers must check the times of the runs.</summary>
+    /// <remarks>Returns at most <paramref name="limit"/> runs, or all if the limit is 0.</remarks>
     public IEnumerable<ScheduleInfo> GetSchedules(ItemId item, Timestamp from, Timestamp to, ushort limit = 0) =>
         (Data.GetRecords(item) ?? [])
         .SelectMany(record => record.GetSchedules(from, to, limit))

@@ -102,7 +102,7 @@ public sealed partial class SeasonPassProgress
     IEnumerable<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)
     {
         int level = Inventory.InstanceReadonly.level;
-        // If the player's progress was restored from a closed run, some quests may already be completed.
+        // Older versions of the game stored closed runs without activeLongTermPacks. When such a run is restored, all its packs start again.
         foreach (var config in data.longTermQuestPacks[fromPacks..toPacks].SelectMany(pack => pack.quests).Where(quest => !completedLongTermQuests.Contains(quest)))
         {
             if (Quests.Instance.TryStartQuest(config) is not { } quest)

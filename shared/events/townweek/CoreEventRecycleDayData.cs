@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A day of the town week that rewards the sorting yard and one kind of factory.</summary>
+/// <summary>A day of the town week that rewards games in the sorting yard, and production in one kind of factory.</summary>
 public class CoreEventRecycleDayData : CoreEventDayData
 {
     public int startBlastPoints;

@@ -68,8 +68,8 @@ public sealed class GoldDiggerFieldProgress : ISelfSerializer
 
     /// <summary>Returns which neighbours of a cell are open, as two bit masks.</summary>
     /// <returns>
-    /// Lines: one bit for each offset of <see cref="Lines"/>, beginning with the lowest bit. It is set if that neighbour is open. Corners: two
-    /// bits for each offset of <see cref="Corners"/>, beginning with the highest bits. They are 10 for an open neighbour, otherwise 01.
+    /// Lines: one bit for each entry of <see cref="Lines"/>, lowest bit first. 1 means open.
+    /// Corners: two bits for each entry of <see cref="Corners"/>, highest bits first. Binary 10 means open, 01 means not open.
     /// </returns>
     public (int Lines, int Corners) GetNeighborsMask(FieldSettings settings, int x, int y)
     {

@@ -80,7 +80,7 @@ public sealed class PlayerSkinReward
     [SharedSerializable]
     public sealed class PlayerSkinRewardData
     {
-        /// <summary>The time until which the skin gives rewards.</summary>
+        /// <summary>The time after which the skin produces no more rewards. The name suggests the opposite.</summary>
         [Deadline] public Timestamp availableAfterTime { get; internal set; }
 
         /// <summary>The time at which the next reward is available. Null before the first reward, which is available at once.</summary>

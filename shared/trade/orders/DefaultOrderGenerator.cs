@@ -39,6 +39,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
     public override Order TryGenerateOrder(Orderboard board) => MakeOrder(GenerateRequired(hardcore: false));
 
     /// <summary>Returns the items and amounts of a new order for the current player.</summary>
+    /// <param name="hardcore">Whether to generate a harder order, for the <see cref="HardcoreOrderGenerator"/>.</param>
     public ItemStack[] GenerateRequired(bool hardcore)
     {
         int level = Inventory.InstanceReadonly.level;

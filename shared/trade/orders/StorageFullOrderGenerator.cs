@@ -11,7 +11,7 @@ public class StorageFullOrderGenerator : StorageOrderGenerator
     /// <summary>The range of a random number that is added to the barn's free space to get the order's total amount. The maximum is exclusive.</summary>
     public RangeInt AddAmountRange;
 
-    /// <summary>The player's level divided by this number is the maximum growing time of quick crops, in hours.</summary>
+    /// <summary>A crop counts as quick if it grows in fewer hours than the player's level divided by this number.</summary>
     public int DurationCheckValue;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.StorageFull;

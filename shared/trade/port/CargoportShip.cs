@@ -41,7 +41,7 @@ public sealed class CargoportShip
         }
     }
 
-    /// <summary>Returns the missing amount of an item in all slots together.</summary>
+    /// <summary>Returns how much of an item all unfilled slots of the ship need together.</summary>
     int GetMissing(ItemStack item)
     {
         int amount = 0;

@@ -13,7 +13,7 @@ public class ExpeditionEventData : ScheduledEventData
     /// <summary>The points for completing a quest of the expedition.</summary>
     public int defaultQuestScore;
 
-    /// <summary>The points for clearing an obstacle that costs energy.</summary>
+    /// <summary>The points for clearing any obstacle that costs energy. Other obstacles give no points.</summary>
     public int defaultObstacleScore;
 
     public EventStageAwardData awardData = new();

@@ -76,7 +76,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
         StartOrUpdateExpedition();
     }
 
-    /// <summary>Updates the event and its expedition at the start of a session, because operators may have moved the event.</summary>
+    /// <summary>Updates the event and its expedition at the start of a session, because the event's schedule may have changed.</summary>
     public override async Task<bool> Event(Status.NewSessionEvent data)
     {
         bool changed = await base.Event(data);

@@ -10,7 +10,7 @@ public class ShowSceneMessageStepData : ScenarioStepData, IScenarioVarHolder, IS
     /// <summary>The rotation of a new character in degrees. Zero keeps the default rotation.</summary>
     public Vector3 rotation;
 
-    /// <summary>The position at which a new character appears, in cells. Ignored for a character that an earlier step has saved.</summary>
+    /// <summary>The position at which a new character appears, in cells. Ignored if the step reuses the character of an earlier step.</summary>
     public Vector3 position;
 
     [KeyGeneration("[rootType]Data.[rootName].X[fileid]")]
