@@ -47,9 +47,10 @@ public sealed class CorvaneRequestSharedContext(Random random)
     }
 
     /// <summary>Reduces the needed amount of an item that the player will soon get. Takes effect only if the action being tried fails.</summary>
+    /// <remarks>A successful action is tried again immediately, so the same items would otherwise be subtracted several times.</remarks>
     public void MarkItemsAsPending(ItemStack stack, int priority) => _currentBuffer.Add((stack.WithAmount(-stack.amount), priority));
 
-    /// <summary>Reduces the needed amounts of items that the player will soon get. Takes effect only if the action being tried fails.</summary>
+    /// <inheritdoc cref="MarkItemsAsPending(ItemStack, int)"/>
     public void MarkItemsAsPending(IEnumerable<ItemStack> stacks, int priority)
     {
         foreach (var stack in stacks)

@@ -36,7 +36,7 @@ static class Rules
         throw new DirectoryNotFoundException($"There is no Corvane.slnx above {AppContext.BaseDirectory}, so the content can't be found.");
     }
 
-    /// <summary>The timed events, with their leaderboards, and the log file of one run.</summary>
+    /// <summary>The data of one run: its timed events with their leaderboards, and its log file.</summary>
     sealed class World : IDisposable
     {
         readonly string _folder = Directory.CreateTempSubdirectory("simbot").FullName;

@@ -35,7 +35,7 @@ sealed class Ground(LandData land, LandMap map)
         for (int x = reach.x; x < reach.xMax; x += step)
             for (int y = reach.y; y < reach.yMax; y += step)
             {
-                // If the ground changes within these cells, each cell needs a face of its own.
+                // If the four cells have the same region and the same kind of ground, one large square covers them.
                 Vector2[] middles = [.. Enumerable.Range(0, step * step).Select(i => new Vector2(x + i % step + .5f, y + i / step + .5f))];
                 if (middles.Select(Look).Distinct().Count() == 1)
                     squares.Add((map.RegionAt(middles[0]), new(x, y), step));

@@ -17,7 +17,7 @@ static class RaceRiver
     /// <remarks>The squares touch at their corners, and the length of the piece is a multiple of their diagonal. So the pattern of light and dark squares continues in the next piece.</remarks>
     const int Diagonals = 5, Corks = 12;
 
-    /// <summary>The distances of the shores, the outer edges of the banks and the two rows of corks from the middle lane, in cells.</summary>
+    /// <summary>The distances from the middle lane to the shores, the outer edges of the banks and the two rows of corks between the lanes, in cells.</summary>
     const float Shore = 6.7f, Bank = 13, FarCorks = -1.81f, NearCorks = 2.62f;
 
     const float Sand = .9f, SandHeight = .012f, WaterHeight = .028f, Foam = .8f;

@@ -37,7 +37,7 @@ static partial class Effects
         }, Takes: 3),
         new("shutter", -25, .05, track =>
         {
-            // The slats of the shutter slide past each other faster and faster, and hit the counter.
+            // The slats of a market stall's shutter click faster and faster. Then the shutter hits the wooden stall.
             for (int i = 0; i < 7; i++)
                 track.Tone(.3 * Math.Sqrt(i / 7.0), track.Any(420, 560), .16 + i * .02, Wood, .001);
             track.Tone(.31, 150, .6, Board, .002);

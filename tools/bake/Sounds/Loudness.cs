@@ -5,7 +5,7 @@ static class Loudness
 {
     const double Step = .1, Moment = .4, Silence = -70;
 
-    /// <summary>Returns the loudness of overlapping sections, each 0.4 seconds long.</summary>
+    /// <summary>Returns the loudness of overlapping sections, in LUFS. Each section is 0.4 seconds long.</summary>
     public static List<double> Measure(float[] left, float[] right)
     {
         int step = Track.Samples(Step), steps = (int)Math.Round(Moment / Step);
@@ -22,7 +22,7 @@ static class Loudness
         return [.. Enumerable.Range(0, power.Length - steps + 1).Select(start => -.691 + 10 * Math.Log10(power.AsSpan(start, steps).ToArray().Average() + 1e-9))];
     }
 
-    /// <summary>Returns the loudness of the whole sound, without its pauses.</summary>
+    /// <summary>Returns the loudness of the whole sound without its pauses, in LUFS.</summary>
     public static double Average(float[] left, float[] right)
     {
         var moments = Measure(left, right).Where(moment => moment > Silence).ToList();
@@ -48,7 +48,7 @@ static class Loudness
         return new(1, -2, 1, 2 * (k * k - 1) / whole, (1 - k / sharpness + k * k) / whole);
     }
 
-    /// <summary>A digital filter of the second order.</summary>
+    /// <summary>A biquad filter, defined by the coefficients of the current input, the last two inputs and the last two outputs.</summary>
     struct Filter(double now, double last, double before, double lastOut, double beforeOut)
     {
         double _last, _before;

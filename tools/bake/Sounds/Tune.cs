@@ -15,7 +15,7 @@ sealed class Tune
 
     public int Tempo { get; private set; } = 100;
 
-    /// <summary>The piano key of the keynote. Keys are numbered in semitones, and 60 is middle C.</summary>
+    /// <summary>The MIDI note number of the keynote. Middle C is 60.</summary>
     public int Scale { get; private set; } = 60;
 
     public int Beats { get; private set; } = 4;

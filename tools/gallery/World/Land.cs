@@ -36,7 +36,7 @@ static class Land
         var sea = new LandBuilder();
         for (float z = -Reach; z < Reach; z += .5f)
         {
-            // At this distance from the meadow, the beach is below the water.
+            // The sea begins where the beach slopes down to the water level.
             float near = Shore(z) + .7f, far = Shore(z + .5f) + .7f;
             sea.Add(Color.Hex(0x4CBFDC), new(near, WaterLevel, z), new(far, WaterLevel, z + .5f), new(far + 2, WaterLevel, z + .5f), new(near + 2, WaterLevel, z));
             sea.SetDistances(0, 0, 2, 2);

@@ -9,7 +9,7 @@ public sealed class Promotions_Bot : BotModule<Promotions>
     {
         get
         {
-            // The event would end with its run in the schedule. Without an end, the bot can play it during the whole simulation.
+            // This removes the event's scheduled end, so that the bot can play it during the whole simulation.
             Progress?.FinishTime = Timestamp.Maximum;
             return Progress?.blastLevel;
         }

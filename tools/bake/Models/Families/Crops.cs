@@ -64,7 +64,7 @@ static class Crops
                 var top = new Vector3(0, height * kit.Random(.9f, 1.1f), 0);
                 kit.Sheet(stem, new(-.03f, 0, 0), new(.03f, 0, 0), top);
                 if (growth < .6f) continue;
-                // Bumps and stripes are necessary, because an ear without them looks like a tulip.
+                // Without bumps and stripes, an ear of grain would look like a tulip.
                 using (kit.At(0, top.Y - .05f, 0, 0, kit.Random(8, 24)))
                     kit.Lathe(kit.IsFar ? [(0, 0), (.085f, .1f), (.06f, .2f), (.08f, .3f), (0, .54f)] : [(0, 0), (.08f, .08f), (.055f, .15f), (.085f, .23f), (.055f, .3f), (.075f, .37f), (0, .56f)], 4,
                         ring => ((Paint)Palette.LeafLight).Mix(ear, (growth - .6f) / .4f) * (ring % 2 == 0 ? 1.08f : .9f));

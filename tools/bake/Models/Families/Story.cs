@@ -21,7 +21,7 @@ static class StoryProps
         foreach (float x in new[] { -.34f, .34f })
             using (kit.At(x, 0, 0)) kit.Box(.1f, .44f, .61f, Palette.Iron, .01f);
         using (kit.At(0, .2f, .3f)) kit.Box(.14f, .16f, .04f, Palette.Wheat, .01f);
-        // The letters stand in a row, like index cards.
+        // The letters in the trunk stand in a row, like index cards.
         for (int i = 0; i < 7; i++)
             using (kit.At(-.3f + i * .1f, .34f, .02f + i % 2 * .05f, 76 + i * 5)) kit.Box(.34f, .2f + i % 3 * .03f, .02f, i % 3 == 1 ? 0xFBE8C4 : Palette.White, 0);
         using (kit.At(0, .42f, -.29f, 0, -58))

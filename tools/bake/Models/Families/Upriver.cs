@@ -62,7 +62,7 @@ static class Upriver
                 kit.Ball(size, size * Flat, size, 0xFFFFFF, detail, .02f, smooth: true);
         }
 
-        // The factor of 0.9 is necessary because a puff has flat facets: their middles are closer to its centre than their corners.
+        // Because of its flat facets, a puff is slightly smaller than a round ball. The factor of 0.9 ensures that only hidden triangles are removed.
         bool IsIn((Vector3 Middle, float Size) puff, int triangle) =>
             Enumerable.Range(3 * triangle, 3).All(corner => ((soup.Positions[corner] - puff.Middle) / new Vector3(1, Flat, 1)).Length() < .9f * puff.Size);
     }

@@ -162,7 +162,7 @@ sealed class ModelPicture
             }
         return SKImage.FromBitmap(bitmap);
 
-        // Returns the position of a point in the picture, in samples from the top left, and its distance.
+        // Returns the point's position in the picture as x and y, in samples from the top left, and its distance from the viewer as z.
         Vector3 Seen(Vector3 point)
         {
             var plane = (new Vector2(Vector3.Dot(point, _right), Vector3.Dot(point, _up)) - middle) / size;

@@ -50,10 +50,10 @@ sealed class TownGrowth
     /// <summary>The buildings whose last level no player can reach.</summary>
     public IReadOnlyList<CityBuildingSlotData> Unfinished { get; }
 
-    /// <summary>Returns the highest population that the town can have at a player level. Higher levels than the last one count as the last one.</summary>
+    /// <summary>Returns the highest population that the town can have at a player level. Levels above the game's last level count as the last one.</summary>
     public int Population(int level) => _population[Math.Min(level, _population.Count - 1)];
 
-    /// <summary>Returns the highest prosperity that the town can have at a player level. Higher levels than the last one count as the last one.</summary>
+    /// <summary>Returns the highest prosperity that the town can have at a player level. Levels above the game's last level count as the last one.</summary>
     public int Prosperity(int level) => _prosperity[Math.Min(level, _prosperity.Count - 1)];
 
     public static CityBuildingSlotData Slot(CityBuildingInstanceData lot) => (CityBuildingSlotData)lot.slotVariant.item!;

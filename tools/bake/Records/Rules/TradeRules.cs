@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>Checks that the market, the port, the islands and the bureau have enough to offer when they open, and that every purchase there has a price.</summary>
+/// <summary>Checks that the market, the port, the islands and the architecture bureau have enough to offer when they open, and that every purchase there has a price.</summary>
 static class TradeRules
 {
     public static void Check(Design design)
