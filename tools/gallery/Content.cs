@@ -5,7 +5,7 @@ namespace Corvane.Gallery;
 /// <summary>The assets that all pages need.</summary>
 public static class Content
 {
-    /// <summary>The assemblies in which to search for templates: the gallery with its pages, and the game with its parts.</summary>
+    /// <summary>The assemblies in which the engine looks for templates (<see cref="TemplateAttribute"/>): the gallery and the game.</summary>
     public static IReadOnlyList<Assembly> Templates => [typeof(Page).Assembly, typeof(Initialization).Assembly];
 
     /// <summary>Loads everything that all pages need.</summary>

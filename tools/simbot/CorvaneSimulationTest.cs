@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>The configuration of a simulation of the whole game, with 18 charts.</summary>
+/// <summary>Configures a simulation of the whole game, and calculates the values for its charts.</summary>
 public sealed class CorvaneSimulationTest : SimulationTestConfig
 {
     public override SimulationTest Create(SimulationTestProfile profile, Predicate<ISimulationTestRequestBase>? requestFilter = null)

@@ -39,7 +39,7 @@ static class BundlePlan
     public static ILookup<string, string> Divide(IEnumerable<(string File, IReadOnlyList<string> Names)> files)
     {
         var owners = new Dictionary<string, string>();
-        // Atlases come first, because they contain many names. A file with one of these names then joins the atlas's bundle.
+        // Atlases come first, so that a file with the same name as a sprite joins the bundle of the sprite's atlas.
         return files.OrderBy(file => !file.File.EndsWith(AtlasFile.Ending)).ThenBy(file => file.File, StringComparer.Ordinal).ToList().ToLookup(file =>
         {
             string alias = file.Names.Select(name => owners.GetValueOrDefault(name)).FirstOrDefault(owner => owner != null) ?? AliasOf(file.File);

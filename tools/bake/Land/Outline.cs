@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Land;
 
-/// <summary>Calculates with closed lines around areas of the land.</summary>
+/// <summary>Transforms and measures the outlines of areas on the land. Each outline is an array of corners.</summary>
 static class Outline
 {
     /// <summary>Rounds an outline by cutting off all of its corners three times.</summary>

@@ -13,8 +13,8 @@ static class RaceRiver
 {
     public const string Name = "raceRiver";
 
-    /// <summary>The number of grass squares along one piece of the river, and the number of corks in each row.</summary>
-    /// <remarks>The squares touch at their corners, and the length of the piece is a multiple of their diagonal. So the pattern of light and dark squares continues in the next piece.</remarks>
+    /// <summary>The length of a piece of the river, in diagonals of its grass squares, and the number of corks in each row.</summary>
+    /// <remarks>The squares are rotated by 45 degrees. A whole number of diagonals lets their pattern continue in the next piece.</remarks>
     const int Diagonals = 5, Corks = 12;
 
     /// <summary>The distances from the middle lane to the shores, the outer edges of the banks and the two rows of corks between the lanes, in cells.</summary>

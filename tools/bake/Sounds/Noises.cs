@@ -107,7 +107,7 @@ static class Noises
                     resonances[k].Tune(formants[k]);
             }
             phase = (phase + speed) % 1;
-            // The vocal cords open and close suddenly in each vibration. This creates the high tones that the mouth shapes.
+            // The vocal cords open and close suddenly in each vibration. This adds high tones, some of which the mouth then amplifies.
             double cords = (phase < .6 ? Math.Sin(phase / .6 * Math.PI) : 0) - .38 + (track.Random.NextDouble() - .5) * breath;
             double source = cords * .02 + (cords - lastCords) * 6;
             lastCords = cords;

@@ -25,7 +25,7 @@ sealed class StreetPlan
         int Find(string name) => Array.FindIndex(land.crossroads, crossroads => crossroads.name == name);
     }
 
-    /// <summary>Divides the street in front of a building to add a crosswalk, or if the game would otherwise assign the building to another street.</summary>
+    /// <summary>Divides the street in front of a building if a crosswalk is needed there, or if the game would otherwise assign the building to another street.</summary>
     /// <param name="building">The position of the building.</param>
     /// <param name="hasCrosswalk">Whether to add a crosswalk in front of the building.</param>
     public void ConnectBuilding(Vector2 building, bool hasCrosswalk)

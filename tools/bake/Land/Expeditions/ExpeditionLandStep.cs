@@ -4,7 +4,7 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Creates the land of each expedition from the letters of its map: a model, and the plants in the format of the game's class <c>Landscape</c>.</summary>
+/// <summary>Creates two files for each expedition from the letters of its map: a model of the land, and data about its plants and shores.</summary>
 sealed class ExpeditionLandStep : IBakeStep
 {
     public string Name => "expeditions";

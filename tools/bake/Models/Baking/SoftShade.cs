@@ -17,7 +17,7 @@ sealed class SoftShade
     /// <summary>An edge is halved if the shade at its middle differs by more than this from the average of its ends.</summary>
     const float Visible = .05f;
 
-    /// <summary>In the first two rounds of halving, edges longer than this are always halved, because the shade may change several times between their ends.</summary>
+    /// <summary>The first two rounds of <see cref="Bake"/> halve edges longer than this without calling <see cref="IsUneven"/>, which checks only their middle.</summary>
     const float LongEdge = 1.1f;
 
     readonly Soup _soup;

@@ -67,7 +67,7 @@ static class FigureHats
     static void Helmet(Kit kit, PersonLook look, bool isRacer)
     {
         var (paint, trim) = (look.HatPaint, look.HatBand);
-        // Returns the height of the lower edge, in degrees. It runs above the forehead, and below the ears at the sides and the back.
+        // Returns Scalp.Up for the lower edge of the cap, which runs above the forehead, and below the ears at the sides and the back.
         static float Edge(float turn)
         {
             float side = Math.Clamp((MathF.Abs(turn) - 42) / 36, 0, 1);

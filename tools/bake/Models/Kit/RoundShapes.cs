@@ -3,7 +3,7 @@ namespace Corvane.Bake.Models;
 /// <summary>Builds balls, limbs, turned shapes and free-form surfaces.</summary>
 static class RoundShapes
 {
-    /// <summary>On smooth shapes, edges with a smaller angle than this are invisible. In degrees.</summary>
+    /// <summary>The edges of smooth balls stay visible if the normals of their faces differ by more than this. In degrees.</summary>
     const float SmoothBelow = 80;
 
     /// <summary>Adds a ball with facets, as needed for foliage, stones and heads.</summary>
@@ -62,7 +62,7 @@ static class RoundShapes
     /// <param name="profile">The radius at each height, from the bottom to the top. The profile of a bowl then continues down its inside.</param>
     /// <param name="facets">The number of facets around the axis.</param>
     /// <param name="ring">Returns the colour of each ring, counted from the bottom.</param>
-    /// <param name="smoothBelow">Edges with a smaller angle than this are invisible. In degrees.</param>
+    /// <param name="smoothBelow">Edges stay visible if the normals of their faces differ by more than this. In degrees.</param>
     public static void Lathe(this Kit kit, ReadOnlySpan<(float Radius, float Height)> profile, int facets, Func<int, Paint> ring, float smoothBelow = 0)
     {
         if (kit.IsFar)
@@ -133,7 +133,7 @@ static class RoundShapes
     /// <param name="stepsV">The number of faces along the second parameter.</param>
     /// <param name="brush">Chooses the colour of each face.</param>
     /// <param name="inside">The point from which all faces look away.</param>
-    /// <param name="smoothBelow">Edges with a smaller angle than this are invisible. In degrees.</param>
+    /// <param name="smoothBelow">Edges stay visible if the normals of their faces differ by more than this. In degrees.</param>
     /// <param name="twoSided">Whether the surface is visible from both sides.</param>
     public static void Surface(this Kit kit, Func<float, float, Vector3> shape, int stepsU, int stepsV, Brush brush, Vector3 inside, float smoothBelow = 0, bool twoSided = false)
     {

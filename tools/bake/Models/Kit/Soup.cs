@@ -36,8 +36,9 @@ sealed class Soup
         Parts.Add(part);
     }
 
-    /// <summary>Makes edges invisible if their angle is smaller than the given one. Round shapes then look smooth.</summary>
+    /// <summary>Smooths edges, so that round shapes don't show their facets.</summary>
     /// <param name="start">The index of the first corner to change.</param>
+    /// <param name="degrees">Edges stay visible if the normals of their faces differ by more than this.</param>
     public void Smooth(int start, float degrees)
     {
         float flattest = MathF.Cos(degrees * MathF.PI / 180);

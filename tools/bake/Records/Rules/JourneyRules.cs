@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>Checks that all tasks of an expedition's quest are available when the quest begins. The logbook would show other tasks as completed.</summary>
+/// <summary>Checks that all tasks of an expedition's quest are available when the quest begins. The logbook would show unavailable tasks as completed.</summary>
 static class JourneyRules
 {
     public static void Check(Design design)
