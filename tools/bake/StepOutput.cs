@@ -2,7 +2,7 @@ using Engine;
 
 namespace Corvane.Bake;
 
-/// <summary>Writes the files of a build step, and gives the step access to its sources, the cache and the art of earlier rounds.</summary>
+/// <summary>Writes the files of a build step, and gives the step access to its sources, the cache and the files of earlier steps.</summary>
 sealed class StepOutput(ContentBuild build, IBakeStep step, string code)
 {
     readonly List<string> _files = [];

@@ -3,6 +3,7 @@ using System.Globalization;
 namespace Source.Bot;
 
 /// <summary>The options of the command line.</summary>
+/// <param name="Folder">The folder in which the results are saved.</param>
 sealed record BotOptions(int Days, string Folder)
 {
     public const string Help = """

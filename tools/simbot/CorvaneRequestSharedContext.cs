@@ -38,7 +38,7 @@ public sealed class CorvaneRequestSharedContext(Random random)
 
     public void ClearBuffer() => _currentBuffer.Clear();
 
-    /// <summary>Adds to the needed items what the failed action requires, so that other actions produce it.</summary>
+    /// <summary>Marks the items of the failed action as needed, so that other actions produce them.</summary>
     public void ApplyBuffer()
     {
         foreach (var (stack, priority) in _currentBuffer)

@@ -29,7 +29,7 @@ public interface ISimulationTestRequestWithInit<in T> : ISimulationTestRequest<T
 /// <summary>Records which items are missing when an action fails, so that other actions can produce them.</summary>
 public interface ISimulationTestContext
 {
-    /// <summary>Starts an empty list of the items that an attempt lacks. Called before each attempt to perform an action.</summary>
+    /// <summary>Starts a new list of missing items. Called before each attempt to perform an action.</summary>
     void BeginBatch();
 
     /// <summary>Stores the items that the attempt lacked, so that other actions can produce them. Called after an attempt has failed.</summary>

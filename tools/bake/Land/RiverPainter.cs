@@ -14,7 +14,7 @@ sealed class RiverPainter(LandData land, LandMap map)
     /// <summary>How far the shore of a river moves towards its middle at low water, in cells.</summary>
     const float Drop = 2.6f;
 
-    /// <summary>At low water, the shore doesn't move within <c>Dredged</c> cells of a berth. Over the next <c>Slope</c> cells, it moves more and more.</summary>
+    /// <summary>At low water, a river keeps its full width within <c>Dredged</c> cells of a berth, and narrows over the next <c>Slope</c> cells.</summary>
     const float Dredged = 2, Slope = 4;
 
     /// <summary>The percentage of positions on the dry river bed that have a puddle.</summary>

@@ -22,7 +22,8 @@ sealed record Chord(int Bass, int Fifth, int[] Keys)
         ["sus4"] = [0, 5, 7],
     };
 
-    /// <summary>Returns the distance between C and a note in semitones, plus 12 for flats. Returns null if there is no such note.</summary>
+    /// <summary>Returns how many semitones a note is above C, or null if there is no such note.</summary>
+    /// <remarks>Flats are an octave higher than other notes, so that the result for C flat isn't negative.</remarks>
     public static int? Note(string name)
     {
         int letter = name.Length > 0 && name[0] != ' ' ? Letters.IndexOf(name[0]) : -1;

@@ -100,7 +100,7 @@ static partial class Effects
 
     /// <summary>Adds a cheerful greeting with two syllables, of which the second is higher and longer.</summary>
     /// <param name="pitch">The pitch of the voice, in hertz.</param>
-    /// <param name="mouth">The factor by which the vowels are higher than usual. It is larger for small people.</param>
+    /// <param name="mouth">The factor for the frequencies of the formants. It is larger for small people.</param>
     static void Hello(Track track, double pitch, double mouth)
     {
         track.Voice(0, .12, .7, time => pitch * Between(1, 1.1, time), _ => [new(540 * mouth, 110, 1), new(1780 * mouth, 200, .5), new(2600 * mouth, 300, .15)],

@@ -30,7 +30,7 @@ struct Resonance
 /// <summary>Creates noises and the voices of animals and people. Functions of time get the share of the sound's length that has passed, from 0 to 1.</summary>
 static class Noises
 {
-    /// <summary>The number of samples for which the pitch and the mouth stay the same. They change slowly, so this isn't audible.</summary>
+    /// <summary>The number of samples between two updates of the pitch and the formants. They change so slowly that the steps aren't audible.</summary>
     const int Block = 32;
 
     /// <summary>Returns a value that rises from 0 to 1 and falls back to 0, while the time goes from 0 to 1.</summary>

@@ -43,7 +43,7 @@ sealed class PageList : UIComponent
             link.IsChosen = link.Page == page;
     }
 
-    /// <summary>Returns the page with this title. If there is none, returns one whose name contains the text, or the first page.</summary>
+    /// <summary>Returns the page with this name, otherwise the first page whose name or group contains it, otherwise the first page of the list.</summary>
     public string? Find(string name) =>
         (_links.Find(link => link.Page.EndsWith("/" + name, StringComparison.OrdinalIgnoreCase))
             ?? _links.Find(link => link.Page.Contains(name, StringComparison.OrdinalIgnoreCase))

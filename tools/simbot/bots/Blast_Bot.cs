@@ -25,7 +25,7 @@ public sealed class Blast_Bot : BotModule<Blast>
         protected override Blast.Reshuffle? Setup(CorvaneRequestContext context) => InstanceReadonly.level is { IsStarted: true, CanRemoveAny: false } ? new() : null;
     }
 
-    /// <summary>Buys more moves. The bot tries this after all other actions.</summary>
+    /// <summary>Buys more moves for the puzzle. The bot tries this after all other actions.</summary>
     public sealed class BuyMoves : BotRequest<Blast.BuyMoves>
     {
         public override int simulationPriority => -1000;

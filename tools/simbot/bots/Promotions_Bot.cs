@@ -45,7 +45,7 @@ public sealed class Promotions_Bot : BotModule<Promotions>
         protected override Promotions.BlastEventReshuffleField? Setup(CorvaneRequestContext context) => Level is { IsStarted: true, CanRemoveAny: false } ? new() : null;
     }
 
-    /// <summary>Buys more moves. The bot tries this after all other actions.</summary>
+    /// <summary>Buys more moves for the puzzle. The bot tries this after all other actions.</summary>
     public sealed class BuyMoves : BotRequest<Promotions.SkipFailRequest>
     {
         public override int simulationPriority => -1000;

@@ -66,7 +66,7 @@ sealed class Shape
 
         float Value(int x, int y) => x == 0 || y == 0 || x == _width - 1 || y == _height - 1 ? -1 : _distances[x + y * _width] - distance;
 
-        // Marching squares: stores in "next" which sides of a small square a line crosses. The corners of the square are stored points.
+        // Marching squares: handles the small square between four neighbouring points. For a side that a line crosses, "next" stores the side that the line crosses next.
         // Side 2 * i leads from point i to the right, side 2 * i + 1 leads down.
         void Connect(int x, int y)
         {

@@ -57,7 +57,8 @@ static class ExpeditionCrossings
             using (kit.At(x, y, z)) kit.Ball(.22f, .1f, .2f, Palette.Leaf, 1, .25f);
     }
 
-    /// <summary>Builds stone stairs through a gap in the rocks, across five cells along x. The steps are tilted instead of rising, because the ground is level.</summary>
+    /// <summary>Builds stone stairs through a gap in the rocks, across five cells along x.</summary>
+    /// <remarks>All steps are at the same height, because the ground is level. Each step is tilted, so that they still look like stairs.</remarks>
     public static void SlateStairs(this Kit kit)
     {
         const int steps = 9;

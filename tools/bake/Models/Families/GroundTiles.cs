@@ -30,8 +30,8 @@ static class GroundTiles
         }
     }
 
-    /// <summary>Builds a patch of clover with small blossoms.</summary>
-    /// <param name="neighbours">The neighbours that belong to the same patch, if this is a quarter of a large one. Empty for a small patch.</param>
+    /// <summary>Builds a small patch of clover with blossoms, or a quarter of a large patch.</summary>
+    /// <param name="neighbours">One of <see cref="Quarters"/>, or empty for a small patch.</param>
     public static void Clover(this Kit kit, string neighbours)
     {
         const int corners = 15;

@@ -3,7 +3,7 @@ namespace Corvane.Bake.Models;
 /// <summary>Builds the plane, the flags and the obstacles of the river race. Their middle is at the origin, and players see them from the front.</summary>
 static class RaceCourse
 {
-    /// <summary>The scale of things to collect, and their rotation about x, in degrees. They lean back to face the player, who looks down on them.</summary>
+    /// <summary>The scale of things to collect, and their rotation about x, in degrees. They lean back to face the camera, which is above them.</summary>
     const float Size = .58f, Lean = -28;
 
     /// <summary>The number of raindrops below a storm cloud.</summary>

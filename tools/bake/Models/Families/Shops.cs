@@ -8,7 +8,7 @@ sealed record ShopLook(Paint Roof, Paint Awning, Action<Kit> Emblem)
 {
     public Paint Walls { get; init; } = 0xF9D7A0;
 
-    /// <summary>Builds one of the five objects in the window. Null leaves the window empty.</summary>
+    /// <summary>Builds one of five identical objects in the window. Null leaves the window empty.</summary>
     public Action<Kit>? Goods { get; init; }
     public Action<Kit>? Wares { get; init; }
 

@@ -94,7 +94,7 @@ static class StoryProps
     {
         using var _ = kit.Part("page", 0, .72f, 0);
         using var turned = kit.At(0, 0, 0, 40, -14, 7);
-        // The simplified shape needs the writing, too. Otherwise it would be a blank sheet.
+        // Without its writing, the page would look like a blank sheet at a distance.
         using var kept = kit.Always();
         const int steps = 6;
         for (int i = 0; i < steps; i++)

@@ -70,7 +70,7 @@ sealed class Kit
         return scope;
     }
 
-    /// <summary>Keeps small details, such as eyes, in the simplified shape. Applies to everything that is built until the scope ends.</summary>
+    /// <summary>Keeps small details, such as eyes, in the simplified shape of distant models. Applies to everything that is built until the scope ends.</summary>
     public Scope Always()
     {
         var scope = At(0, 0, 0);

@@ -3,7 +3,7 @@ namespace Corvane.Bake.Records.Rules;
 /// <summary>The player level from which each good can be obtained repeatedly, not just once.</summary>
 sealed class GoodsLevels
 {
-    /// <summary>The value for goods that players can't obtain repeatedly. It is higher than any player's level.</summary>
+    /// <summary>The level for goods that players can't obtain repeatedly. It is higher than any player's level.</summary>
     public const int Never = 99;
 
     readonly Dictionary<ItemId, int> _levels = [];

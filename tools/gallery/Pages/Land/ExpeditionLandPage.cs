@@ -28,7 +28,7 @@ public sealed class ExpeditionLandPage : Component
         return page;
     }
 
-    /// <summary>Builds a land again. Parameters that are null keep their current value.</summary>
+    /// <summary>Shows the land of an expedition. Parameters that are null keep their current value.</summary>
     /// <param name="isBuilt">Whether to show the buildings in their final state.</param>
     public async Task Show(string? name = null, bool? isBuilt = null, bool? hasClouds = null)
     {
