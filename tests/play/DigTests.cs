@@ -78,7 +78,7 @@ public sealed class DigTests
 
         public static int MinutesToDig => (int)(GameData.All<GoldDiggerEventData>().Min(dig => dig.NearestSchedule.startTime) - GameTime.time).value / GameTime.MINUTE + 60;
 
-        /// <summary>The minutes until one hour before the event's end. Even on the slowest computer, the game starts again within that hour.</summary>
+        /// <summary>The time until one hour before the event's end, in minutes. One hour is enough to restart the game, even on the slowest computer.</summary>
         public static int MinutesToEnd => (int)(Progress.EndTime - GameTime.time).value / GameTime.MINUTE - 60;
 
         /// <summary>Moves the game's clock to ten seconds before the event's end.</summary>

@@ -11,7 +11,7 @@ sealed class PlayedFarm : IDisposable
     readonly string _journey;
     int _step;
 
-    /// <param name="journey">The name with which the file names of the pictures begin.</param>
+    /// <param name="journey">The prefix of the pictures' file names.</param>
     /// <param name="tutorials">Whether the player sees the tutorials, like a new player. Otherwise all of them are completed.</param>
     public PlayedFarm(string journey, bool tutorials = false)
     {

@@ -70,8 +70,8 @@ public sealed class MonthTests : GameTests
         Assert.Equal(cash, Inventory.InstanceReadonly.cash);
         Assert.Equal(buysTicket ? 4 : 0, Perks.InstanceReadonly.active.Count);
 
-        // The season ends while its screen is open. Players without a golden pass can then buy it one last time. No other offer opens automatically
-        // for players who have never paid.
+        // The season ends while its screen is open. Players without a golden pass then get a last offer to buy it. They have never paid, so no other
+        // offer opens automatically.
         App.Click(Lantern);
         App.Until(() => Top is SeasonPassScreen);
         Assert.DoesNotContain(typeof(SeasonPassGoldLastChanceScreen), _seen);

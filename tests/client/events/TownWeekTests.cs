@@ -191,7 +191,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         var bakery = Game.BuildBakery();
         var day = new CoreEventRecycleDayData { targetRecipes = bakery.Recipes!.data };
         Assert.Same(bakery, ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
-        // The player doesn't have the building for this task, so the game finds the building in the shop.
+        // The player doesn't have the building for this task, but the shop sells it.
         day = GameData.All<CoreEventRecycleDayData>().Single();
         Assert.Null(ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
         Assert.Equal("sugarFactory", ArticleTasks.FindOffer(day, CoreEventDayData.DayType.Recycle)?.name);

@@ -297,7 +297,7 @@ public sealed class ProductionTests : GameTests
         Assert.Equal((0, 2), (bakery.Recipes.Ready, Inventory.InstanceReadonly.Count(Items.bread)));
     }
 
-    /// <summary>The barn has room for one more product. If the speedup came first, its product would take this space, and nothing could be collected.</summary>
+    /// <summary>The player takes a product, and then speeds up the next one. If the speedup were sent first, its product would take the last space in the barn.</summary>
     [Fact]
     public void CollectedProductReachesTheBarnBeforeTheNextSpeedup()
     {

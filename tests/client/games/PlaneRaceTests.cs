@@ -202,10 +202,11 @@ public sealed class PlaneRaceTests : IDisposable
         Begin();
     }
 
-    /// <summary>The game restarts before the server has received the score. The score must then be added exactly once. A race after a win counts double.</summary>
+    /// <summary>The game restarts before the server has received the score. The score must then be added exactly once.</summary>
     [Fact]
     public void WonRaceThatTheServerDoesntReceiveCountsLater()
     {
+        // The second score counts double, because the race before it was won.
         foreach (var (score, total) in ((int, int)[])[(20, 20), (10, 40)])
         {
             int before = Race.Progress!.Score, level = Race.Progress.CurrentLevelIndex;

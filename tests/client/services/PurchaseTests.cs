@@ -107,7 +107,7 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash);
     }
 
-    /// <summary>Restarts the game 0, 1, 2 and more frames after a payment, until a purchase is complete before the restart.</summary>
+    /// <summary>Tests a restart at each frame between the payment and the end of the purchase.</summary>
     [Fact]
     public void PurchaseInterruptedByARestartIsDeliveredAfterIt()
     {

@@ -28,7 +28,7 @@ public sealed class OffScreenTests : IDisposable
         var area = new VisibilityArea();
         switcher.SubscribeToCullingGroup(area);
 
-        // The first appearance doesn't change the animation, because it comes before SetOffScreenEnabled(true).
+        // The animation doesn't change yet, because SetOffScreenEnabled(true) hasn't been called.
         area.Changed!(true);
         switcher.SetOffScreenEnabled(true);
         var seen = luck.Select(_ =>

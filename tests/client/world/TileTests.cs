@@ -28,7 +28,7 @@ public class TileTests
     // Tile c has no variants of its own, so it uses those of its parent, the path tile p. If none fits, it shows nothing.
     [InlineData(".c. .c. .c.", "PathVUpwards")]
     [InlineData("... .c. ...", null)]
-    // A cell for roads shows the sprite of its road.
+    // Tile r shows the sprite of its road, which is the path tile p.
     [InlineData(".p. .r. .p.", "PathVUpwards")]
     public void PathTileJoinsItsNeighbours(string rows, string? look)
     {

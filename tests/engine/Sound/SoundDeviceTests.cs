@@ -56,7 +56,7 @@ public sealed class SoundDeviceTests : IDisposable
             Reopen(Stereo, "before");
             App.Sound.Play(Rising());
             await Listen(.5f);
-            // The new device can't be opened, because its folder doesn't exist. After this error, the old device needs a valid path to open again.
+            // The new device can't be opened, because its folder doesn't exist. The warning in the log calls WriteAfter, which gives the old device a valid path.
             Log.Written += WriteAfter;
             Reopen(Stereo with { Rate = 96000 }, "missing/folder");
             Assert.Equal(Stereo, App.Sound.Output);
@@ -121,7 +121,7 @@ public sealed class SoundDeviceTests : IDisposable
         return Wait.Until(() => App.Sound.Time >= end);
     }
 
-    /// <summary>Converts the left channel of a recorded file to positions in the <see cref="Rising"/> sound, in seconds. Silence is left out.</summary>
+    /// <summary>Returns the recorded positions in the <see cref="Rising"/> sound, in seconds. Uses only the left channel, and leaves out silence.</summary>
     float[] Heard(string file, SoundOutput output) =>
         [.. MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(Path.Combine(_folder, file))).ToArray().Where((_, i) => i % output.Channels == 0).Select(sample => sample * ClipSeconds).Where(second => second > 0)];
 

@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>
-/// Plays three runs of the town week with five visits a day. Restarts, reconnects, a wrong clock and a long absence must not
+/// Plays the town weeks of three months, with five visits a day. Restarts, reconnects, a wrong clock and a long absence must not
 /// change what the player gets.
 /// </summary>
 public class ThreeMonthsTests

@@ -303,7 +303,7 @@ sealed class ExpeditionPlayer(GamePlayer player, ExpeditionData journey)
         Reveal(thing.Squares);
     }
 
-    /// <summary>Moves the avatar next to an object. Sends its new position, and a position in each zone of the map that it enters for the first time.</summary>
+    /// <summary>Moves the avatar next to an object. First sends a position in each new zone on the way, because the server unlocks only adjacent zones.</summary>
     async Task Go(Thing thing)
     {
         var walks = Walks();

@@ -136,7 +136,7 @@ public sealed class LocalStartTests : IAsyncLifetime
         return await context.RunLocalServer();
     }
 
-    /// <summary>An event with a leaderboard. It starts immediately, and lasts for the whole time that the server plans ahead.</summary>
+    /// <summary>An event with a leaderboard, which runs for the whole period that the server schedules in advance.</summary>
     sealed class Race : GameItem, ITLEScheduleContext
     {
         public Race() => itemId = (ItemId)1003;

@@ -216,7 +216,7 @@ public class QuestTests
         Assert.False(player.Ask(() => Running.CanComplete((QuestId)1)));
     }
 
-    /// <summary>The stored quest asks for a deleted building. It must use the configured one instead, or all code that reads quests would fail.</summary>
+    /// <summary>A running quest can replace its configured building. If the replacement has been deleted, the configured building applies again.</summary>
     [Fact]
     public async Task QuestForADeletedBuildingAsksForTheConfiguredOne()
     {

@@ -11,7 +11,7 @@ public class TimedActionTests
     /// <param name="amount">The number of these items.</param>
     /// <param name="usual">The time at the default difficulty, rounded down to whole half hours.</param>
     /// <param name="hard">The time at high difficulty: rounded up to whole half hours, then half an hour less, but at least half an hour.</param>
-    /// <param name="exact">The time at the default difficulty without rounding.</param>
+    /// <param name="exact">The time at the default difficulty if rounding is turned off.</param>
     [Theory]
     [InlineData("cake", 3, 150, 120, 150)]
     [InlineData("bread", 3, 30, 30, 45)]

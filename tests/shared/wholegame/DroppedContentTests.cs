@@ -108,7 +108,8 @@ public class DroppedContentTests
 
     /// <summary>Returns all values in the documents of a profile.</summary>
     /// <returns>
-    /// For each value: its path without ids and list indices; the module, and the steps from there to the value; the value itself.
+    /// For each value: <c>path</c>, with placeholders for ids and list indices; <c>way</c>, the module's name and the real keys and indices that lead to the
+    /// value; and the value itself.
     /// </returns>
     static IEnumerable<(string path, object[] way, BsonValue value)> Walk(byte[] stored) =>
         StoredProfile.Read(stored).Data!.SelectMany(module => Walk(BsonSerializer.Deserialize<BsonDocument>(module.Value), module.Key, [module.Key]));
