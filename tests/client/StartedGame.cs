@@ -79,7 +79,7 @@ sealed class StartedGame : IDisposable
     /// <summary>Sets the clocks of client and server to this time and stops them.</summary>
     public void GoTo(Timestamp time) => App.Await(new MoveClock { time = time }.WaitForServerApprove());
 
-    /// <summary>Ends the game, changes its saved profile, and starts it again at a later time. The clock then stands still.</summary>
+    /// <summary>Ends the game, changes its saved profile, and starts it again with the clock stopped at a later time.</summary>
     /// <param name="time">The time that passes between the end and the start.</param>
     /// <param name="change">A change to the inventory, or null.</param>
     /// <param name="people">The number of additional citizens, so that more districts can be unlocked.</param>
@@ -138,7 +138,7 @@ sealed class StartedGame : IDisposable
             if (App.LastFrame is { AllocatedBytes: > 0 } or { LayoutPasses: > 0 })
                 busy.Add(App.LastFrame);
         }
-        // In a few frames, something may happen: for example, a rabbit hops, or the client contacts the server.
+        // A few frames may be busy, for example because a rabbit hops or the client contacts the server.
         Assert.True(busy.Count <= Frames / 5, $"{situation}: {string.Join("; ", busy)}");
     }
 

@@ -44,7 +44,7 @@ public sealed class LandTests
         farm.TakePicture("mown");
         game.Ask(() => Farm.LookAt(Farm.NewLand));
 
-        // Builds a brick road that begins above the field in the window and leads to the left.
+        // Builds a brick road that is above the moved field in the window.
         game.Click(() => MainScreen.Instance!.RoadBuildingButton);
         game.Click(() => MainScreen.Instance!.EditRoadTool.KindTiles[1]);
         // The camera may have moved, so the test needs the land's current position in the window.

@@ -142,7 +142,7 @@ public sealed class OfferTests : GameTests
     public void SeasonStartPackIncludesTheGoldenPassAndTwoStages()
     {
         var tip = ReadAboutThePack();
-        // The pack includes sixty points, enough for two more stages.
+        // The pack's sixty points complete stages 1 and 2. Its golden pass adds the golden awards of stages 0 to 2.
         Assert.Equal([(0, true), (1, true), (2, true), (1, false), (2, false)], tip.Awards.Select(award => (award.index, award.isGold)));
         Game.Buy(tip.BuyButton.Rect);
         Assert.Equal((true, 2), (SeasonPass.InstanceReadonly.progress!.HasGoldenPass, SeasonPass.InstanceReadonly.progress.lastCompletedStage));

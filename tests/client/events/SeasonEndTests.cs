@@ -86,7 +86,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
         App.Until(() => Top is MainScreen);
     }
 
-    /// <summary>Clicks the season's button if the final awards are ready, because they appear only when the player opens the season.</summary>
+    /// <summary>Clicks the season's button to get the final awards, if they are ready.</summary>
     /// <returns>Whether it clicked the button.</returns>
     private protected override bool GoesOn()
     {

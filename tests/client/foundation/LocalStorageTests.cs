@@ -64,7 +64,7 @@ public sealed class LocalStorageTests : IDisposable
         if (hasCopy)
             File.WriteAllBytes(LocalStorage.Filename + ".copy", Serialization.Serialize(new Dictionary<string, AnyObjectWrapper> { ["LocalStorageTests.Main"] = new(new VisitData { count = 7 }) }).ToByteArray());
         Assert.Equal(expected, Visits.Get("Main").count);
-        // A damaged file must not be logged as an error. Here, any logged error would fail the test.
+        // A damaged file must not be logged as an error. Otherwise, this call fails the test.
         _app.Frames();
         Assert.Equal([1, 2, 3], File.ReadAllBytes(LocalStorage.Filename));
         LocalStorage.Save();

@@ -96,7 +96,7 @@ public sealed class BlastBoardTests : GameTests
             cells.Where(cell => Board.Board.GetView(cell.position)!.Object.GetBelow<Label>() != null).Select(cell => cell.position));
     }
 
-    /// <summary>A soap bubble stays when the tile inside it falls. If a tea tile falls into the bubble, the tile's number must appear in front of the bubble.</summary>
+    /// <summary>A soap bubble doesn't fall with its tile. If a tea tile falls into the bubble, the number on the tea tile must be in front of the bubble.</summary>
     [Fact]
     public void SoapBubbleStaysInItsCell()
     {

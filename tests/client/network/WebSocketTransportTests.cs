@@ -81,7 +81,7 @@ public sealed class WebSocketTransportTests
         await transport.Close();
     }
 
-    /// <summary>The client reconnects after a disconnect, but a new connection wouldn't make the message readable.</summary>
+    /// <summary>A disconnect makes the client reconnect, which doesn't help if a message is unreadable.</summary>
     [Fact]
     public async Task UnreadableMessageIsntReportedAsADisconnect()
     {

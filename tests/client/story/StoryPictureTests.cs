@@ -2,7 +2,7 @@ using Corvane.Gui.Story;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests the black screen, the picture screen, and the screen with the reward for a converted farm.</summary>
+/// <summary>Tests the black screen, the picture screen, and the reward for players whose farm was rearranged by an update.</summary>
 public sealed class StoryPictureTests() : GameTests(new(draws: true, frameTime: .1f))
 {
     static ScreenController Screens => ScreenController.Instance;

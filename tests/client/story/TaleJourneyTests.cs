@@ -58,7 +58,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
         {
             Assert.True(i < 400, $"Stuck at {TutorialPlayer.Describe()}");
             App.Advance(.5f);
-            // A chest can appear while a tutorial is ending. The tutorial doesn't ask for the click that opens the chest.
+            // A chest can appear while a tutorial is ending. GoOn then opens it, because the tutorial doesn't ask for that click.
             bool isLed = (Scenario.Active.Count > 0 || TutorialSystem.active) && Top is not ChestScreen;
             // Waits a moment before the next click, because a tutorial can start shortly after a screen has opened.
             quiet = isLed || ScreenController.Instance.IsBusy ? 0 : quiet + 1;

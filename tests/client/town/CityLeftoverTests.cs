@@ -30,9 +30,9 @@ public sealed class CityLeftoverTests : IDisposable
         Change(1000);
         long after = GetMemory();
         Assert.DoesNotContain(_warnings, warning => warning.Contains("never disposed"));
-        // In the meantime, moving characters and vehicles bring some new objects into view.
+        // The number may grow a little, because characters and vehicles move into view.
         Assert.InRange(app.GpuObjects, 1, objects + 50);
-        // A buffer that is reused may grow once. If each of the 1,000 changes leaked objects, much more memory would be used.
+        // This limit allows for buffers that have grown, but not for a leak in each of the 1,000 changes.
         Assert.InRange(after - memory, long.MinValue, 1_000_000);
 
         // Also runs finalizers, because other tests may have left objects that only a finalizer frees.

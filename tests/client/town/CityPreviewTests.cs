@@ -2,7 +2,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests the preview of the town for people who edit its data. No game is running then.</summary>
+/// <summary>Tests the previews of the town's lots that developers see while they edit the town.</summary>
 public sealed class CityPreviewTests : IDisposable
 {
     readonly TestApp _app = StreetApp.Start();

@@ -101,7 +101,7 @@ public sealed class ProtoGuiTests : IDisposable
     }
 }
 
-/// <summary>The lowest screen, which never closes. The test opens another one above it.</summary>
+/// <summary>An empty screen that stays open below <see cref="BuiltPopup"/>.</summary>
 sealed class BuiltScreen : ProtoGuiScreen, IScreenSetup
 {
     public Task Setup() => Task.CompletedTask;

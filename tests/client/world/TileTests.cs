@@ -21,7 +21,7 @@ public class TileTests
     // No sprite fits all eight neighbours, so the diagonal ones are ignored.
     [InlineData("pp. ppp .pp", "PathCross")]
     [InlineData("... .pp .pp", "PathTurnRuUp")]
-    // Different tiles join each other if they have the same join type.
+    // Different tiles join each other only if they have the same join type, like the tiles s and f.
     [InlineData(".s. .p. .s.", "def")]
     [InlineData(".s. .f. .s.", "PathVUpwards")]
     [InlineData(".t. .p. .t.", "def")]
@@ -61,7 +61,7 @@ public class TileTests
         var (cell, building, road) = (new HomeSceneGrid.Cell { flags = HomeSceneGrid.Flags.Free }, new ObstacleBehaviour("shed"), new RoadBehaviour(new()));
         cell.Add(building);
         cell.SetRoad(road, remove: false);
-        // Upgrading a road adds it to the cell again.
+        // Adds the road a second time, as an upgrade does.
         cell.SetRoad(road, remove: false);
         cell.SetRoad(road, remove: true);
         Assert.False(cell.HasFlag(HomeSceneGrid.Flags.Unoccupied));

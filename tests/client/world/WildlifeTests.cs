@@ -96,7 +96,7 @@ public sealed class WildlifeTests : IDisposable
         Assert.Equal([0, 1, 1], Weights(1));
         Assert.Equal([.5f, 1, .5f], Weights(2.25f));
         Assert.Equal([1, 1, 0], Weights(4));
-        // After a pause, the random animation starts again.
+        // After a pause, at 5.6 seconds, the next random animation begins to fade in.
         Assert.Equal([1, 1, 0], Weights(5.6f));
         Assert.Equal([0, 1, 1], Weights(6.2f));
     }

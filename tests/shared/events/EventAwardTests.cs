@@ -21,7 +21,7 @@ public sealed class EventAwardTests : IDisposable
     }
 
     /// <summary>After the last stage, the player starts again with the first one. Points that are left over count towards it.</summary>
-    /// <param name="repeat">"all" sets <see cref="EventStageAwardData.repeatAllStages"/>, which has no effect together with <see cref="EventStageAwardData.useChain"/>.</param>
+    /// <param name="repeat">"all" sets <see cref="EventStageAwardData.repeatAllStages"/>, which must not change the result.</param>
     [Theory]
     [InlineData("")]
     [InlineData("all")]

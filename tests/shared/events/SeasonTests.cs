@@ -108,7 +108,7 @@ public class SeasonTests
             Assert.True(Today.Select(quest => quest.data.elements[0]).OfType<GenericTriggerStep>()
                 .Count(step => step.trigger is Quests.QuestTrigger.OrderCompleted or Quests.QuestTrigger.BureauOrderCompleted) < 2);
             asked.UnionWith(Today.Select(quest => quest.data.itemId));
-            // It is midnight UTC, so tomorrow hasn't begun in any time zone, and the server must refuse new quests.
+            // At midnight UTC, it is still the same day in the time zone UTC+13, so the server must refuse new quests.
             Assert.NotNull(await _player.TrySend(new SeasonPass.UpdateDailyQuests { timezone = Duration.Hours(14) - Duration.Hours(1) }));
             _player.Wait(Duration.Days(1));
         }
@@ -151,8 +151,8 @@ public class SeasonTests
         await Start();
         Assert.False(await IsKeptBack());
 
-        // Returns whether the player's golden pass prevents the offer of the starter pack. The server refuses the pack anyway, because the player has
-        // never paid, but its error lists all reasons. "HaveItem" is the one about the golden pass.
+        // Returns whether the server's reasons for refusing the starter pack include the golden pass ("HaveItem"). The server always refuses the
+        // pack here, because the player has never paid.
         async Task<bool> IsKeptBack() => (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("HaveItem", StringComparison.Ordinal);
     }
 

@@ -108,7 +108,7 @@ public class ServerProfileTests
         Ledger.From(pair.Server).loginToken = "token-secret";
         var lines = TestLog.Capture();
 
-        // These two cases log the most: a wrong hash logs the whole request, and a difference between profiles logs whole modules.
+        // Both messages could contain secrets: a wrong hash logs the whole request, and a difference between profiles logs whole modules.
         var message = pair.Prepare(new Ledger.SlowDeposit { amount = 5, loginToken = "token-secret" });
         message.PreHash = "wrong";
         await pair.Send(message);

@@ -21,12 +21,12 @@ public sealed class KilledServerTests : IDisposable
         }));
     }
 
-    /// <summary>Starts a server process that deposits one coin after another, and kills it. Checks the stored coins before and after.</summary>
+    /// <summary>Runs a server process that deposits one coin after another, kills it, and checks that no confirmed coin is lost.</summary>
     /// <param name="folder">The folder for the server's files.</param>
-    /// <param name="expected">The number of coins that the process must find at least.</param>
+    /// <param name="expected">The player's confirmed coins before this run.</param>
     /// <param name="answers">The number of confirmed deposits before the kill.</param>
     /// <param name="spin">An additional delay before the kill, in iterations of an empty loop.</param>
-    /// <returns>The number of coins that the next process must find at least.</returns>
+    /// <returns>The player's confirmed coins after this run.</returns>
     static async Task<int> PlayUntilKilled(string folder, int expected, int answers, int spin)
     {
         using var process = Process.Start(new ProcessStartInfo("dotnet", ["exec", typeof(EndlessPlayer).Assembly.Location, folder]) { RedirectStandardOutput = true })!;

@@ -62,7 +62,8 @@ public class LocalTransportTests
         await Connect();
         using var sent = new ManualResetEventSlim();
         Task<bool> receiving = null!;
-        // Runs on the thread pool, like the server. In the test runner's own context, the receiver would always continue later, so the test could never fail.
+        // Runs on the thread pool, like the server. In the test runner's synchronization context, the receiver would always continue after Send,
+        // so the test could never fail.
         await Task.Run(() => { receiving = Receive(); });
 
         await Task.Run(async () =>

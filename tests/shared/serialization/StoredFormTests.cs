@@ -40,7 +40,7 @@ public class StoredFormTests
         ["Id"] = """ObjectId("000000000000000000000000")""",
     };
 
-    /// <summary>The members that become empty instead of null when a document without them is read, and their serialized values.</summary>
+    /// <summary>The members that are empty instead of null if the document lacks them. The values are their serialized forms.</summary>
     static readonly Dictionary<string, string> EmptyAfterReading = new()
     {
         ["Bytes"] = """new BinData(0, "")""",

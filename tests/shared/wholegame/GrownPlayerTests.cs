@@ -81,7 +81,7 @@ public class GrownPlayerTests
         Assert.Equal("Not a farm", (await player.Refused(new Recipes.SpeedupRecipe { building = tree, cash = -1 })).Message);
     }
 
-    /// <summary>A skin moves from the inventory to the building and back. Some skins also give rewards for a limited time.</summary>
+    /// <summary>The player gives a building a skin, collects the skin's first reward, and removes the skin again.</summary>
     [Fact]
     public async Task SkinMovesBetweenInventoryAndBuilding()
     {

@@ -58,7 +58,7 @@ public class OldProfileTests
         Assert.Equal(player.Inventory.cash, loaded.Inventory.cash);
     }
 
-    /// <summary>The first build had no roads, so its buildings may stand where roads are now. It also didn't store the growing time of crops.</summary>
+    /// <summary>The first build had no roads, so its buildings may stand where roads are now.</summary>
     [Fact]
     public async Task BuildingsOfTheOldestFarmsAreMovedToFreeLand()
     {
@@ -70,6 +70,7 @@ public class OldProfileTests
         Assert.NotEmpty(Misplaced(player));
         byte[] old = StoredProfile.Edit(player.Stored, document => document.Remove("v"),
             nameof(Recipes), nameof(PlayerMap), nameof(PlayerCity), nameof(Expansions));
+        // The first build also didn't store the growing time of crops.
         old = StoredProfile.Edit(old, recipes => recipes["buildings"][$"{(int)id}"].AsBsonDocument.Remove("duration"), nameof(Recipes));
 
         var loaded = await GamePlayer.Create(old);

@@ -172,7 +172,7 @@ public class WrongClockTests
         Assert.Equal(goesOn ? 30 : null, player.Ask(() => ((IEventPromoProgress?)Promotions.InstanceReadonly.progress[race])?.Score));
     }
 
-    /// <summary>After a clock that was ahead, the stored day of the last reward lies in the future. It mustn't prevent new rewards and quests.</summary>
+    /// <summary>The player got the last reward and quests while the clock was ahead, so their stored days are in the future.</summary>
     [Fact]
     public async Task DailyRewardsAndQuestsReturnAfterAClockThatWasAhead()
     {
