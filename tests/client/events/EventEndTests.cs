@@ -36,8 +36,8 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
         return cases;
     }
 
-    /// <summary>Does a step, ends the event, and checks that the player gets back to the main screen without spending diamonds.</summary>
-    /// <param name="reach">Does the step, and returns the click that follows after the event has ended, or null.</param>
+    /// <summary>Ends the event in a certain situation, and checks that the player gets back to the main screen without spending diamonds.</summary>
+    /// <param name="reach">Brings the player into this situation. Returns the player's next click, or null for no click.</param>
     /// <param name="late">The number of seconds between the end of the event and the click.</param>
     private protected void EndAt(Func<T, Action?> reach, int late)
     {

@@ -54,7 +54,7 @@ public sealed class BarnTests : GameTests
         var barn = (InventoryScreen)Top;
         var positions = barn.Goods.ToDictionary(goods => goods.Stack.item!.name, goods => App.Center(goods.Rect));
         Assert.Equal(["milk", "bread", "egg", "wheat"], barn.Goods.Select(goods => goods.Stack.item!.name));
-        // Sells half of the milk, and then all of the bread.
+        // Each sale takes half of the remaining amount, so it takes four sales to sell all eight breads.
         foreach (string good in (string[])["milk", "bread", "bread", "bread", "bread"])
         {
             App.Click(positions[good]);

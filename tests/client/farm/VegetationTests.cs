@@ -35,7 +35,7 @@ public sealed class VegetationTests : IDisposable
         Assert.Equal([0, 0, 0, 0], grass.data[5..]);
     }
 
-    /// <summary>The shaders get numbers with fifteen bits each, one bit for each piece of land. The very first bit stands for all other ground.</summary>
+    /// <summary>The shaders get numbers of fifteen bits. The very first bit stands for the ground outside all land, and each other bit for a piece of land.</summary>
     [Fact]
     public void ShadersGetTheStatesOfTheLandAsBits()
     {

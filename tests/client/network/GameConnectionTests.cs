@@ -81,7 +81,7 @@ public sealed class GameConnectionTests : IDisposable
             _player.Settle();
         }
         Assert.Equal("Journal.Differ", Connection.GetDesyncHistory());
-        // The client keeps its own result, 1, although the server's result is 2.
+        // Each request adds 1 on the client and 2 on the server. The client keeps its own entries.
         Assert.Equal([1, 1], _player.Entries);
     }
 

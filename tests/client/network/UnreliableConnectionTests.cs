@@ -92,7 +92,7 @@ public sealed class UnreliableConnectionTests : IDisposable
     void RunFrames(int count) => Record.Exception(() => _player.App.Frames(count));
 
     /// <summary>Opens a new connection if the old one is lost for good, as a restart of the game does.</summary>
-    /// <returns>The number of logins on the old connection if it was replaced, otherwise 0.</returns>
+    /// <returns>The number of logins on the replaced connection, which the test adds up. 0 if the connection wasn't replaced.</returns>
     int EnsureConnected()
     {
         int logins = _player.Connection.Told.Count(what => what == "login");

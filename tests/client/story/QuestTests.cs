@@ -51,7 +51,7 @@ public sealed class QuestTests : GameTests
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
         foreach (string quest in (string[])["dailyBasket", "firstLoaves"])
             App.Await(new DoTask { quest = quest }.WaitForServerApprove());
-        // Completes another quest, whose id becomes free. Today's daily quest must still get the id of yesterday's, because the client finds it by that id.
+        // Frees the id of another quest. The daily quest must keep its own id when it starts again.
         App.Await(new Quests.CompleteQuest { questId = Quests.InstanceReadonly.progress.Values.Single(quest => quest.data.assetName == "firstLoaves").questId }.WaitForServerApprove());
         Game.RestartLater(Duration.Days(1));
         App.Await(new FillOrder().WaitForServerApprove());

@@ -9,7 +9,7 @@ public sealed class OffScreenTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>Each time the model comes into view, it can change its animation. "walk" has a smaller probability than the others.</summary>
+    /// <summary>Each time the model comes back into view, it can change its animation unnoticed. "walk" has a smaller probability than the others.</summary>
     /// <param name="algorithm">How the next animation is chosen.</param>
     /// <param name="luck">The random numbers, one for each time the model comes into view.</param>
     /// <param name="expected">The animation that was started last, after each random number. Empty if none was started yet.</param>

@@ -25,7 +25,7 @@ public class TileTests
     [InlineData(".s. .p. .s.", "def")]
     [InlineData(".s. .f. .s.", "PathVUpwards")]
     [InlineData(".t. .p. .t.", "def")]
-    // Tile c has no variants of its own, so it uses those of its parent, the path tile p. If none fits, it shows nothing.
+    // Tile c uses the variants of its parent, the path tile p, but not its default sprite.
     [InlineData(".c. .c. .c.", "PathVUpwards")]
     [InlineData("... .c. ...", null)]
     // Tile r shows the sprite of its road, which is the path tile p.

@@ -196,7 +196,7 @@ public class SeasonTests
 
         _player.Wait(Duration.Days(1));
         await _player.Play(new SeasonPass.UpdateDailyQuests());
-        // Yesterday's unfinished quest must not progress. Only one action is reported, since more could complete one of today's quests.
+        // Yesterday's unfinished quest must not progress. Its action is reported only once, so that it doesn't complete one of today's quests.
         await Do(left, times: 1);
         Assert.Equal(0, Find(left).GetProgress());
 

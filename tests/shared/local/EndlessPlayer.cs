@@ -15,7 +15,7 @@ static class EndlessPlayer
         await session.LogIn();
         while (true)
         {
-            // The printed coins are those that the server has confirmed.
+            // The server has confirmed these coins, so they must still exist after the process was killed.
             Console.WriteLine(Ledger.From(session.Client).coins);
             await session.Play(new Ledger.Deposit { amount = 1 });
         }

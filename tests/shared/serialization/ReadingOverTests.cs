@@ -35,7 +35,7 @@ public class ReadingOverTests
     [InlineData("Leaf", "{ }", "5", null, true)]
     [InlineData("Leaf", "{ }", null, null, false)]
     [InlineData("Point", "{ X : 1 }", "{ }", "{ }", true)]
-    // Lists, maps and sets are read into the existing collection. Adding an element with the default value, such as 0, doesn't count as a change.
+    // Lists, maps and sets are read into the existing collection. A new element is compared with the default value, so an added 0 doesn't count as a change.
     [InlineData("List", "[{ }]", "[{ }]", "[{ Leaves : [] }]", false)]
     [InlineData("List", "[{ }, { }]", "[{ }]", "[{ Leaves : [] }]", true)]
     [InlineData("List", "[{ }]", "null", "[]", true)]

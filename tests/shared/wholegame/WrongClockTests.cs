@@ -152,7 +152,7 @@ public class WrongClockTests
         });
     }
 
-    /// <summary>The player loses the race's progress if the wrong clock shows a time after the race, or during an earlier run of it.</summary>
+    /// <summary>The player loses the race's progress if the wrong clock shows a time after this race, or during an earlier one.</summary>
     /// <param name="days">By how many days the wrong clock is ahead. Negative if it is behind.</param>
     /// <param name="goesOn">Whether the player can continue the race once the clock is right again.</param>
     [Theory]
