@@ -29,7 +29,7 @@ sealed class TestBuild
     public BundlerAssetList.Entry Add(string alias, params string[] guids) =>
         Add(alias, [.. guids.Select(guid => (guid + ".data.json", ManifestFile.Write(new Note { text = guid })))]);
 
-    /// <summary>Adds a bundle with a scene. The code of the tests must contain a builder with this name.</summary>
+    /// <summary>Adds a bundle with a scene. The scene is created by the class or method whose <see cref="TemplateAttribute"/> has the same name.</summary>
     public BundlerAssetList.Entry AddScene(string name) =>
         Add(name, (name + AssetStore.SceneEnding, Encoding.UTF8.GetBytes($$"""{ "template": "{{name}}" }""")));
 

@@ -79,7 +79,7 @@ static class Farm
     public static bool IsIdle => Top is MainScreen && !IsScenarioRunning && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 
     /// <summary>Skips the season's tutorial, and closes the screens with news that open automatically after the start of the game.</summary>
-    /// <returns>Whether the test can begin: no more screens will open, or a chest has opened, which the test itself must close.</returns>
+    /// <returns>True if no more screens will open automatically, or if the screen of a chest is open, which the test itself must close.</returns>
     public static bool CloseNews()
     {
         if (SeasonPass.InstanceReadonly.IsActive && !SeasonPassIntroTutorial.Completed)

@@ -85,7 +85,7 @@ static class TestRequests
             payments.CompletePayment(payments.BeginPayment(productId, platform: 0), costUsd: 1, response);
     }
 
-    /// <summary>Reports an action of the player to the quests: either a trigger or collected goods.</summary>
+    /// <summary>Makes the quests count an action, as if the player had done it.</summary>
     public sealed class ReportAction : Module<Inventory>.Request
     {
         public Quests.QuestTrigger trigger;

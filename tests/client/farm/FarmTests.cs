@@ -347,7 +347,7 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void SeedsDraggedInACurveAreSownOnBothFields()
     {
-        // At this level, the first of many crops is far to the side of the panel. The drag from there turns only slightly at the neighbouring field.
+        // This test needs a path with only a slight turn. At this level, the panel has so many crops that the drag begins far enough to the side.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30);
         App.Click(GetScreenPosition(Fields[0]));
         App.Advance(1.5f);

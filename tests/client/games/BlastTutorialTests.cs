@@ -28,7 +28,7 @@ public sealed class BlastTutorialTests : GameTests
             WinRound();
             App.Until(() => Top is not BlastScreen);
             player.PlayUntil(IsOver);
-            // After the animation of the daily rewards, another screen with rewards can open.
+            // Waits for the animation of the daily rewards, because another screen with rewards can open after it.
             App.Advance(2);
             player.PlayUntil(IsOver);
             if (round < BlastData.Instance.requiredPlays)

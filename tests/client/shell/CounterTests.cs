@@ -86,7 +86,7 @@ public sealed class CounterTests
         Assert.Equal([5], Shown());
     }
 
-    /// <summary>A progress widget appears above a screen that has just opened.</summary>
+    /// <summary>Progress widgets are drawn in front of the open screen, so they must find a free position there.</summary>
     /// <param name="seconds">The time between the opening of the screen and the appearance of the widget.</param>
     [Theory]
     [InlineData(0), InlineData(1)]

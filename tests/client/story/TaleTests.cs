@@ -224,7 +224,7 @@ public sealed class TaleTests : IDisposable
             Book!.Close();
         App.Until(() => Tales.InstanceReadonly.GetProgress(hurry) is { Rewarded: true } or { Expired: true });
         Assert.Equal(buys ? (cash - price, 1) : (cash, 0), (Inventory.InstanceReadonly.cash, World.CurrentRewardAmount));
-        // Without the purchase, the player misses a letter. A tutorial explains that when the tale is opened again.
+        // Without the purchase, the player doesn't get the action's letter. When the tale is opened again, a tutorial explains that.
         if (buys)
             return;
         App.Until(() => !ScreenController.Instance.IsBusy);

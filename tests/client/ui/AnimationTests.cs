@@ -23,7 +23,7 @@ public sealed class AnimationTests : IDisposable
         _stage.App.Frames(2);
         Assert.Equal(pose, panel.Pose, .02f);
 
-        // The clip no longer changes the pose, even if it is longer than one second.
+        // One second has passed, so even a longer clip no longer changes the pose.
         panel.Pose = -1;
         _stage.App.Frames(2);
         Assert.Equal(-1, panel.Pose);

@@ -167,7 +167,7 @@ public sealed class ScreenControllerTests : IDisposable
         }
     }
 
-    /// <summary>The player returns to a window and clicks at a new position. This can't be part of a double click, so the window accepts it sooner.</summary>
+    /// <summary>The player returns to a window and clicks at a new position. That can't be a double click, so the window ignores it only in the first 0.2 seconds.</summary>
     /// <param name="seconds">The time between the return and the click.</param>
     /// <param name="expected">The number of clicks that the window accepts.</param>
     [Theory]
@@ -457,7 +457,7 @@ public sealed class ScreenControllerTests : IDisposable
         _app.Advance(.2f);
     }
 
-    /// <summary>Runs an action, and runs it again if it throws a <see cref="LoggedErrorException"/>.</summary>
+    /// <summary>Runs an action, and runs it again if an error was logged, because such an error ends <see cref="Settle"/> too early.</summary>
     static void IgnoreErrors(Action action)
     {
         try

@@ -35,7 +35,7 @@ public class ItemStackTests
         Assert.False(Wheat.EqualsType(Corn));
         Assert.False(ItemStack.Money(1).EqualsType(ItemStack.Cash(1)));
 
-        // For the operators, a duplicate of a decoration is a different stack. For EqualsType it is the same decoration.
+        // For == and !=, a duplicate of a decoration is a different stack. For EqualsType, both are the same decoration.
         var decor = GameData.All<CitySurpriseDecorSlotData>().First();
         Assert.True(ItemStack.SurpriseDecor(decor, duplicate: true) != ItemStack.SurpriseDecor(decor, duplicate: false));
         Assert.True(ItemStack.SurpriseDecor(decor, duplicate: true).EqualsType(ItemStack.SurpriseDecor(decor, duplicate: false)));

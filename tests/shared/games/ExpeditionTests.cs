@@ -118,10 +118,12 @@ public sealed class ExpeditionTests
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
 
-    /// <summary>Completes the given <see cref="nodes"/> and those that provide the items for <see cref="free"/>, so that this node becomes available.</summary>
+    /// <summary>Makes a node available by completing the nodes before it.</summary>
     sealed class CompleteNodes : Module<Expeditions>.Request
     {
         public int[] nodes = [];
+
+        /// <summary>The node to make available. The nodes that provide the items for its first step are completed, too.</summary>
         public ExpeditionNode free = null!;
 
         protected override void Process(Expeditions expeditions)

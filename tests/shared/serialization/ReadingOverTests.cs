@@ -13,7 +13,7 @@ public class ReadingOverTests
     [InlineData("Int", "5", null, null, false)]
     [InlineData("Text", "'a'", null, null, false)]
     [InlineData("Text", "''", "null", null, true)]
-    // Values of another type are converted if possible.
+    // Values of another type than the member's are converted if possible.
     [InlineData("Int", "0", "2.5", "2", true)]
     [InlineData("Int", "0", "3.5", "4", true)]
     [InlineData("Int", "0", "' 42 '", "42", true)]
@@ -48,7 +48,7 @@ public class ReadingOverTests
     [InlineData("Set", "[]", "[0]", "[0]", false)]
     [InlineData("Set", "[5]", "5", "[]", true)]
     [InlineData("Set", "[5]", "null", null, true)]
-    // Arrays are replaced, but pairs keep the elements that the document lacks.
+    // Arrays are replaced, but tuples keep the elements that the document lacks.
     [InlineData("Array", "[5, 6]", "[5]", "[5]", true)]
     [InlineData("Array", "[5]", "'text'", null, true)]
     [InlineData("Pair", "[1, true]", "[7]", "[7, true]", true)]
