@@ -20,7 +20,7 @@ public interface IPromoLeaderboard : IPromoStageAwards
 
     bool IsActiveTimeRange { get; }
 
-    /// <summary>The title above the leaderboard while the event is running or the leaderboard is empty.</summary>
+    /// <summary>The title above the leaderboard while it shows no final results.</summary>
     LString EmptyRatingHeader { get; }
 
     /// <summary>Returns how many ranks a player has gained since the leaderboard was last shown. Negative if the player has lost ranks.</summary>

@@ -80,7 +80,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             if (promo is not IEventPlayMinigame game || await game.PlayMinigame() && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>()))
                 return;
         }
-        // The main screen doesn't open again, because no game was played or the event ended during the game. So other screens, which had to wait until now, may open.
+        // This screen doesn't open again, because no game was played or the event ended during the game. The screens that had to wait may open now.
         AutoScreenSystem.TryShowScreens().Forget();
     }
 

@@ -74,7 +74,7 @@ public partial class PromoBehaviour
     /// <summary>Lets analytics record the next view of the promotion's page. Called when a screen with the page opens.</summary>
     public void ClearViewed() => _isWindowShown = false;
 
-    /// <summary>Records that the player has seen the promotion's page, so that its dot is no longer marked. Reports the first view to analytics.</summary>
+    /// <summary>Records that the player has seen the promotion's page, and reports the first view to analytics.</summary>
     public void OnPromoWindowShow(bool autoshow)
     {
         if (data.DryRun)
@@ -102,7 +102,7 @@ public partial class PromoBehaviour
         await IAPManager.Instance.BuyProductId(new() { id = item.itemId, screen = screen, showRewards = custom == null ? null : custom.ShowRewards });
     }
 
-    /// <summary>Records that the main screen has shown the tip that the promotion ends soon.</summary>
+    /// <summary>Prevents the main screen from showing any further tip that the promotion ends soon.</summary>
     public void HidePromoTipInHud() => _isTippedInHud = true;
 
     /// <summary>Loads all assets of the promotion's page. Later calls return the same task.</summary>

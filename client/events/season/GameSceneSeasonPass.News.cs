@@ -43,7 +43,7 @@ public sealed partial class GameSceneSeasonPass
         CheckRewardChanges(isSeasonChanged);
     }
 
-    /// <summary>Updates the numbers of finished tasks and available awards. If the points of finished tasks are enough for another stage, a banner tells the player.</summary>
+    /// <summary>Counts finished tasks and available awards. Shows a <see cref="SeasonPassRewardPopup"/> when the points of these tasks are enough for another stage.</summary>
     public void CheckAvailableRewardChanges()
     {
         if (Module.progress is not { } season)

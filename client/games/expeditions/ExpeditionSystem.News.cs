@@ -21,7 +21,7 @@ public sealed partial class ExpeditionSystem
         return quest != null;
     }
 
-    /// <summary>Counts progress of a quest as news for the logbook. Ignores quests that are ready to be completed, because that happens automatically.</summary>
+    /// <summary>Counts a new or changed quest as news for the logbook. Ignores a quest whose tasks are all done, because it is completed automatically.</summary>
     /// <param name="quest">The quest. If null, nothing happens.</param>
     /// <param name="updateNotify">Whether to remember the quest, so that the logbook opens at its page.</param>
     public static void IncrementQuestUpdateCount(ENodeQuestBehaviour? quest, bool updateNotify)
@@ -69,7 +69,7 @@ public sealed partial class ExpeditionSystem
         /// <summary>Whether the quest hasn't been introduced to the player yet.</summary>
         public bool isNew;
 
-        /// <summary>The number of quests that the player had completed when this quest was added to the news. Used to find the latest news.</summary>
+        /// <summary>The number of quests that the player had completed when this quest was added to the news. The latest news has the highest number.</summary>
         public int questsBefore;
     }
 

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The appearance of an obstacle. It depends only on the obstacle's position, so equal obstacles look different, but each always looks the same.</summary>
+/// <summary>The appearance of an obstacle. Obstacles of the same kind differ, but each one looks the same whenever the map is loaded.</summary>
 /// <param name="Model">The name of the model.</param>
 /// <param name="Turn">The rotation around the vertical axis, in degrees.</param>
 /// <param name="Size">The scale of the model. 1 is its original size.</param>

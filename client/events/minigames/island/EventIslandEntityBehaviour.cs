@@ -12,7 +12,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     MiniGameIslandAnnounceTooltip? _islandTooltip;
     Timer? _timer;
 
-    /// <summary>Whether the next tooltip should describe the event, because the player has clicked the island.</summary>
+    /// <summary>Whether to show the event's description in the tooltip at its next update. Set by a click on the island.</summary>
     bool _showAnnounceInfo;
 
     /// <summary>Whether the event has started and isn't over.</summary>

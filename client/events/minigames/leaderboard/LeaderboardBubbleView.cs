@@ -39,7 +39,7 @@ public sealed class LeaderboardBubbleView : UIComponent
         _players.Object.Active = hasOpponent;
     }
 
-    /// <param name="player">The player who sees the message.</param>
+    /// <param name="player">The player who wants to quit the game.</param>
     /// <param name="opponent">The player who is one rank ahead.</param>
     /// <param name="score">The number of points that the player needs to overtake the opponent.</param>
     /// <param name="place">The opponent's rank, counted from 1.</param>

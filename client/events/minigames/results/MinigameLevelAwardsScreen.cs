@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Events;
 
 /// <summary>Shows the score of a game that was won. After a moment, the score is multiplied by the bonus for the player's winning streak.</summary>
-/// <remarks>Each mini-game derives its own screen and positions the score and the badge with the factor.</remarks>
+/// <remarks>Each mini-game has its own subclass, which arranges the score and the badge that shows the bonus.</remarks>
 public abstract class MinigameLevelAwardsScreen : UIScreen, IRewardScreen
 {
     /// <summary>How much the score is enlarged during the animation, as a share of its size.</summary>

@@ -119,7 +119,7 @@ public sealed partial class BlastBoard
         var moves = new List<Task>();
         if (slide.isCreated && missing.TryGetValue(start.x, out int holes))
         {
-            // If cells below the start are still empty, other new tiles fall into them at the same time.
+            // The sliding tile is new. Other new tiles fall into the empty cells below its start at the same time.
             for (int y = holes - 1; y > start.y; y--)
                 moves.Add(PlayMoveAnim(new(start.x, y), holes--, isTransition: true, fade: true));
             missing[start.x] = Math.Max(holes, start.y + 1);

@@ -58,7 +58,7 @@ public sealed partial class BlastTileView
         }, ended: () => old.DestroyObject());
     }
 
-    /// <summary>Slides the tile into this cell through other cells.</summary>
+    /// <summary>Lets the cell's new tile slide in from another cell.</summary>
     /// <param name="targets">The cells of the path, from the tile's old cell to this one.</param>
     public Task PlayReplaceAnim(IReadOnlyList<BlastTileView> targets)
     {
@@ -109,7 +109,7 @@ public sealed partial class BlastTileView
         Turn(0);
     }
 
-    /// <summary>Animates how the tile leaves the board. The badge of a multiplier is enlarged before that.</summary>
+    /// <summary>Animates how the tile leaves the board. If the cell has a multiplier, its badge is enlarged first.</summary>
     /// <param name="move">Moves or shrinks the tile. Called with the eased progress from 0 to 1.</param>
     Task Remove(Action<float> move)
     {

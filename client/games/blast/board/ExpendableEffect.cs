@@ -7,7 +7,7 @@ sealed class ExpendableEffect : UIComponent
 {
     const string Apply = "Apply";
 
-    /// <summary>The height of the model, and the size of the cell that it fits, in UI units. The model is scaled for other sizes.</summary>
+    /// <summary>The height of the model, and the size of the cells for which it has this height, in UI units.</summary>
     const float Height = 150, Cell = 100;
 
     readonly ClipPlayer _player;

@@ -192,7 +192,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
     }
 
     /// <summary>Prepares the animation in which the truck and Avani move from this screen to their positions on the screen of the round.</summary>
-    /// <returns>Null if energy is missing, or if the player has already reached all goals of an interrupted round, which then ends immediately.</returns>
+    /// <returns>Null if energy is missing, or if the round was already won but interrupted before its end.</returns>
     YardTransition? PrepareTransition(BlastLevel level)
     {
         if (level.IsWon || !Inventory.InstanceReadonly.Enough(level.LevelCost))

@@ -33,7 +33,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     /// <param name="showPath">Whether to draw the path and show the goal. Otherwise, only the obstacle to clear first gets a sign.</param>
     public Task ShowEntities(IReadOnlyList<ExpeditionEntityBehaviour> entities, bool showPath) => Lead(() => entities, showPath);
 
-    /// <summary>Hides the hint. Called before a quest's first scenario and before a tutorial.</summary>
+    /// <summary>Stops leading the player to an entity. Called before a quest's first scenario and before a tutorial.</summary>
     public void InterruptHint() => ClearHint();
 
     /// <summary>Hides the hint, unless the player has clicked an obstacle that belongs to it.</summary>

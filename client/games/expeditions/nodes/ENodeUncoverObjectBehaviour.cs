@@ -16,7 +16,7 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
     public ENodeUncoverObjectBehaviour(ENodeUncoverObject node, ActiveExpedition expedition) : base(node, expedition) =>
         _undo = EventManager.Instance.AddHandler<ExpeditionSceneClouds.UncoverEntity>(change => Note(change.entity.SceneId));
 
-    /// <summary>The revealed targets that the profile already knows of, as bits.</summary>
+    /// <summary>The value of <see cref="_uncovered"/> that is saved in the profile.</summary>
     int Reported => Progress?.progress ?? 0;
 
     public override void UpdateProgress(ExpeditionNodeProgress? progress)

@@ -23,7 +23,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     readonly Panel _card = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9), TakesPointers = false }] };
     readonly Panel _character = new(), _stamps = new(), _awardsState = new();
 
-    /// <summary>The map of the boat's route, drawn large and then scaled down, so that the pictures of all stages fit.</summary>
+    /// <summary>The map of the boat's route. It is drawn large and then scaled down, because its lanterns would otherwise be too big.</summary>
     readonly RiverMap _map = new(new(1000, 680)) { Object = { Scale = new(.62f) } };
     Data? _data;
     bool _isPromoShown;

@@ -101,7 +101,7 @@ public sealed partial class PlaneMiniGameScreen
         }
     }
 
-    /// <summary>Closes this screen and opens the event's main screen with the result of the race. Screens that open automatically have to wait.</summary>
+    /// <summary>Closes this screen and opens the event's main screen with the result of the race.</summary>
     async Task Return(Task<Promotions.CompleteMinigameResponse?> sending)
     {
         UIScreen? shown = null;

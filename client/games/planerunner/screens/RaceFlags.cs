@@ -40,7 +40,7 @@ public sealed class RaceFlags : UIComponent
     /// <summary>Fades out the signs on the river bank at the end of the race.</summary>
     public void Leave() => _group.FadeTo(0, .5f);
 
-    /// <summary>Moves the signs to the left as the plane flies past them. New signs appear at the right edge of the screen.</summary>
+    /// <summary>Moves the signs on the river bank to the left as the plane flies past. New signs appear at the right edge of the screen.</summary>
     public void Move(AirPlaneMiniGame game)
     {
         float eye = game.Course.ScrollPosition + RaceCourse.Ahead, edge = KitCanvas.Width / 2 + Reach;

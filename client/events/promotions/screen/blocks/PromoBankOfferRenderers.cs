@@ -50,7 +50,7 @@ public sealed class PromoSpecificStackRenderer : PromoBlockRenderer
     readonly ItemStack _stack;
     readonly Label _count = Lettering.Plain("", 54);
 
-    /// <param name="stack">The item to show. The amount is read from the offer instead.</param>
+    /// <param name="stack">The item to show. Its amount doesn't matter, because the view shows the amount in the offer.</param>
     public PromoSpecificStackRenderer(ItemStack stack)
     {
         _stack = stack;

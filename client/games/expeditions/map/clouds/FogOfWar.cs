@@ -66,7 +66,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         return false;
     }
 
-    /// <summary>Reveals a cell if it is free and the gap that leads there is at least <c>passSize</c> cells wide. Gates may be narrower.</summary>
+    /// <summary>Reveals a cell if it is free and the path to it is at least <c>passSize</c> cells wide. Gates, such as bridges, may be narrower.</summary>
     /// <returns>True if the cell is revealed.</returns>
     bool OpenCellsLine(GridHelper.SearchStep step)
     {
@@ -134,7 +134,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
             grid[position].RemoveFlag(Flags.Clouds | Flags.Frontier | Flags.Blocked);
     }
 
-    /// <summary>Adds a cell to the border of the revealed land. If the obstacle on the cell was already cleared, adds the cells around it instead.</summary>
+    /// <summary>Adds a cell to the border of the revealed land. For a cleared obstacle, adds the cells around it instead, so that the player sees further.</summary>
     void AddBlockedCell(Vector2Int position)
     {
         var queue = new Queue<Vector2Int>([position]);

@@ -8,7 +8,7 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
     /// <summary>The side length of a cell, in world units.</summary>
     public const float CELL_SIZE = .5f;
 
-    /// <summary>The side length of a square, in cells. Each letter in the drawing of the map is one square.</summary>
+    /// <summary>The side length of a square, in cells. The maps in <c>expedition.json</c> have one letter for each square.</summary>
     public const int DownScale = 2;
 
     readonly Cell[] _cells;

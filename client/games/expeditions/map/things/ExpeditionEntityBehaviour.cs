@@ -110,7 +110,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
             await _hintTooltip.Show(this);
     }
 
-    /// <summary>Removes the sign that marks the entity as the goal of a hint.</summary>
+    /// <summary>Closes the <see cref="ExpeditionHintTooltip"/> above the entity.</summary>
     public virtual void CloseTooltip()
     {
         if (_hintTooltip is { Shown: true })

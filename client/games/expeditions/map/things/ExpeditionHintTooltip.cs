@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Games;
 
-/// <summary>The sign above the goal of a hint. It stays until the hint ends.</summary>
+/// <summary>The compass icon above an entity to which <see cref="ExpeditionSceneGoalHint"/> leads the player.</summary>
 public sealed class ExpeditionHintTooltip : EntityTooltip
 {
     readonly Pin _pin = new("goldCompass", 50) { Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) } } };
