@@ -14,8 +14,8 @@ public class CityData : GameItemSingleton<CityData>
 
     Dictionary<ItemId, int> _idByDistrict = [];
     Dictionary<SceneId, CitySlotInstanceData> _slotById = [];
-    ILookup<ItemId, CitySlotInstanceData> _placesBySlot = Index<ItemId>([], _ => []);
-    ILookup<ItemId, CitySlotInstanceData> _placesByDistrict = Index<ItemId>([], _ => []);
+    ILookup<ItemId, CitySlotInstanceData> _lotsBySlot = Index<ItemId>([], _ => []);
+    ILookup<ItemId, CitySlotInstanceData> _lotsByDistrict = Index<ItemId>([], _ => []);
     ILookup<SceneId, CitySlotInstanceData> _dependants = Index<SceneId>([], _ => []);
 
     /// <summary>All lots, with the properties that apply to the current player. A/B tests can change them.</summary>
@@ -27,8 +27,8 @@ public class CityData : GameItemSingleton<CityData>
         _idByDistrict = districts.Select((district, id) => (district, id)).ToDictionary(entry => entry.district.itemId, entry => entry.id);
         var lots = slots.Where(slot => !slot.IsNull).Select(slot => slot.item!).ToList();
         _slotById = lots.ToDictionary(lot => lot.sceneId);
-        _placesBySlot = Index(lots, lot => new[] { (ItemId)lot.slotVariant.item });
-        _placesByDistrict = Index(lots, lot => new[] { (ItemId)lot.district.item });
+        _lotsBySlot = Index(lots, lot => new[] { (ItemId)lot.slotVariant.item });
+        _lotsByDistrict = Index(lots, lot => new[] { (ItemId)lot.district.item });
         _dependants = Index(lots, lot => lot.dependence.Select(dependence => dependence.sceneId));
     }
 
@@ -39,10 +39,10 @@ public class CityData : GameItemSingleton<CityData>
 
     /// <summary>Returns all lots for one building or decoration.</summary>
     public IEnumerable<CitySlotInstanceData> GetSlots(CitySlotData slot) =>
-        _placesBySlot[slot].Select(lot => lot.ToVariant()).Where(lot => slot.Equals(lot.slotVariant.item));
+        _lotsBySlot[slot].Select(lot => lot.ToVariant()).Where(lot => slot.Equals(lot.slotVariant.item));
 
     public IEnumerable<CitySlotInstanceData> GetSlots(CityDistrictData? district) =>
-        _placesByDistrict[district].Select(lot => lot.ToVariant()).Where(lot => Equals(lot.district.item, district));
+        _lotsByDistrict[district].Select(lot => lot.ToVariant()).Where(lot => Equals(lot.district.item, district));
 
     /// <summary>Returns the lots of a district. An id without a district returns the lots outside all districts.</summary>
     public IEnumerable<CitySlotInstanceData> GetSlots(int district) => GetSlots(districts.At(district).ToVariant());
@@ -57,8 +57,8 @@ public class CityData : GameItemSingleton<CityData>
 
     /// <summary>Returns the lots that stay locked until the given lot reaches a certain level, each with that level.</summary>
     public IEnumerable<(CitySlotInstanceData Slot, int Level)> GetDependants(SceneId sceneId) =>
-        from place in _dependants[sceneId]
-        let slot = place.ToVariant()
+        from lot in _dependants[sceneId]
+        let slot = lot.ToVariant()
         from dependence in slot.dependence
         where dependence.sceneId == sceneId
         select (slot, dependence.level);
@@ -84,7 +84,7 @@ public class CityData : GameItemSingleton<CityData>
     }
 
     static ILookup<TKey, CitySlotInstanceData> Index<TKey>(List<CitySlotInstanceData> lots, Func<CitySlotInstanceData, IEnumerable<TKey>> keysOf) => (
-        from place in lots
-        from key in (place.variant?.variants ?? []).OfType<CitySlotInstanceData>().Prepend(place).SelectMany(keysOf).Distinct()
-        select (key, place)).ToLookup(entry => entry.key, entry => entry.place);
+        from lot in lots
+        from key in (lot.variant?.variants ?? []).OfType<CitySlotInstanceData>().Prepend(lot).SelectMany(keysOf).Distinct()
+        select (key, lot)).ToLookup(entry => entry.key, entry => entry.lot);
 }

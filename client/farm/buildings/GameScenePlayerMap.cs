@@ -101,8 +101,8 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
 
     Task SpawnObstacles() => Task.WhenAll(
         from kind in LandData.Instance.landmarks
-        from place in kind.at
-        select Object.AddChild(new ObstacleBehaviour(kind.model) { position = place }).Spawn(Scene));
+        from position in kind.at
+        select Object.AddChild(new ObstacleBehaviour(kind.model) { position = position }).Spawn(Scene));
 
     /// <summary>Creates an entity. Logs exceptions, so that the other entities load even if one fails.</summary>
     async Task TryCreate(SceneId id)

@@ -63,10 +63,10 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
 
     /// <summary>Creates the residents of all buildings that were finished since the last call.</summary>
     Task SpawnResidents() => Task.WhenAll(
-        from place in GameData.All<CityBuildingInstanceData>()
-        where place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && PlayerCity.InstanceReadonly.slots[place.sceneId] is { IsBuilt: true } && _homes.Add(place.sceneId)
-        from person in place.characters.Select((character, index) => (character, index))
-        select Spawn(person.character, FindPosition(place, person.index)));
+        from lot in GameData.All<CityBuildingInstanceData>()
+        where lot.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && PlayerCity.InstanceReadonly.slots[lot.sceneId] is { IsBuilt: true } && _homes.Add(lot.sceneId)
+        from person in lot.characters.Select((character, index) => (character, index))
+        select Spawn(person.character, FindPosition(lot, person.index)));
 
     void OnBuildComplete(CitySlotBehaviour.BuildComplete built) => SpawnResidents().Forget();
 

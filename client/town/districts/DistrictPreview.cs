@@ -22,8 +22,8 @@ sealed class DistrictPreview
         return new(await Task.WhenAll(
             from lot in Town.GetSlots<CitySlotBehaviour>()
             where !lot.District.Unlocked
-            let way = lot.Object.WorldPosition - district.Center
-            where MathF.Abs(Vector3.Dot(way, view.Right)) < reach.X && MathF.Abs(Vector3.Dot(way, view.Up)) < reach.Y
+            let offset = lot.Object.WorldPosition - district.Center
+            where MathF.Abs(Vector3.Dot(offset, view.Right)) < reach.X && MathF.Abs(Vector3.Dot(offset, view.Up)) < reach.Y
             select BuildOn(lot)));
     }
 
