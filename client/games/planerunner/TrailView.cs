@@ -79,8 +79,8 @@ public sealed class TrailView : Component
         }
         for (int i = 0; i < Count; i++)
         {
-            float arrived = i == Count - 1 ? _arrival : 1, progress = i * arrived;
-            Vector3 right = At(progress), left = At(progress + 1);
+            float arrived = i == Count - 1 ? _arrival : 1, index = i * arrived;
+            Vector3 right = At(index), left = At(index + 1);
             _flags[i].Position = left;
             _flags[i].Rotation = _course.Facing(right - left);
             _flags[i].Scale = new(.35f + .65f * arrived);
@@ -99,10 +99,10 @@ public sealed class TrailView : Component
         _trailRenderer.SetPoints(_shownPositions.AsSpan(0, whole));
     }
 
-    Vector3 At(float progress)
+    Vector3 At(float index)
     {
-        int before = Math.Min((int)progress, Most - 1);
-        return Vector3.Lerp(_trailPositions[before], _trailPositions[before + 1], progress - before);
+        int before = Math.Min((int)index, Most - 1);
+        return Vector3.Lerp(_trailPositions[before], _trailPositions[before + 1], index - before);
     }
 
     /// <summary>Creates the mesh of a triangular flag, which hangs from a horizontal line and is blown to the left.</summary>

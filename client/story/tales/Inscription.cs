@@ -84,8 +84,8 @@ public sealed class Inscription : UIComponent
         ShowLetters(_foundLetters, found);
         ShowLetters(_possibleLetters, possible);
         _count.Text = $"{MathF.Round(found)}/{_total}";
-        foreach (var prize in _rewardViews)
-            prize.Show(MathF.Round(found), MathF.Round(possible));
+        foreach (var view in _rewardViews)
+            view.Show(MathF.Round(found), MathF.Round(possible));
     }
 
     /// <summary>Shows the beginning of the text, for example half of it if <paramref name="amount"/> is half the total. Only whole letters appear.</summary>

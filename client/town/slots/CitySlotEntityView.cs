@@ -43,19 +43,19 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
     async Task AddGulls()
     {
         const float Size = .75f, Around = 3;
-        var positions = new List<SceneObject>();
-        while (FindPart($"perch{positions.Count + 1}") is { } perch)
+        var gulls = new List<SceneObject>();
+        while (FindPart($"perch{gulls.Count + 1}") is { } perch)
         {
             if (await App.Assets.BuildAsync("perchedGull", perch) is not { } gull)
                 return;
-            (gull.Scale, gull.Angles) = (new(Size), new(0, 50 - 60 * positions.Count, 0));
+            (gull.Scale, gull.Angles) = (new(Size), new(0, 50 - 60 * gulls.Count, 0));
             PrepareAnimations(gull);
             gull.Add(new PlayRandomAnimationComponent { animationController = gull.GetBelow<FBXAnimationController>()!, defaultAnimation = "idle", randomAnimations = ["eat", "flap"], delay = new(4, 9) });
-            positions.Add(gull);
+            gulls.Add(gull);
         }
-        if (positions.Count == 0)
+        if (gulls.Count == 0)
             return;
-        Object.Add(new ScreenOffObjectsSwitcher([.. positions.Select(gull => new ScreenOffObjectsActive.ScreenOffObjectActiveSetting(gull, 1))]) { cullingSize = Around });
+        Object.Add(new ScreenOffObjectsSwitcher([.. gulls.Select(gull => new ScreenOffObjectsActive.ScreenOffObjectActiveSetting(gull, 1))]) { cullingSize = Around });
         UpdateState();
     }
 }

@@ -123,7 +123,7 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
 
     /// <summary>Whether a point is too close to a building, a street, paving or a cliff.</summary>
     bool IsTaken(Vector2 at, float room) =>
-        lots.Any(position => MathF.Max(MathF.Abs(at.X - position.Middle.X), MathF.Abs(at.Y - position.Middle.Y)) < position.Width / 2 + room)
+        lots.Any(lot => MathF.Max(MathF.Abs(at.X - lot.Middle.X), MathF.Abs(at.Y - lot.Middle.Y)) < lot.Width / 2 + room)
         || map.HeightAt(at) > 0 || map.IsCliffSide(at) || map.DistanceToStreet(at) < StreetSide + room || land.ground.Any(patch => patch.kind == LandData.GroundKind.Paving && Outline.Contains(Outline.Grown(patch.outline, room), at));
 
     /// <summary>Converts a value of the random pattern to a density of plants, from 0 to 1.</summary>

@@ -15,7 +15,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     static readonly Color Deep = Color.Hex(0x7FB9CF);
 
     readonly ExpeditionFactoryScreen _screen;
-    readonly Panel _things = new(), _container = new() { With = [new TouchArea()] };
+    readonly Panel _things = new(), _tapArea = new() { With = [new TouchArea()] };
     readonly UIComponent _free = new Panel
     {
         With = [new ShapeImage { Shape = new PlateShape(Palette.White.Fade(.22f), 60) { Line = (Palette.White, 5), IsDashed = true }, TakesPointers = false }],
@@ -36,9 +36,9 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
         CollectButton.Localized(GlobalKeys.Collect);
         CollectButton.Clicked = screen.TryCollectItems;
         SpeedupButton.Clicked = () => screen.TrySpeedup(Price);
-        _container.Object.Add(new Button { Clicked = Explain });
+        _tapArea.Object.Add(new Button { Clicked = Explain });
         this.Add(
-            _things.At(0, 0, Width, 190), _free.Around(Width / 2, Water, 200, 128), _container.Around(Width / 2, Water, 200, 128), _queued.Around(Width / 2, Below, Width - 20, 70),
+            _things.At(0, 0, Width, 190), _free.Around(Width / 2, Water, 200, 128), _tapArea.Around(Width / 2, Water, 200, 128), _queued.Around(Width / 2, Below, Width - 20, 70),
             _timer.Around(70, Below, 132, 40), SpeedupButton.Around(216, Below, 146, 72), CollectButton.Around(Width / 2, Below, 262, 88), _tooltip);
     }
 
@@ -79,7 +79,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     void Explain()
     {
         if (_data is { Ready: 0, FinishTime.IsNull: true })
-            _tooltip.Show(_container.Rect, _data.IsFree ? EmptySlot : NextInQueue);
+            _tooltip.Show(_tapArea.Rect, _data.IsFree ? EmptySlot : NextInQueue);
     }
 
     void ShowPrice()

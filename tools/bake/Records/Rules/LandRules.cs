@@ -13,15 +13,15 @@ sealed class LandRules(Design design)
     public static void Check(Design design)
     {
         var rules = new LandRules(design);
-        rules.CheckPositions();
+        rules.CheckLots();
         rules.CheckStreets();
         rules.CheckGround();
     }
 
-    void CheckPositions()
+    void CheckLots()
     {
         var streets = _land.streets.Select(street => (street, box: StreetBox(street))).ToList();
-        var taken = new List<(CitySlotInstanceData Place, Box Box)>();
+        var taken = new List<(CitySlotInstanceData Lot, Box Box)>();
         foreach (var lot in design.All<CitySlotInstanceData>())
         {
             if (Array.Find(_land.lotWidths, other => other.lot == lot.sceneId) is not { } size)

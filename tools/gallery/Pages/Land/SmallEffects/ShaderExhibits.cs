@@ -85,8 +85,8 @@ static class ShaderExhibits
         byte[] pixels = new byte[Side * Side * 4];
         for (int i = 0; i < Side * Side; i++)
         {
-            int direction = (i % Side + Math.Abs(i / Side - Side / 2)) % Side;
-            var color = direction is > 20 and < 40 && i / Side is > 8 and < 56 ? Palette.White : Palette.Wood.Face;
+            int column = (i % Side + Math.Abs(i / Side - Side / 2)) % Side;
+            var color = column is > 20 and < 40 && i / Side is > 8 and < 56 ? Palette.White : Palette.Wood.Face;
             (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2], pixels[4 * i + 3]) = ((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), 255);
         }
         return new(Side, Side, pixels) { Repeats = true };
