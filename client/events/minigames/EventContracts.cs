@@ -32,7 +32,7 @@ public interface IPromoLeaderboard : IPromoStageAwards
     EventLeaderboardAward? GetAward(int row);
 
     /// <summary>Returns the heading above the players who get an award.</summary>
-    /// <param name="block">The index of the award. Awards beyond the last heading share that heading.</param>
+    /// <param name="block">The index of the award. If the award has no heading of its own, the last heading is returned.</param>
     LString? GetLeaderboardHeader(int block);
 
     /// <summary>Remembers the leaderboard as the player has just seen it.</summary>

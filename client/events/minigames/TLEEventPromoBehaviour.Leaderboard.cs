@@ -7,7 +7,7 @@ public abstract partial class TLEEventPromoBehaviour
 {
     public TLE.TLELeaderboard? Leaderboard { get; private set; }
 
-    /// <summary>The leaderboard that was stored last, from which changes of rank are computed. Null unless it is an earlier state of <see cref="Leaderboard"/>.</summary>
+    /// <summary>An earlier state of <see cref="Leaderboard"/>, from which changes of rank are computed. Null if none is stored.</summary>
     public TLE.TLELeaderboard? PrevLeaderboard =>
         Leaderboard != null && Storage.Player() is { } stored && stored.leaderboardId == Leaderboard.leaderboardId ? stored.leaderboard : null;
 

@@ -15,7 +15,7 @@ public sealed partial class GameSceneSeasonPass
     /// <summary>The season's state at the last check.</summary>
     (int Points, bool HasPass, int Stage) _last;
 
-    /// <summary>The stage that the player could reach by collecting the points of all finished tasks, at the last check. -1 before the first check.</summary>
+    /// <summary>The stage that the player could reach with the points of finished tasks. The player is notified only when it changes. -1 before the first check.</summary>
     int _lastNotifiedStage = -1;
 
     /// <summary>The season's state before the changes that its screen will animate when it opens. Null if there are no changes.</summary>

@@ -55,7 +55,7 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
     /// <summary>Whether this banner is visible or appearing.</summary>
     public bool Opened { get; private set; }
 
-    /// <summary>Shows the banner.</summary>
+    /// <summary>Shows the banner that advertises the golden pass.</summary>
     /// <param name="data">The picture and the perk to advertise.</param>
     /// <param name="screen">The screen over which the banner appears.</param>
     public void Show(SeasonPassData.BuyPointsData data, UIScreen screen)

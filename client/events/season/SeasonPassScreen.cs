@@ -27,7 +27,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     SeasonPassBaseTab _currentTab;
 
-    /// <summary>The state that the player saw last, or null if no changes are left to show.</summary>
+    /// <summary>The season's state before the changes that the screen must still animate. Null if no changes are left.</summary>
     ScreenData? _screenData;
 
     /// <summary>Whether the season has ended while the screen was open.</summary>

@@ -105,7 +105,7 @@ public sealed class ArticlesStageView : UIComponent
         _content.Add(slot.Around(closedArticlesWidth / 2f, 548, 124, 124));
     }
 
-    /// <summary>Shows the article in full, with its progress. An earlier article is shown like this only until <see cref="SwitchToReady"/>.</summary>
+    /// <summary>Shows the article in full, with its progress. Used for today's article, and for an earlier one until <see cref="SwitchToReady"/> replaces it with a summary.</summary>
     public void ShowCurrent()
     {
         const float width = currentArticleWidth;
@@ -211,7 +211,7 @@ public sealed class ArticlesStageView : UIComponent
         var next = new CanvasGroup();
         _content.Object.Add(next);
         const float fade = .4f;
-        // The wider content fills the column at every width, so it stays visible for longer.
+        // The narrow content would leave a gap in a wide column. So the fade comes at the beginning if the column grows, and at the end if it shrinks.
         float to = Rect.Size.X, start = from < to ? 0 : 1 - fade;
         _edge.Enabled = true;
         await this.Animate(0, 1, SwitchTime, progress =>

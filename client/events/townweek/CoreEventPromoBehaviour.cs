@@ -75,7 +75,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         _undo = Promotions.Follow(OnPromoChanged);
     }
 
-    /// <summary>Opens the newspaper's last page when the week is over.</summary>
+    /// <summary>Opens the newspaper's last page at the end of the week, as soon as screens may open automatically.</summary>
     protected override void OnCompleteTimer() => OnPromoChanged();
 
     /// <summary>Shows the newspaper's last page and gives the player the remaining awards.</summary>

@@ -36,7 +36,7 @@ public sealed partial class ExpeditionSystem
 
     public static void RemoveNotifyQuest(ENodeQuest quest) => NotifyQuests.RemoveAll(news => news.quest == quest);
 
-    /// <summary>Forgets the news of an expedition. Called when the player opens its logbook.</summary>
+    /// <summary>Marks all changes of an expedition's quests as seen. Called when the player clicks the button of the logbook.</summary>
     public static void ResetQuestUpdateCount(ExpeditionData expedition)
     {
         NotifyQuests.RemoveAll(news => news.quest is null || news.quest.owner == expedition);

@@ -55,7 +55,7 @@ public class BoosterCellBehaviour(BoosterRunnerCellConfig data) : CellBehaviour(
 
     /// <summary>Activates the booster without picking it up. Used by cheats.</summary>
     /// <param name="raceData">The data of the race.</param>
-    /// <param name="startTime">The value at which the booster's timer starts, in seconds. Negative values prolong the booster, positive ones count as 0.</param>
+    /// <param name="startTime">If negative, the booster lasts this many seconds longer. Otherwise, it lasts as long as usual.</param>
     public void Collide(AirPlaneMiniGame.RaceDataWrapper raceData, float startTime)
     {
         _boosterTimer = startTime;

@@ -41,7 +41,7 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 
     public ItemUIView GetFreeItem() => _lifesList.Elements.First(row => row.StateType == ItemUIStateType.Free);
 
-    /// <summary>Sets the screen's result, unless the player got something earlier. The screen stays open, because the player can get more.</summary>
+    /// <summary>Sets the screen's result without closing the screen, because the player can get more. Later results are ignored.</summary>
     public void SetResult(PurchaseResult result) => SetResultInternal(result);
 
     protected abstract IEnumerable<LifeUIStateData> GetLifesList();

@@ -9,7 +9,7 @@ public sealed class ItemUIView : UIComponent, IDataView<LifeUIStateData>
 
     public ItemUIView() => Rect.Size = Size;
 
-    /// <summary>The icon of what the player gets for eating the item, such as energy. Null if the item isn't food. Food lies on a plate instead of a card.</summary>
+    /// <summary>If the item is food, the icon of what the player gets for eating it, such as energy. Otherwise null.</summary>
     public string? FoodFor { get; init; }
 
     public ItemUIStateType StateType => _data!.StateType;

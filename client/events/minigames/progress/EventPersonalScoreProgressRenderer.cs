@@ -107,7 +107,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     }
 
     /// <summary>Shows the award of a stage that was just completed.</summary>
-    /// <returns>True if this screen was closed, because the award is a new decoration that is shown in the town.</returns>
+    /// <returns>True if the event's main screen was closed to show a new decoration in the town.</returns>
     async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, int index)
     {
         await .1f;

@@ -46,7 +46,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     /// <summary>Returns whether there are several possible awards. With only one, this screen isn't needed.</summary>
     public static bool HasChoice(Promotions.CompleteMinigameResponse response) => (response.PossibleAwards ?? []).DistinctBy(award => award.GetIconSprite()).Skip(1).Any();
 
-    /// <summary>The time after which the boxes are closed and shuffled even without a click, in seconds.</summary>
+    /// <summary>The time after which the gift boxes close and are shuffled even without a click, in seconds.</summary>
     protected virtual float tapWaitingTime => 5;
 
     public Task Setup(Promotions.CompleteMinigameResponse response) => Setup(new Gift(response, AwardsScreen.DefaultPerson));

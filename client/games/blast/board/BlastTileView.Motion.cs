@@ -83,7 +83,7 @@ public sealed partial class BlastTileView
         }, isAlone: true);
     }
 
-    /// <summary>Lets the tile fall into this cell.</summary>
+    /// <summary>Lets the tile fall from above to its position on the board.</summary>
     /// <param name="offset">The number of cells that the tile falls.</param>
     /// <param name="fade">Whether the tile fades in on its way, because it is new on the board.</param>
     /// <param name="isTransition">Whether further movements follow. The tile then falls faster and doesn't bounce.</param>

@@ -49,7 +49,7 @@ public sealed class BlastDailyView : WoodPanel
 
     public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30);
 
-    /// <summary>Whether the player has received all daily rewards of today. The profile resets them only after the first win of a day.</summary>
+    /// <summary>Whether the player has received all daily rewards of today. Until the first win of a day, the profile can still count the rewards of an earlier day.</summary>
     public static bool AllDailyRewardsClaimed => Blast.InstanceReadonly.AllDailyRewardsClaimed && Blast.InstanceReadonly.GetCompletedToday() > 0;
 
     /// <summary>The number of crates on the tower. Each crate stands for a round that the player has won today.</summary>

@@ -44,7 +44,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
             ClearHint();
     }
 
-    /// <summary>Hides the hint after a click on the ground, unless an obstacle of the hint is there.</summary>
+    /// <summary>Hides the hint after a click on the map, unless the clicked cell contains an obstacle that the hint marks.</summary>
     /// <param name="point">The clicked point, in the world.</param>
     public void TryCloseHint(Vector3 point) => TryCloseHint(_grid[ExpeditionSceneGrid.GetWorldToCellPosition(point)].Entity);
 

@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-/// <summary>Handles clicks on an entity that belongs to an active goal of the expedition, such as a construction site.</summary>
+/// <summary>Handles clicks on an entity that an active node of the expedition uses, such as a construction site.</summary>
 public abstract class ENodeEntityState
 {
     public NodeBehaviour Node { get; private set; } = null!;

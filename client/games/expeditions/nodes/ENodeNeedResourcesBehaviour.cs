@@ -36,7 +36,7 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         return Math.Min(later + 1, work.craftQueueLength + 1);
     }
 
-    /// <summary>Returns what the current step produces.</summary>
+    /// <summary>Returns the item that the player gets for the current step, such as the product of a workshop.</summary>
     public ItemStack GetRewardsStack() =>
         Node.item is { Empty: false } ? ItemStack.ExpeditionItem(Node, 1) : CurrentStep.rewards.FirstOrDefault(stack => stack.exists);
 

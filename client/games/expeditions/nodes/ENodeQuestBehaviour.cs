@@ -28,7 +28,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
     /// <summary>Whether <see cref="ShowAutoScreen"/> shows something to the player. False for a new quest that starts without a scenario.</summary>
     public bool HasAutoScreen => Viewed || Node.startCutscene != null;
 
-    /// <summary>Starts or completes the quest, with its scenario. Then shows the next screen that waits, such as a new quest.</summary>
+    /// <summary>Starts or completes the quest and plays the scenario for it, if there is one. Other screens can open automatically afterwards.</summary>
     public async Task ShowAutoScreen()
     {
         var run = GameRun.Current;

@@ -11,8 +11,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     /// <summary>The scale of the previous and the next page, which are visible beside the open one.</summary>
     const float ScaleFactor = .8f;
 
-    /// <summary><c>Neighbours</c> is the position of the previous page while the list doesn't move, and <c>Edge</c> its outermost position while the list moves.</summary>
-    /// <remarks>0 is the start of the list, 1 its end. See <see cref="SwipeList.BouncyPosition"/>.</remarks>
+    /// <summary>The arguments <c>bounce</c> and <c>edge</c> of <see cref="SwipeList.BouncyPosition"/>, which positions the pages beside the open one.</summary>
     const float Neighbours = .16f, Edge = .06f;
 
     readonly NewestLoad _figures = new();

@@ -58,7 +58,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
 
     enum Phase
     {
-        /// <summary>A hint is shown before the race.</summary>
+        /// <summary>The hint about double points is shown before the race. A press ends it.</summary>
         ShowsHint,
 
         /// <summary>The next press starts or continues the race.</summary>

@@ -22,7 +22,6 @@ public sealed class ExpeditionSceneClouds : WorldComponent<ExpeditionSceneClouds
             return;
         var uncovered = _fog.Reveal(ExpeditionScenes.InstanceReadonly.GetAvatarPosition(SceneData));
         _drawnClouds.Refresh();
-        // Handlers may change the map, so the clouds must be up to date by now.
         foreach (var entity in uncovered)
             EventManager.Instance.Dispatch(new UncoverEntity(entity));
     }

@@ -92,7 +92,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         OnNodeEntityStateChanged();
     }
 
-    /// <summary>Marks the entity as the goal of a hint, with its own tooltip if it has one.</summary>
+    /// <summary>Shows a tooltip above the entity, so that the player finds it on the map.</summary>
     /// <param name="canShowHint">Whether to show an <see cref="ExpeditionHintTooltip"/> if the entity has no tooltip of its own or is under clouds.</param>
     public async Task ShowTooltip(bool canShowHint)
     {

@@ -15,7 +15,7 @@ public sealed class ExpeditionObstacleTooltip : ClickableEntityTooltip
 
     public override bool AutoHide => true;
 
-    /// <summary>Whether other tooltips close when this one opens. False during a hint, which can open the tooltips of several obstacles at once.</summary>
+    /// <summary>Whether other tooltips close when this one opens. False while an <see cref="ExpeditionSceneGoalHint"/> is shown, which can open several tooltips at once.</summary>
     public override bool InfluenceOtherTips => ExpeditionSceneGoalHint.Get() is not { HintShown: true };
 
     public Task Show(ExpeditionObstacleBehaviour obstacle, IEnumerable<ItemStack> cost)
