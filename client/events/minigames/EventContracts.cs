@@ -35,7 +35,7 @@ public interface IPromoLeaderboard : IPromoStageAwards
     /// <param name="block">The index of the award. If the award has no heading of its own, the last heading is returned.</param>
     LString? GetLeaderboardHeader(int block);
 
-    /// <summary>Remembers the leaderboard as the player has just seen it.</summary>
+    /// <summary>Stores the leaderboard, so that <see cref="RatingOffsetForPlayer"/> can compare the next one with it.</summary>
     void SaveLeaderboard();
 }
 

@@ -48,10 +48,10 @@ public partial class PromoBehaviour
     }
 
     // How a promotion ends:
-    // 1. Ended.Raise closes its screens one after another. If the player is looking at a reward, that screen must be closed first.
-    // 2. OnCompleteTimer ends an offer immediately: it calls Complete, which sends CompletePromo. An event ends only while the main screen is
-    //    open and no AutoScreenSystem.Lock is held. Otherwise, PromoSystem.TryFinishEvent ends the event later, as one of the AutoScreens.
-    // 3. If an event has results, CheckPromoFinish calls FinalizeEvent, which determines the results, shows the rewards and calls Complete.
+    // 1. Ended.Raise closes its screens. Screens with rewards stay open until the player has closed them.
+    // 2. OnCompleteTimer ends an offer. It ends an event only if the main screen is open and screens may open automatically. Otherwise,
+    //    PromoSystem.TryFinishEvent ends the event later.
+    // 3. If an event has results, FinalizeEvent shows them and then ends the event.
     // The town week shows the last page of its newspaper instead: see CoreEventPromoBehaviour.OnPromoChanged.
     async Task End()
     {

@@ -12,7 +12,7 @@ public sealed partial class GameSceneSeasonPass
     Action? _stopWatching;
     bool _isWalletChanged, _isSeasonChanged;
 
-    /// <summary>The season's state at the last check.</summary>
+    /// <summary>The last known state of the season. A comparison with the current state shows what has changed.</summary>
     (int Points, bool HasPass, int Stage) _last;
 
     /// <summary>The stage that the player could reach with the points of finished tasks. The player is notified only when it changes. -1 before the first check.</summary>
@@ -111,7 +111,7 @@ public sealed partial class GameSceneSeasonPass
 
     static (int Points, bool HasPass, int Stage) Look(SeasonPassProgress season) => (season.CurrentStagePoints, season.HasGoldenPass, season.lastCompletedStage);
 
-    /// <summary>Shows the banner that says that the next stage can be reached. Waits for a running purchase first.</summary>
+    /// <summary>Shows the <see cref="SeasonPassRewardPopup"/>, unless the season's screen is open or about to open. Waits for a running purchase first.</summary>
     async Task ShowRewardPopup()
     {
         await IAPManager.Instance.WaitForPurchase();

@@ -22,7 +22,7 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
     /// <summary>The part of the button that receives clicks.</summary>
     public SceneObject Target => Body.Object;
 
-    /// <summary>Returns whether a reward flies to this button. Season points and golden passes do, while the season's screen is closed.</summary>
+    /// <summary>Returns true for season points and golden passes, which fly to this button.</summary>
     bool ICounter.IsTarget(ItemStack stack) =>
         stack.itemId != ItemId.None && Module.progress is { data: var season } && (stack.itemId == season.pointsItem.itemId || stack.itemId == season.goldenPassItem.itemId);
 

@@ -86,7 +86,7 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
         return _motion = this.Animate(Rect.Position.Y, to, .3f, y => Rect.Position = new(24, y), ease).InRealTime();
     }
 
-    /// <summary>Hides the banner when the season is over.</summary>
+    /// <summary>Hides the advertisement for the golden pass when the season is over.</summary>
     void OnSeasonPassChange()
     {
         if (SeasonPass.InstanceReadonly is not { IsActive: true, CanBeCompleted: false })

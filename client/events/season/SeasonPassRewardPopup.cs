@@ -6,7 +6,7 @@ namespace Corvane.Gui.Events;
 /// <summary>A banner over the world. It says that the points of finished tasks are enough for the next stage. A click opens the season's screen.</summary>
 public sealed class SeasonPassRewardPopup : UIComponent
 {
-    /// <summary>How long the banner stays, in seconds.</summary>
+    /// <summary>How long the message about the next stage is visible, in seconds.</summary>
     const int VisibleTime = 2;
 
     const float Height = 108, Hidden = Height + 20;

@@ -35,7 +35,7 @@ public sealed class ArticlesTaskView : UIComponent
             ShowButton.At(left, middle + 54, MathF.Min(width + 4, 360), 78));
         if (ArticlePoints.Find(day, task.dayType) is var (least, most))
             this.Add(new Pill(52, new Amount("newsLine", least == most ? $"+{least:N0}" : $"+{least:N0}–{most:N0}", 31)) { Color = Palette.Butter }.At(left, middle - 8));
-        // Hides the button if it has nothing to show: neither a place for the task nor the required building in the shop.
+        // Hides the button if the task can't be done anywhere now, and the shop doesn't sell a building for it.
         ShowButton.Object.Active = ArticleTasks.Find(_day, _dayType) != null || ArticleTasks.FindOffer(_day, _dayType) != null;
         if (!ShowButton.Object.Active)
             this.Add(Lettering.Sentence("", 30, Palette.Mocha).Localized(NotNow).At(left, middle + 54, width + 16, 78));

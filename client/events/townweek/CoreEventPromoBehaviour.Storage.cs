@@ -2,7 +2,7 @@ namespace Corvane.Events;
 
 public sealed partial class CoreEventPromoBehaviour
 {
-    /// <summary>The state of the event that the player saw last, stored on this device.</summary>
+    /// <summary>Remembers on this device what the player has already seen of the event.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {

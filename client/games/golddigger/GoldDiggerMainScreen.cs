@@ -131,7 +131,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
         if (canGoOn)
             UpdateView(redraw: false);
-        // The player may have opened the shop for shovels in the meantime. The tutorial waits until it is closed.
+        // A click on another tile may have opened the shop for shovels. The field stays locked until the shop closes.
         while (Field.Locked && !IsDestroyed)
             await 0f;
         // At the end of the event, leftover shovels are converted. The player then has none, but doesn't need any either.

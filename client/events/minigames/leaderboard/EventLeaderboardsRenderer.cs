@@ -9,7 +9,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     /// <summary>The number of rows that are visible above the player's own row when the list opens.</summary>
     const int LinesBefore = 2;
 
-    /// <summary>The scroll distance over which the list's soft edge fades out so that it doesn't cover <see cref="PlayerBlock"/>, in UI units.</summary>
+    /// <summary>The scroll distance over which a soft edge of the list fades out as the player's row leaves the list there, in UI units.</summary>
     const float HiderWay = 50;
 
     static readonly Lkey defaultRatingHeader = "Competition Results";

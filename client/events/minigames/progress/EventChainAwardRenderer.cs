@@ -14,7 +14,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     TimeRange? _timeRange;
     int _currentStage;
 
-    /// <summary>The awards of the stages that were just completed, in order. The current stage follows them.</summary>
+    /// <summary>The awards of the stages that were just completed. The last one belongs to the stage before the current one.</summary>
     IReadOnlyList<Promotions.StageAwards> _given = [];
 
     public EventChainAwardRenderer()

@@ -237,7 +237,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     protected async Task EndRound()
     {
         _completed = true;
-        // Close locks all screens and waits until the board is on top. The player couldn't close a dialog above it during that time, so dialogs are closed first.
+        // Dialogs above the board are closed first. Close would wait for them, but it locks all screens, so the player couldn't close them.
         await PromoEnd.Uncover(this);
         Close();
         await this;

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-// The movements of a tile. Only one of them runs at a time: the next one ends it.
+// The movements of a tile. Starting a movement ends the previous one.
 public sealed partial class BlastTileView
 {
     const float RemoveTime = .3f, BoosterTime = .3f, ChangeTime = .3f, FallTime = .1f, DropTime = .5f, SlideTime = .07f, SwapTime = .3f, ShakeTime = .3f;

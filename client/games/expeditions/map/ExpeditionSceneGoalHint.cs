@@ -17,10 +17,9 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     ExpeditionSceneGrid _grid = null!;
     ExpeditionPlayerMap _map = null!;
 
-    /// <summary>The hint that is shown, or null.</summary>
     Hint? _hint;
 
-    /// <summary>Whether a hint is shown.</summary>
+    /// <summary>Whether a path or signs on the map lead the player to an entity at the moment.</summary>
     public bool HintShown => _hint != null;
 
     /// <summary>The obstacle that the player must clear first, or null if there is none.</summary>

@@ -38,7 +38,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         }
         catch (ClearTutorialException) when (!run.IsOver)
         {
-            // The expedition has ended during the scenario. Its results are shown next.
+            // This exception is expected: the end of the expedition cancels the scenario.
         }
         AutoScreenSystem.TryShowScreens().Forget();
     }

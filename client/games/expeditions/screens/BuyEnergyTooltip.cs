@@ -19,7 +19,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
     readonly Offer _dynamic = new(Tone.Plum, "cash"), _video = new(Tone.Leaf, "video"), _default = new(Tone.Plum, "cash");
     readonly NestedLock _buying = new();
 
-    /// <summary>The expedition that was running on the current map when the tooltip opened, or null. After the end of its event, no energy is sold.</summary>
+    /// <summary>The expedition that the energy is for, or null if none was running when the tooltip opened. Purchases fail when the expedition's event is over.</summary>
     ActiveExpedition? _journey;
 
     public BuyEnergyTooltip() : this(new() { With = [new Column { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }] })

@@ -49,7 +49,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     public BlockButton BuyButton { get; }
     public BlockButton ShowAdvButton { get; }
 
-    /// <summary>The description of the player's situation, for analytics.</summary>
+    /// <summary>The player's rank for analytics: first, not first, or not on the leaderboard.</summary>
     string ScreenDescription => _data.leaderboard == null ? "NoRating" : _myIndex == 0 ? "FirstPlace" : "NoFirstPlace";
 
     /// <param name="points">The points of the race so far.</param>

@@ -8,7 +8,7 @@ public sealed class RaceFlags : UIComponent
 {
     const float flagStep = 1000;
 
-    /// <summary>The difference between the numbers on two neighbouring signs.</summary>
+    /// <summary>The difference between the numbers on two neighbouring signs on the river bank.</summary>
     const int indexStep = 5;
 
     /// <summary>How far the signs are above the middle of the screen, and how far each sign extends to the left and right of its position, in UI units.</summary>

@@ -21,7 +21,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
     /// <summary>The cells at the border of the revealed land.</summary>
     readonly CellSet _border = new(grid.gridRect);
 
-    /// <summary>The cells that the current search has already visited.</summary>
+    /// <summary>The cells that the current step of <see cref="Reveal"/> has already visited, so that it doesn't visit them again.</summary>
     readonly CellSet _passed = new(grid.gridRect);
 
     readonly List<ExpeditionEntityBehaviour> _uncovered = [];

@@ -47,7 +47,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         CloseActiveTooltip();
         var tooltip = SpeedupTooltip.Show(this, 0, "hammer", Data.caption, () => finishTime.Passed ? null : (finishTime, duration), new NodeSpeedup(this, state, finishTime));
         _activeTooltip = tooltip;
-        // When this tooltip closes, the usual one returns, which shows only the remaining time.
+        // Shows the building's usual tooltip again.
         tooltip.OnClosed += () =>
         {
             if (_activeTooltip != tooltip)

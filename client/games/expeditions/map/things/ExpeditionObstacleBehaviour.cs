@@ -8,7 +8,7 @@ namespace Corvane.Games;
 /// <summary>An obstacle on an expedition's map. The first click shows what it costs to clear it, the second click clears it.</summary>
 public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, SceneId sceneId, bool isOneOfAKind) : ExpeditionEntityBehaviour(data, sceneId, isLandmark: false)
 {
-    /// <summary>How long the obstacle can still be cleared after its tooltip has closed, in seconds. A click on the obstacle closes the tooltip first.</summary>
+    /// <summary>How long the obstacle can still be cleared after a press has closed its tooltip, in seconds. The click that ends the press must still count.</summary>
     const float Grace = .1f;
 
     ExpeditionObstacleTooltip? _tooltip;
