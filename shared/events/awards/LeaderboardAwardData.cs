@@ -25,7 +25,7 @@ public class LeaderboardAwardData : EventStageAwardData
     /// <summary>Returns the award for a rank, or null if there is none. The winner has rank 0.</summary>
     public EventLeaderboardAward? FindAward(int rank) => Array.FindLast(leaderboardAwards, row => row.MinRank <= rank);
 
-    /// <summary>Returns the heading of an award. Awards beyond the last heading share that heading.</summary>
+    /// <summary>Returns the heading of an award. If the award has no heading of its own, the last heading is returned.</summary>
     public Lkey? GetHeader(int row) => leaderboardCategory.At(Math.Clamp(row, 0, Math.Max(leaderboardCategory.Count - 1, 0)));
 
     public override void Validate(Validation.Context context, Validation.Result result)
