@@ -41,7 +41,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the main screen should show the tip that the promotion ends soon. The tip appears only once.</summary>
     public virtual bool NeedShowPromoTipInHUD => !_isTippedInHud && EndsSoon;
 
-    /// <summary>Whether the dot of the promotion's page is marked, because the player hasn't seen yet that the promotion ends soon or was triggered again.</summary>
+    /// <summary>Whether the promotion gets a mark in the row of dots below the offers, because it ends soon or was triggered again. Viewing its page removes the mark.</summary>
     public virtual bool NeedShowPromoTipInPromoScreen => HasProgressData && (_isCalledAgain || !_isTippedInWindow && EndsSoon);
 
     /// <summary>Whether the promotion is being shown for the first time since it started.</summary>
@@ -108,7 +108,7 @@ public partial class PromoBehaviour
     /// <summary>Loads all assets of the promotion's page. Later calls return the same task.</summary>
     public Task<AssetCollectionCache> PreloadPromoAssets() => _assets is null or { IsFaulted: true } ? _assets = AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
 
-    /// <summary>Allows the promotion's dot below the pages to be marked once more when the promotion ends soon.</summary>
+    /// <summary>Allows the promotion to get another mark in the row of dots below the offers when it ends soon.</summary>
     protected void TipInWindowAgain() => _isTippedInWindow = false;
 
     /// <summary>Allows the promotion to open automatically once more, because there is a new reason to show it.</summary>

@@ -12,7 +12,7 @@ public sealed class SeasonFeature : Feature
     [
         new HudPart(HudArea.Events, 600, () => new SeasonPassButton()),
         new HomeComponent(() => new GameSceneSeasonPass()),
-        // The order is lower than that of chests, so that the end of the season is shown before the chests that it gave are opened.
+        // The end of the season must be shown before the chests that it gave are opened, so its order is lower than theirs.
         new AutoScreen(300, () => GameSceneSeasonPass.Get() is { FinishedData: not null } season ? season.TryShowWindow() : null) { DuringTutorials = true },
         new AutoScreen(700, () => GameSceneSeasonPass.Get() is { NeedToShowWindow: true } season ? season.TryShowWindow() : null),
     ];

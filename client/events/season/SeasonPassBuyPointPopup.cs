@@ -52,7 +52,6 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
 
     public BlockButton BuyButton { get; }
 
-    /// <summary>Whether this banner is visible or appearing.</summary>
     public bool Opened { get; private set; }
 
     /// <summary>Shows the banner that advertises the golden pass.</summary>

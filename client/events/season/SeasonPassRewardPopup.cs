@@ -11,7 +11,7 @@ public sealed class SeasonPassRewardPopup : UIComponent
 
     const float Height = 108, Hidden = Height + 20;
 
-    /// <summary>The vertical position of the banner. It is below the counters, because tool panels cover the bottom of the screen.</summary>
+    /// <summary>The vertical position of the visible popup. It is just below the counters, because tool panels cover the bottom of the screen.</summary>
     const float Place = -110;
 
     static readonly Lkey Ready = "The next lantern can be lit";
@@ -36,7 +36,6 @@ public sealed class SeasonPassRewardPopup : UIComponent
 
     public static SeasonPassRewardPopup Instance => TooltipOverlayCanvas.Instance.GetPart<SeasonPassRewardPopup>();
 
-    /// <summary>Whether the banner is visible or appearing.</summary>
     public bool IsShown { get; private set; }
 
     public void Show()

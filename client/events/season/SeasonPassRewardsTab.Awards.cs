@@ -18,7 +18,7 @@ public sealed partial class SeasonPassRewardsTab
 
         public SeasonPassAwardData.Section section { get; init; }
 
-        /// <summary>Whether the season's record marks the award as important enough for the <see cref="SeasonPassStandView"/>.</summary>
+        /// <summary>Whether the season's record marks the award as important, so that the <see cref="SeasonPassStandView"/> can advertise it.</summary>
         public bool standEnabled { get; init; }
 
         /// <summary>The text over the award's picture, such as the amount.</summary>
@@ -89,7 +89,7 @@ public sealed partial class SeasonPassRewardsTab
     /// <param name="simpleAward">The free award.</param>
     /// <param name="goldenAward">The award for players with the golden pass.</param>
     /// <param name="stageIndex">The index of the stage.</param>
-    /// <param name="showLocker">Whether a character marks the stage, because it is the last one that the player has completed.</param>
+    /// <param name="showLocker">Whether a character marks the stage as the player's current one.</param>
     /// <param name="completed">Whether the player has reached the stage.</param>
     /// <param name="section">The section of the season to which the stage belongs. It decides the stage's colour.</param>
     /// <param name="wire">The player's progress to the next stage, from 0 to 1.</param>

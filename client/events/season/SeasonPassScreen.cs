@@ -277,9 +277,9 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         await Wait.Until(() => shown.IsCompleted || watching.IsCancellationRequested);
         (_watching, _page.TakesPointers) = (null, true);
         await shown;
-        // A cancelled animation has stopped halfway, so the final state is shown at once.
         if (!watching.IsCancellationRequested || IsWatched || IsGone || Season is not { completed: false } season)
             return;
+        // The animation was cancelled halfway, so the final state must still be shown.
         ProgressBar.SetView();
         _currentTab.SetView(season, null, isTabUpdate: true);
     }

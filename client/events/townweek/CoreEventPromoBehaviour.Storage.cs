@@ -14,7 +14,7 @@ public sealed partial class CoreEventPromoBehaviour
         /// <summary>The points that the player had for the day's newspaper article at the last check. Points gained since then fly to the event's icon.</summary>
         public int lastPoints = -1;
 
-        /// <summary>The run of the event to which the other values belong, identified by its start time.</summary>
+        /// <summary>The start time of the event's run that the player saw last, or 0 if there is none.</summary>
         public int lastPromoId;
 
         /// <summary>Whether the introductory scenario and the introductory tutorial have been shown. They aren't repeated for later runs.</summary>

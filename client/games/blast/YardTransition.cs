@@ -17,7 +17,7 @@ sealed class YardTransition : UIComponent
         With = [canvas, new CanvasGroup { TakesPointers = false }];
     }
 
-    /// <summary>The components that don't fade out with the first screen: the parts that both screens share, and their moving copies.</summary>
+    /// <summary>The shared parts of the first screen and their moving copies. They are left out of the picture with which the first screen fades out.</summary>
     public UIComponent[] Parts => [this, .. _parts.Select(part => part.Here)];
 
     /// <summary>Adds a part that both screens share.</summary>

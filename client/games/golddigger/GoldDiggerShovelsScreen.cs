@@ -38,8 +38,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     protected internal override Task OnOpen()
     {
         var opening = base.OnOpen();
-        // The event's icon is marked when a video is available. The player sees the video here, so it doesn't mark the icon again for a while.
-        // If there is no video now, the next one may mark the icon immediately.
+        // A mark on the event's icon announces a rewarded video. After the player has seen the video offered here, the mark stays hidden for a while.
         if (!_promo.HasVideo)
             StorageData.Data.nextTimeShowAdvNofity = default;
         else if (StorageData.Data.nextTimeShowAdvNofity.Passed)

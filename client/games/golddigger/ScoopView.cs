@@ -2,13 +2,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The animated spade that digs on a tile of the field.</summary>
+/// <summary>The animated shovel that digs on a tile of the field.</summary>
 public sealed class ScoopView : UIComponent
 {
     const string Model = "digShovel", ScoopDig = "ScoopDig";
     const float Height = 170;
 
-    /// <summary>The time until the spade breaks the ground, in seconds.</summary>
+    /// <summary>The time until the shovel breaks the ground, in seconds.</summary>
     const float Digs = .42f;
 
     readonly ClipPlayer _player;
@@ -21,11 +21,11 @@ public sealed class ScoopView : UIComponent
         Children = [new FrontView(model, Height)];
     }
 
-    /// <summary>Loads the spade's model. Must be awaited before the first instance is created.</summary>
+    /// <summary>Loads the shovel's model. Must be awaited before the first instance is created.</summary>
     public static Task Load() => App.Assets.LoadAsync<Model>(Model);
 
-    /// <summary>Plays the animation. Completes when it has ended or the spade is hidden.</summary>
-    /// <param name="onFinished">Called once: when the spade breaks the ground, or when it is hidden before that.</param>
+    /// <summary>Plays the animation. Completes when it has ended or the shovel is hidden.</summary>
+    /// <param name="onFinished">Called once: when the shovel breaks the ground, or when it is hidden before that.</param>
     public async Task PlayDiggingAnimation(Action onFinished)
     {
         var clip = App.Assets.Get<Model>(Model).Clip(ScoopDig)!;

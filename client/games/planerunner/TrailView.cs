@@ -8,7 +8,7 @@ public sealed class TrailView : Component
     /// <summary>The maximum number of flags on the trail.</summary>
     const int Most = 14;
 
-    /// <summary>The distance between two flags, in UI units.</summary>
+    /// <summary>The distance between two flags on the trail, in UI units.</summary>
     const float Gap = 62;
 
     /// <summary>Where the trail is attached, relative to the position of the plane, in UI units.</summary>

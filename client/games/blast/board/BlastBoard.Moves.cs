@@ -25,7 +25,7 @@ public sealed partial class BlastBoard
             SoundConfig.C.mergeTiles.PlayOnceInUI();
         var group = GetNeighbors(position, removed);
         await Task.WhenAll(PlayRemoveAnim(removed.Except(group)), PlayMergeAnim(group, view));
-        // The level already contains the board after the move. The booster is still at the same position there, because boosters don't fall with the tiles.
+        // The level already contains the board after the tiles have fallen. The booster is still in the clicked cell, because boosters don't fall.
         view.SetEffect(Level!.GetTileEffectData(position), fade: false);
     }
 

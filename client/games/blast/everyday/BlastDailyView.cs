@@ -220,7 +220,7 @@ public sealed class BlastDailyView : WoodPanel
         _shelves.Add(isTop ? shelf.Around(Left + CrateWidth / 2, y - 66, 150, 150) : shelf.At(ShelfLeft, y - 116, 210, 140));
     }
 
-    /// <summary>A daily reward with its shelf. The reward on top of the tower has no shelf.</summary>
+    /// <summary>A daily reward on its shelf. The last reward has no shelf, because it stands on top of the tower of crates.</summary>
     sealed class Shelf : UIComponent
     {
         readonly Button _button = new();

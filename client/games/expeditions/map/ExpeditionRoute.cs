@@ -60,7 +60,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         if (blocked < 0)
             return null;
         var cell = path[blocked];
-        // If only clouds block the cell, a nearby obstacle makes the path too narrow. So the search continues backwards from the cell.
+        // If only clouds block the cell, an obstacle nearby makes the path too narrow. The loop searches for it, from the cell back towards the avatar.
         var back = (blocked > 0 ? path[blocked - 1] : from) - cell;
         for (int i = 0; i < passSize; i++)
             if (GridHelper.GetQuad(cell + back * i, passSize).Select(position => (Place: position, Obstacle: GetObstacle(position))).Where(found => found.Obstacle != null)

@@ -22,7 +22,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     /// <summary>Whether a path or signs on the map lead the player to an entity at the moment.</summary>
     public bool HintShown => _hint != null;
 
-    /// <summary>The obstacle that the player must clear first, or null if there is none.</summary>
+    /// <summary>The obstacle that the player must clear to reach the goal of the hint, or null if there is none.</summary>
     public ExpeditionObstacleBehaviour? PathObstacle => _hint?.Route.Obstacle;
 
     public Task ShowNode(IENodeWithHint node) => Lead(() => node.GetHintTargets().Select(_map.GetEntity).OfType<ExpeditionEntityBehaviour>(), showPath: true, node as ExpeditionNode);
@@ -35,7 +35,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     /// <summary>Stops leading the player to an entity. Called before a quest's first scenario and before a tutorial.</summary>
     public void InterruptHint() => ClearHint();
 
-    /// <summary>Hides the hint, unless the player has clicked an obstacle that belongs to it.</summary>
+    /// <summary>Hides the hint, unless the player has clicked an obstacle to which the hint leads.</summary>
     /// <param name="entity">The clicked entity, or null.</param>
     public void TryCloseHint(EntityBehaviour? entity)
     {

@@ -12,7 +12,7 @@ public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour no
 
     public string Icon => Item.GetIcon();
 
-    /// <summary>The name of the node. It describes the player's task better than the name of the product.</summary>
+    /// <summary>The name of the recipe, such as "Packed Lunch", not that of its product, such as energy.</summary>
     public LString Name => node.Node.caption;
 
     /// <summary>The number on the recipe's tile: how much the recipe gives if the product is a currency, otherwise how many of it the player has.</summary>

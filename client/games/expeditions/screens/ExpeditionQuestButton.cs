@@ -8,7 +8,7 @@ namespace Corvane.Gui.Games;
 /// <summary>The button that opens the logbook of an expedition. Messages beside it announce new quests, progress and awards.</summary>
 public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
 {
-    /// <summary>How long a message is shown before it fades, and how long it fades, in seconds.</summary>
+    /// <summary>How long a message beside the button stays visible, and how long it then fades, in seconds.</summary>
     const float ShowTime = 8, FadeTime = 2;
 
     static readonly Lkey NewTask = "A new page in the logbook", TaskProgress = "One step further", Present = "There's a present in the logbook";

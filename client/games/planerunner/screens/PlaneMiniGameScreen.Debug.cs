@@ -6,8 +6,7 @@ namespace Corvane.Gui.Games;
 // Shows the data of the race to developers, and offers cheats.
 public sealed partial class PlaneMiniGameScreen : IDebugWidget
 {
-    /// <summary>The start times of a booster's timer, in seconds: for a booster that outlasts the race, and for one with the usual duration.</summary>
-    /// <remarks>Any positive start time gives the booster its usual duration.</remarks>
+    /// <summary>Start times for a booster's timer, in seconds. <c>Endless</c> lets the booster outlast the race. <c>Normal</c> gives it its usual duration, because positive values count as 0.</summary>
     const float Endless = -9999, Normal = 9999;
 
     /// <summary>Whether developers see the data of the race, and where each section of the track begins.</summary>

@@ -87,7 +87,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         return true;
     }
 
-    /// <summary>Returns whether the path is <c>passSize</c> cells wide where it leads from one cell to the next.</summary>
+    /// <summary>Returns whether a path that is <c>passSize</c> cells wide leads from one cell to the next.</summary>
     /// <param name="step">The two neighbouring cells.</param>
     /// <param name="offset">The position of these two cells within the width of the path, from 0 to passSize - 1.</param>
     bool IsWideEnough(GridHelper.SearchStep step, int offset)

@@ -149,7 +149,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
 
     async Task OnTooltipClosed()
     {
-        // If the press that has closed the tooltip was on the obstacle, its click must still clear the obstacle. So waits until the press has ended.
+        // A press on the obstacle closes the tooltip, and the release clears the obstacle. So _canClear may only change after the release.
         while (WorldController.Touch != null)
             await 0f;
         await Grace;
