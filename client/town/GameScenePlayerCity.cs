@@ -68,7 +68,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     public CityBuildingBehaviour? GetCharacterBuilding(CityBuildingType type, int district, CharacterData character) =>
         GetBuildings(type, district).FirstOrDefault(building => building.HasCharacter(character));
 
-    /// <summary>Marks all other free lots for decorations. Called when a tooltip opens that offers to build a decoration.</summary>
+    /// <summary>Marks the free lots for decorations. Called when a tooltip offers to build a decoration.</summary>
     /// <param name="active">The decoration with the tooltip. It gets no mark.</param>
     public void ShowPoints(CityDecorationBehaviour active)
     {

@@ -37,7 +37,7 @@ public static class EntityExtensions
             return new(corner.x, corner.y, (int)sizeX, (int)sizeY);
         }
 
-        /// <summary>Changes all farm cells that the entity covers. Skips cells outside the farm's grid, and does nothing in other scenes.</summary>
+        /// <summary>Runs an action for each farm cell that the entity covers, for example to mark the cell as occupied. Skips cells outside the farm's grid.</summary>
         public void ForEachCell(float sizeX, float sizeY, HomeSceneGrid.CellAction action)
         {
             if (HomeSceneGrid.Get(entity.Scene) is not { } grid)

@@ -232,7 +232,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         entity.position = free.ToVector2();
         UpdateFit();
 
-        // If the player has cancelled in the meantime, the entity is back at its old position and must stay there.
+        // Once the player has confirmed or cancelled, the camera must not carry the entity any further.
         void Carry(Vector3 step)
         {
             if (Entity == entity)

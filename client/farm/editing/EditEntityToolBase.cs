@@ -13,10 +13,10 @@ namespace Corvane.Farm;
 /// </remarks>
 public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController<MainScreen>, IGestureControl, IWorldTool, IEditTool where TResult : class
 {
-    /// <summary>The vertical positions of the panel with the tool's buttons: visible, and hidden during a drag. Also the time to move between them, in seconds.</summary>
+    /// <summary>The vertical positions of the button panel when it is visible and when a drag hides it, in UI units, and the time to slide between them, in seconds.</summary>
     const float Opened = 22, Closed = -300, SlideTime = .25f;
 
-    /// <summary>The share of the window along each edge in which dragging also moves the camera.</summary>
+    /// <summary>How close to an edge of the window the pointer must be to move the camera during a drag, as a fraction of the window's size.</summary>
     const float Edge = .1f;
 
     /// <summary>The speed of the camera when the pointer is at the very edge of the window, in cells per second.</summary>

@@ -5,7 +5,7 @@ namespace Corvane.Farm;
 /// <summary>Shows that the player is moving an entity: balloons carry it, its new cells are marked, and arrows point in all four directions.</summary>
 public sealed class MoveArrows : Component, IUpdate
 {
-    /// <summary>The height at which the balloons carry the entity, the time in which it rises there, in seconds, and how far it then sways up and down.</summary>
+    /// <summary>How high the balloons lift the entity, how long that takes, and how far it then sways up and down. In world units and seconds.</summary>
     const float Height = .6f, RiseTime = .2f, Sway = .05f;
 
     /// <summary>The height of the marks above the ground. It is enough to show them on top of the soil of fields.</summary>

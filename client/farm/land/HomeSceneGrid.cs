@@ -140,7 +140,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
             flags = flags & ~Flags.Unoccupied | add;
         }
 
-        /// <summary>Removes an entity from the cell. The cell is free when no other entity covers it.</summary>
+        /// <summary>Removes an entity and the given flags from the cell. The cell becomes free if no other entity covers it.</summary>
         public void Remove(EntityBehaviour leaving, Flags remove = 0, bool logError = true)
         {
             if (entity == leaving)

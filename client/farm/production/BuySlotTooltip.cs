@@ -19,7 +19,7 @@ public class BuySlotTooltip : TooltipBase
     ItemStack[] _price = [];
     UIRect _target = null!;
 
-    /// <param name="screen">The screen that contains the slot. It is locked during the purchase.</param>
+    /// <param name="screen">The screen that contains the slot. It ignores clicks during the purchase.</param>
     /// <param name="use">The text that tells the player what the slot is for.</param>
     public BuySlotTooltip(UIScreen screen, Lkey use)
         : this(screen, use, Lettering.Sentence("", 28), new BlockButton(Tone.Leaf, radius: 20) { FontSize = 32, Rect = { Size = new(260, 72), Stretches = true } }.Localized(GlobalKeys.Buy))

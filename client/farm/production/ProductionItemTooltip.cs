@@ -62,6 +62,6 @@ public sealed class ProductionItemTooltip : UIComponent
     }
 
     /// <summary>Points the tooltip's tail at the tool.</summary>
-    /// <param name="side">The distance from the tooltip's centre to the tool, positive to the right.</param>
+    /// <param name="side">The distance from the tooltip's centre to the tool, in UI units. Positive if the tool is to the right.</param>
     void PointAt(float side) => _bubble.TailFrom = new(Math.Clamp(.5f + side / MathF.Max(Width, 1), .12f, .88f), 0);
 }

@@ -129,8 +129,8 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         }
     }
 
-    /// <summary>Called when the player releases the tool. Also uses it on the buildings in <see cref="_passed"/>, unless they were only on the way to the selected one.</summary>
-    /// <remarks>A harvest includes them all. Other tools include them after a detour, or if the player releases them over another building without having reached the selected one.</remarks>
+    /// <summary>Called when the player releases the tool. Also uses it on the buildings in <see cref="_passed"/> if the player probably means them, too.</summary>
+    /// <remarks>In a harvest, that is always the case. With other tools, the pointer must have made a detour, or end on another building without having reached the selected one.</remarks>
     public void LetGo()
     {
         if (_hasMetFirst ? _includesPassed && !IsPathStraight : _harvest != null || _under != null)

@@ -35,7 +35,7 @@ public abstract partial class WorldToolScreen<T>
 
     /// <summary>Outlines the buildings on which a tool can be used: only the selected one if it is suitable, otherwise all suitable ones.</summary>
     /// <param name="tool">The tool. Null removes all outlines.</param>
-    /// <param name="all">Whether to outline all suitable buildings in any case.</param>
+    /// <param name="all">Whether to outline all suitable buildings even if the selected one is suitable.</param>
     void Outline(IFarmProductionTool? tool, bool all = false)
     {
         bool isFirst = !all && tool?.Suits(Entity) == true;

@@ -30,7 +30,7 @@ public sealed class RequirementPanel : BaseEntityPanel
             counter.SetData(card.Requirement!);
     }
 
-    /// <summary>Shows requirements of certain types, as an icon with a number or as text. Hidden for other types.</summary>
+    /// <summary>Shows a requirement as text, or as an icon with a number. Each instance shows only certain types of requirements.</summary>
     sealed class RequirementCount : UIComponent
     {
         readonly Requirement.Type[] _requirements;

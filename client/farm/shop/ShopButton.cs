@@ -49,6 +49,6 @@ public sealed class ShopButton : UIComponent, IDropTargetProvider
         await ScreenController.Screen<ShopScreen>().Show(data);
     }
 
-    /// <summary>Updates the number of new offers. The number stays hidden during the first tutorials, because they guide the player.</summary>
+    /// <summary>Shows the number of new offers. Hides it during the first tutorials, because they guide the player.</summary>
     void Refresh() => _notify.SetCounter(Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder) ? Variables.InstanceReadonly.CountUnseenNotifies() : 0);
 }

@@ -192,7 +192,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
             return true;
         if (!await Rush(path.DisappearPath, isOff: true))
             return false;
-        // Just before the scooter appears, removes the vehicles that are in its place.
+        // Waits in two steps, to remove the vehicles at the scooter's new position just before it appears there.
         float last = MathF.Min(FADE_DURATION / 2, path.Delay);
         await Hide(path.Delay - last);
         if (await CanGoOn() && path.EndPath.Length > 1)

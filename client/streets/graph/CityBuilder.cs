@@ -4,7 +4,7 @@ namespace Corvane.Streets;
 /// <remarks>Add it to a scene only after <see cref="CityBuilderConfig.Init"/> has completed. The object can be moved, but not rotated or scaled.</remarks>
 public sealed partial class CityBuilder : Component, IPathProvider, IEditable
 {
-    /// <summary>The parts of the streets that are drawn. The surfaces of paved areas are always drawn.</summary>
+    /// <summary>Flags for the parts of the streets to draw. The surfaces of paved areas have no flag, because they are always drawn.</summary>
     [Flags]
     public enum VisibleModes
     {

@@ -13,7 +13,7 @@ public sealed class SlicedAreaNode : AreaNode
     public override AreaNode Copy() => new SlicedAreaNode { surf = surf, flags = flags, points = [.. points] };
 }
 
-/// <summary>A paved area inside a larger one. The position is the offset from the <see cref="CityBuilder"/>.</summary>
+/// <summary>A paved area inside a larger one, and its position relative to the <see cref="CityBuilder"/>.</summary>
 public sealed class SlicedAreaData
 {
     public SlicedAreaNode node = new();

@@ -11,7 +11,7 @@ public sealed class DecalGroup
 
     public int count => sprite == null ? 0 : positions.Length;
 
-    /// <summary>Adds a flat rectangle for each copy. The pictures' upper edges point in the direction of -z.</summary>
+    /// <summary>Adds a rectangle for each copy. The rectangles stand on the xy plane, with their upper edges in the direction of -z.</summary>
     /// <returns>The indices of the triangles.</returns>
     public int[] Generate(List<Vector3> vertices, List<Vector2> uvs)
     {

@@ -4,7 +4,7 @@ namespace Corvane.Streets;
 /// <remarks>All pictures must be in one atlas. The last component of a texture coordinate is the index of the picture.</remarks>
 public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
 {
-    /// <summary>The maximum number of pictures that the shader supports.</summary>
+    /// <summary>The maximum number of surface pictures that the shader supports.</summary>
     const int MostSprites = 50;
 
     /// <summary>The width that is cut off each side of a picture, in pixels. Otherwise, parts of neighbouring pictures in the atlas would be visible.</summary>

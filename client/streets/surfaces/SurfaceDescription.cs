@@ -86,7 +86,7 @@ public sealed class RoadConnectionDescription : AreaSurfaceDescription
     /// <summary>The marking along the centre of the road, or null.</summary>
     [JsonIgnore] public RoadMarkingDescription? roadMarking { get; set; }
 
-    /// <summary>The kind of vehicle that can use the road.</summary>
+    /// <summary>The kind of movement that the road allows besides walking.</summary>
     public MovableMoveType moveType;
 
     public override bool isSpecial => true;

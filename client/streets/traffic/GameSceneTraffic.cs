@@ -33,7 +33,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
                 AddBicycle();
     }
 
-    /// <summary>Adds a bicycle that rides through the town. There is one for each decoration that is built there.</summary>
+    /// <summary>Adds a bicycle to the traffic. The town has one bicycle for each decoration that is built.</summary>
     public void AddBicycle()
     {
         if (IsLoaded)

@@ -151,7 +151,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         base.OnMoveStart();
         state = MoveState.Moving;
         View.Alive()?.Model.PlayAnim("drive");
-        // The animation changes the scale of the view, because the entity's own scale must stay the same.
+        // The view pulses instead of the entity, because the entity's own scale determines the size of the vehicle.
         if (!PulseEnabled || View.Alive() is not { } view)
             return;
         view.Object.Scale = Vector3.One;

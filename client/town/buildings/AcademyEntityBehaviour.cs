@@ -47,7 +47,7 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
             await ScreenController.Screen<UpgradesCenterScreen>().Show(factories);
     }
 
-    /// <summary>Returns the unmet requirements for using the academy, or null. If no factory can be upgraded yet, they include those of the first factory.</summary>
+    /// <summary>Returns the unmet requirements for using the academy, or null. While no factory can be upgraded, includes those for upgrading the first one.</summary>
     Requirement? GetUpgradesRequirement(UpgradesCenterItemViewData[] factories)
     {
         var missing = Requirement.District(District.Id) + GetRequirementWithDependencies();

@@ -142,7 +142,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         _heading.Localized(heading);
         _costList.Object.Active = ApplyButton.Object.Active = missing is null;
         _requiredList.Object.Active = ShowButton.Object.Active = missing is not null;
-        // Shows the price in advance, so that the player can save for it.
+        // Shows the price even while a requirement is unmet, so that the player can save for it.
         _laterCost.SetData(missing is null ? [] : Cost);
         if (missing is null)
             _costList.SetData(ApplyButton.ShowCost(Cost));

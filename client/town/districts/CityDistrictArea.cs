@@ -179,7 +179,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         _borderRenderer.Material!.SetKeyword("FLAGS", isNext);
     }
 
-    /// <summary>Returns whether both corners also belong to these areas, which then draw the border between the corners.</summary>
+    /// <summary>Returns whether other areas draw the border between two corners. They do if both corners belong to them, too.</summary>
     static bool IsSharedWith(CityDistrictArea[] areas, Vector3 start, Vector3 end) =>
         Array.Exists(areas, area => area._points.Contains(start)) && Array.Exists(areas, area => area._points.Contains(end));
 }

@@ -5,7 +5,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The HUD button that lets the dog arrive or finishes its house. Only visible when one of them is ready.</summary>
+/// <summary>The HUD button with which the player lets the dog arrive or finishes its house. Hidden while neither is possible.</summary>
 public sealed class FarmDogButton : HudButton<FarmDog>
 {
     readonly Image _picture = Icons.Image("dog", 104);

@@ -19,7 +19,7 @@ public sealed partial class ProfileScreen
 
         public static StorageData Data => Storage.Player();
 
-        /// <summary>Whether there are avatars that the player hasn't seen yet.</summary>
+        /// <summary>True if the player has never opened the citizen card, or has new avatars.</summary>
         public bool CanShowNewTip => !isViewed || Variables.InstanceReadonly.newAvatars.Count > 0;
 
         sealed class Storage : LocalStorage.LocalStorageData<ProfileScreen, StorageData>;

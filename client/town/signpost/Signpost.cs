@@ -17,7 +17,7 @@ public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
 
     public Signpost()
     {
-        // The post continues below the edge of the window.
+        // The post is behind the boards, so it isn't part of their column. It extends beyond the lower edge of the window.
         _post = new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 6), TakesPointers = false };
         _post.Rect.IgnoresLayout = true;
         _post.Rect.Anchor = new(default, new(0, 1), new(0, .5f));

@@ -6,6 +6,6 @@ namespace Corvane.Gui.Trade;
 /// <summary>The sign of the bureau's desk. Shows that there is a new series of orders, or that the player can complete the current order.</summary>
 public sealed class BureauDeskTooltip() : PinTooltip("letter")
 {
-    /// <summary>Updates whether the player can complete the current order.</summary>
+    /// <summary>Shows whether the player can complete the current order.</summary>
     public void UpdateState() => Pin.IsReady = ArchitectureBureau.InstanceReadonly.CanComplete;
 }

@@ -171,7 +171,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
         _lastPoint = point;
     }
 
-    /// <summary>Collects the touched items one after another.</summary>
+    /// <summary>Collects the items that the player has clicked or dragged over, one after another.</summary>
     async Task CollectSwept()
     {
         _isCollecting = true;

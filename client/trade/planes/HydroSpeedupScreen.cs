@@ -4,7 +4,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The popup of a plane, with its possible cargo. A button lets the player pay diamonds to end the flight, or unload the plane when it has landed.</summary>
+/// <summary>The popup of a plane, with its possible cargo. The player can pay diamonds to end the flight, and unload the plane when it has landed.</summary>
 public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
 {
     static readonly Lkey Unload = "Unload";

@@ -238,8 +238,8 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
             }
     }
 
-    /// <summary>Takes an award during a drag.</summary>
-    /// <returns>False if the barn is full. Then sends a request for the awards taken so far, and offers the player more space.</returns>
+    /// <summary>Takes an award during a drag, if the barn has space for it. Otherwise, sends a request for the awards taken so far, and offers the player more space.</summary>
+    /// <returns>Whether the award was taken.</returns>
     bool TakeSwept(CargoRewardItem crate)
     {
         ItemStack[] taken = [.. LockedItems, crate.Reward.Stack];

@@ -24,7 +24,7 @@ public sealed class ObstaclesWorldComponent : Component
 
     /// <summary>Returns the new density of a cell.</summary>
     /// <param name="density">The current density, from 0 to 255.</param>
-    /// <param name="depth">The size of the change, from 0 to 1.</param>
+    /// <param name="depth">The size of the change, as a fraction of the highest density.</param>
     public delegate byte Operation(byte density, float depth);
 
     public static byte AddOperation(byte density, float depth) => (byte)Math.Clamp(density + 255 * depth, 0, 255);

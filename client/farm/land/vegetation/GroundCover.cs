@@ -5,7 +5,7 @@ sealed class GroundCover(TerrainWorldComponent terrain, HomeSceneGrid grid) : Co
 {
     Bitmap? _cover;
 
-    /// <summary>Updates the covered cells. Runs at most once per frame, because often many cells change together.</summary>
+    /// <summary>Tells the terrain which cells entities and roads cover now. Runs at most once per frame, because often many cells change together.</summary>
     void ILateUpdate.LateUpdate()
     {
         Enabled = false;

@@ -97,7 +97,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
     /// <summary>Returns the blocks of the land, each with its area (along x and z) and its sprites.</summary>
     protected abstract IEnumerable<(RectF Block, IEnumerable<Instance> Instances)> EnumerateInstances();
 
-    /// <summary>The minimum height of a block's bounds, for culling and sorting. It doesn't affect the size in which plants are drawn.</summary>
+    /// <summary>The minimum height of each mesh's bounds, for culling and sorting. It doesn't affect the size in which plants are drawn.</summary>
     protected virtual float Height => 1;
 
     protected virtual bool IsUnderVignette(Vector2 point) => false;

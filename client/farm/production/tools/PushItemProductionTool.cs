@@ -43,8 +43,8 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
             await MessageBoxPopup.ShowMessage(ProductionItemTooltip.LevelIsRequired[recipe.level]);
             return false;
         }
-        // The price includes the batch, which isn't paid for yet. The player is asked only about the missing items, because they stay the same if the
-        // batch is paid for before the player answers.
+        // The price includes the changes in the batch, because they aren't paid for yet. The player is asked only about the missing items: they stay
+        // the same even if the batch is paid for before the player answers.
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(recipe.cost.Multiply(batching.Length + 1))];
         if (missing.Length > 0 && !await UserGlobal.ConfirmSpend(missing, withInventory: false, LocationType.Recipe))
             return false;

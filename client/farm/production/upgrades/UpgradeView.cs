@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>One kind of upgrade for a factory. Each step is a block: the steps that were bought, the next one with its effect, and the remaining ones.</summary>
+/// <summary>One kind of upgrade for a factory. Shows its steps as a stack of blocks, with the first step at the bottom.</summary>
 public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView<UpgradeViewData>, IPointerDown, IPointerUp
 {
     public const float Width = 206, Height = 454;
