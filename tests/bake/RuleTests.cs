@@ -27,7 +27,7 @@ public class RuleTests
     [InlineData("story.json", """["pieForTwo", "lisa", 10,""", """["pieForTwo", "lisa", 9,""", "pieForTwo: it asks for something that isn't available at level 9")]
     [InlineData("story.json", """[14, "chapter2Chest",""", """[15, "chapter2Chest",""", "players can't complete chapter2")]
     [InlineData("story.json", "[-23.9, 1.95, 9.2]", "[-23.9, 1.95, 9.8]", "the lantern of chapter2")]
-    [InlineData("expedition.json", """sandwich", "autoStart": false, "parents": "10",""", """sandwich", "autoStart": false, "parents": "41",""", "upriver: part 43 of task 40 may not be available yet when the task begins")]
+    [InlineData("expedition.json", """sandwich", "autoStart": false, "parents": "10",""", """sandwich", "autoStart": false, "parents": "41",""", "upriver: task 43 of quest 40 may not be available yet when the quest begins")]
     [InlineData("expedition.json", "awardData\": {", "awardData\": { \"useChain\": true,", "riverReturns: awardData.useChain must be false")]
     [InlineData("events.json", """2025-01-20 00:00", "7d",""", """2025-01-20 00:00", "6d",""", "record 4 should last as many days as townWeek has articles: 7")]
     [InlineData("plane.json", """2, "prefab": "raceGull" }""", """2 }""", "river: cell 2 has no prefab")]

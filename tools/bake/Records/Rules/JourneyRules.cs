@@ -6,9 +6,9 @@ static class JourneyRules
     public static void Check(Design design)
     {
         foreach (var journey in design.All<ExpeditionData>())
-            foreach (var task in journey.elements.OfType<ENodeQuest>())
-                foreach (var part in task.subNodes)
-                    design.Expect(part.parents.All(parent => IsBefore(parent, task)), journey, $"part {(int)part.fileId} of task {(int)task.fileId} may not be available yet when the task begins");
+            foreach (var quest in journey.elements.OfType<ENodeQuest>())
+                foreach (var task in quest.subNodes)
+                    design.Expect(task.parents.All(parent => IsBefore(parent, quest)), journey, $"task {(int)task.fileId} of quest {(int)quest.fileId} may not be available yet when the quest begins");
     }
 
     static bool IsBefore(NodeComponent node, NodeComponent later) => later.parents.Any(parent => parent == node || IsBefore(node, parent));
