@@ -9,7 +9,7 @@ public sealed class ContentBuildTests : IDisposable
     /// <summary>A build step for tests. It converts the text files of a folder to capital letters.</summary>
     sealed class CapitalLetters(Action made) : IBakeStep
     {
-        public string Name => "shouting";
+        public string Name => "capital letters";
         public IReadOnlyList<string> Code => [];
         public IReadOnlyList<string> Inputs => ["texts"];
 

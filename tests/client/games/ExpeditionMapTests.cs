@@ -32,11 +32,11 @@ public sealed class ExpeditionMapTests
 
         // The avatar can walk to where the obstacle was.
         var position = Avatar.LastPosition;
-        game.App.Click(Look(ExpeditionSceneGrid.GetCellCenter(thing.Position)));
+        game.App.Click(ToScreen(ExpeditionSceneGrid.GetCellCenter(thing.Position)));
         game.App.Until(() => Avatar.LastPosition == thing.Position, 10);
         Assert.NotEqual(position, Avatar.LastPosition);
 
-        void Click(ExpeditionObstacleBehaviour what) => game.App.Click(Look(what.Object.WorldPosition + new Vector3(0, .1f, 0)));
+        void Click(ExpeditionObstacleBehaviour what) => game.App.Click(ToScreen(what.Object.WorldPosition + new Vector3(0, .1f, 0)));
     }
 
     /// <summary>While the tooltip is opening or closing, clicks on it must not reach the obstacle behind it.</summary>
@@ -195,7 +195,7 @@ public sealed class ExpeditionMapTests
             WorldController.Instance!.CameraController.SetCameraPosition(thing.Object.WorldPosition);
             game.App.Frames(2);
             foreach (var cell in thing.Cells)
-                Assert.NotNull(ExpeditionTrip.Scene.RaycastTap(Look(ExpeditionSceneGrid.GetCellCenter(cell))));
+                Assert.NotNull(ExpeditionTrip.Scene.RaycastTap(ToScreen(ExpeditionSceneGrid.GetCellCenter(cell))));
         }
     }
 
@@ -340,7 +340,7 @@ public sealed class ExpeditionMapTests
     [MethodImpl(MethodImplOptions.NoInlining)]
     static WeakReference Remember() => new(WorldController.Instance!.CurrentScene);
 
-    static Vector2 Look(Vector3 position) => WorldController.Instance!.WorldToScreenPos(position);
+    static Vector2 ToScreen(Vector3 position) => WorldController.Instance!.WorldToScreenPos(position);
 
     /// <summary>Completes nodes of the expedition, and clears some logs, which gives the player driftwood.</summary>
     sealed class CompleteNodes : Module<Expeditions>.Request

@@ -56,7 +56,7 @@ public sealed class TownTutorialTests : GameTests
         new TutorialPlayer(App).PlayUntil(() => ScreenController.Instance.Peek() is UnlockDistrictScreen);
         Assert.Equal(7, Inventory.InstanceReadonly.level);
 
-        SetLevel(level: 14, district: 1);
+        RestartAtLevel(level: 14, district: 1);
         new ForgetTutorial { id = TutorialId.BuyDistrict }.Run();
         PlayerCity.InstanceReadonly.NotifyChanges();
         App.Advance(2);
@@ -68,7 +68,7 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void ScreenThatOpensDuringATutorialDoesntBlockIt()
     {
-        SetLevel(level: 14, district: 1);
+        RestartAtLevel(level: 14, district: 1);
         BuyDistrictTutorial.StartTutorialUnlockNextDistrict().Forget();
         App.Advance(.3f);
         ScreenController.Instance.Show<AdvertisementConfirmScreen, AdvertisementDataBase>(GlobalConfigs.Instance.hudAdvertisement!).Forget();
@@ -130,7 +130,7 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void TutorialAboutCitizensLeadsToAFinishedHouse()
     {
-        SetLevel(level: 6, district: 0, "lilyHouse");
+        RestartAtLevel(level: 6, district: 0, "lilyHouse");
         var ray = FindHouse("rayHouse");
         App.Await(ray.Upgrade());
         Game.RestartLater(Duration.Hours(2));
@@ -147,7 +147,7 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void HarbourTutorialGivesMaterials()
     {
-        SetLevel(level: 8, district: 1);
+        RestartAtLevel(level: 8, district: 1);
         int materials = CountMaterials();
         PlayTutorial(TutorialId.Cargoport, () => City.GetSlot<PortEntityBehaviour>()!.Tap());
         Assert.True(CountMaterials() > materials);
@@ -157,8 +157,8 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void TutorialsSendAPlaneAndBuyAnother()
     {
-        SetLevel(level: 14, district: 1);
-        SetLevel(level: 14, district: 1, "hydroplanePier");
+        RestartAtLevel(level: 14, district: 1);
+        RestartAtLevel(level: 14, district: 1, "hydroplanePier");
         new TutorialPlayer(App) { BeforeAction = () => App.Await(Connection.Reconnect()) }.PlayTutorial(TutorialId.Hydroplane, ShowWhatIsNew);
         Assert.True(Hydroplanes.InstanceReadonly.planes![0]!.IsFinishFly);
         Assert.IsType<ChestScreenHydro>(ScreenController.Instance.Peek());
@@ -179,7 +179,7 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void TutorialsExplainTheMarketAndTheOrderBoard()
     {
-        SetLevel(level: 6, district: 0, "market", "rayHouse");
+        RestartAtLevel(level: 6, district: 0, "market", "rayHouse");
         PlayTutorial(TutorialId.Market, () => City.GetSlot<MarketEntityBehaviour>()!.Tap());
         App.Await(ScreenController.Instance.CloseAllScreens());
         // The tutorial doesn't start if the board was opened for a certain order.
@@ -203,8 +203,8 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void BureauTutorialGivesTheFirstDecorationForFree()
     {
-        SetLevel(level: 16, district: 2);
-        SetLevel(level: 16, district: 2, "bureau", "bureauDesk");
+        RestartAtLevel(level: 16, district: 2);
+        RestartAtLevel(level: 16, district: 2, "bureau", "bureauDesk");
         var compasses = ItemStack.SpecialItem(ArchitectureBureauData.Instance.silverCompass, 6);
         new ChangeInventory { stacks = [compasses, .. ArchitectureBureau.InstanceReadonly.order!.required] }.Run();
         App.Await(new ArchitectureBureau.CompleteOrder().WaitForServerApprove());
@@ -231,8 +231,8 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void BureauTutorialLeadsToTheDeskIfTheFirstDecorationIsBuilt()
     {
-        SetLevel(level: 16, district: 2);
-        SetLevel(level: 16, district: 2, "bureau", "bureauDesk");
+        RestartAtLevel(level: 16, district: 2);
+        RestartAtLevel(level: 16, district: 2, "bureau", "bureauDesk");
         var chest = ArchitectureBureauData.Instance.chests[0];
         new ChangeInventory { stacks = [chest.cost] }.Run();
         App.Await(new PlayerCity.BuyBureauChest { chest = chest }.WaitForServerApprove());
@@ -243,8 +243,8 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void ChestHasItsPriceAgainAfterASkippedTutorial()
     {
-        SetLevel(level: 16, district: 2);
-        SetLevel(level: 16, district: 2, "bureau", "bureauDesk");
+        RestartAtLevel(level: 16, district: 2);
+        RestartAtLevel(level: 16, district: 2, "bureau", "bureauDesk");
         new FinishTutorials { except = TutorialId.ArchitectureBureau }.Run();
         ShowWhatIsNew();
         BureauItemView? first = null;
@@ -287,7 +287,7 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void TutorialsApplyTwoNewSkinsOneAfterTheOther()
     {
-        SetLevel(level: 8, district: 1);
+        RestartAtLevel(level: 8, district: 1);
         var port = City.GetSlot<PortEntityBehaviour>()!;
         var ships = port.slotData.skinGroups[0].skins;
 
@@ -301,7 +301,7 @@ public sealed class TownTutorialTests : GameTests
     [Fact]
     public void SkinTutorialWaitsForTheEndOfAnUpgrade()
     {
-        SetLevel(level: 8, district: 0, "lilyHouse");
+        RestartAtLevel(level: 8, district: 0, "lilyHouse");
         var house = FindHouse("lilyHouse");
         new ChangeInventory { stacks = house.levelData.cost }.Run();
         App.Await(house.Upgrade());
@@ -365,7 +365,7 @@ public sealed class TownTutorialTests : GameTests
     /// <param name="level">The player's level.</param>
     /// <param name="district">The id of the last unlocked district.</param>
     /// <param name="built">The names of the lots that have a building.</param>
-    void SetLevel(int level, int district, params string[] built) => Game.RestartLater(Duration.Zero, wallet => wallet.level = level, people: 100, build: city =>
+    void RestartAtLevel(int level, int district, params string[] built) => Game.RestartLater(Duration.Zero, wallet => wallet.level = level, people: 100, build: city =>
     {
         city.lastDistrict = district;
         foreach (string lot in built)

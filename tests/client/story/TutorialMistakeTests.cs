@@ -10,31 +10,31 @@ public sealed class TutorialMistakeTests : GameTests
         // This tutorial is tested because it asks for clicks on a house, a button in its window and the shop, and for a drag out of the shop.
         [TutorialId.PopulationAndField] = test =>
         {
-            test.SetLevel(level: 4);
+            test.RestartAtLevel(level: 4);
             test.PlayTutorial(TutorialId.PopulationAndField);
         },
         // This tutorial is tested because it asks for clicks on a decoration in the town, and on the button that buys it.
         [TutorialId.BuildDecor] = test =>
         {
-            test.SetLevel(level: 7);
+            test.RestartAtLevel(level: 7);
             test.PlayTutorial(TutorialId.BuildDecor);
         },
         // This tutorial is tested because it asks for clicks on crates and their tooltip, and for a sweep that collects rewards.
         [TutorialId.Cargoport] = test =>
         {
-            test.SetLevel(level: 8, district: 1);
+            test.RestartAtLevel(level: 8, district: 1);
             test.PlayTutorial(TutorialId.Cargoport, () => GameScenePlayerCity.Get()!.GetSlot<PortEntityBehaviour>()!.Tap());
         },
         // This tutorial is tested because it asks for clicks on a tab, and on an element of a list that scrolls.
         [TutorialId.SeasonPassIntroTutorial] = test =>
         {
-            test.SetLevel(level: 12);
+            test.RestartAtLevel(level: 12);
             test.PlayTutorial(TutorialId.SeasonPassIntroTutorial, () => SeasonPassIntroTutorial.TryStart().Forget());
         },
         // This tutorial is tested because it asks the player to turn the pages of the logbook.
         [TutorialId.ExpeditionQuest] = test =>
         {
-            test.SetLevel(level: 16);
+            test.RestartAtLevel(level: 16);
             test.App.Click(test.App.Center(MainScreen.Instance!.Object.GetBelow<JourneyButton>()!.Target.Rect));
             test.App.Until(() => WorldController.Instance is { CurrentScene: ExpeditionScene });
             test.Game.SkipScene();
@@ -54,7 +54,7 @@ public sealed class TutorialMistakeTests : GameTests
 
     void PlayTutorial(TutorialId id, Action? begin = null) => new TutorialPlayer(App) { MakesMistakes = true }.PlayTutorial(id, begin ?? (() => AutoScreenSystem.TryShowScreens().Forget()));
 
-    void SetLevel(int level, int district = 0) => Game.RestartLater(Duration.Zero, wallet =>
+    void RestartAtLevel(int level, int district = 0) => Game.RestartLater(Duration.Zero, wallet =>
     {
         wallet.level = level;
         wallet.currency[CurrencyType.Money].Award(500, info: null);

@@ -104,21 +104,21 @@ public sealed class LifeCycleTests : IDisposable
     [Fact]
     public void OwnedActionsRunInReverseOrderWhenTheirComponentIsDestroyed()
     {
-        var noter = Scene.Add(new CallRecorder("it", _calls));
-        noter.Own(() => _calls.Add("first owned"));
-        noter.Own(() => _calls.Add("second owned"));
-        noter.OwnWhileEnabled(() => _calls.Add("while enabled"));
-        var lifetime = noter.Lifetime;
+        var recorder = Scene.Add(new CallRecorder("it", _calls));
+        recorder.Own(() => _calls.Add("first owned"));
+        recorder.Own(() => _calls.Add("second owned"));
+        recorder.OwnWhileEnabled(() => _calls.Add("while enabled"));
+        var lifetime = recorder.Lifetime;
         _calls.Clear();
 
-        noter.DestroyComponent();
+        recorder.DestroyComponent();
         Assert.False(lifetime.IsCancellationRequested);
         _app.Frames();
         Assert.Equal(["it disable", "while enabled", "it destroy", "second owned", "first owned"], _calls);
         Assert.True(lifetime.IsCancellationRequested);
-        Assert.False(noter.Object.IsDestroyed);
+        Assert.False(recorder.Object.IsDestroyed);
 
-        noter.Own(() => _calls.Add("too late"));
+        recorder.Own(() => _calls.Add("too late"));
         Assert.Equal("too late", _calls[^1]);
     }
 

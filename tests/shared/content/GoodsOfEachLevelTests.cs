@@ -75,7 +75,7 @@ public class GoodsOfEachLevelTests
     public async Task BureauOrdersOfAWholeSeriesCanBeCompleted()
     {
         var player = await GamePlayer.Create();
-        await player.Play(new SetLevel { level = ArchitectureBureauData.Instance.Level });
+        await player.Play(new BuildTownWithBureau { level = ArchitectureBureauData.Instance.Level });
         for (int i = 0; i < ArchitectureBureauData.Instance.ordersCount; i++)
         {
             await player.Give(player.Server<ArchitectureBureau>().order!.required);
@@ -84,7 +84,7 @@ public class GoodsOfEachLevelTests
         Assert.True(player.Server<ArchitectureBureau>().completed == ArchitectureBureauData.Instance.ordersCount);
     }
 
-    sealed class SetLevel : Module<Inventory>.Request
+    sealed class BuildTownWithBureau : Module<Inventory>.Request
     {
         public int level;
 

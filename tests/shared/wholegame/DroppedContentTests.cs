@@ -34,7 +34,7 @@ public class DroppedContentTests
     {
         var player = await CreateGrownPlayer();
         var changes = new ProfileChanges();
-        foreach (var (path, keys, value) in Walk(player.Stored).Where(entry => entry.way.Length > 1 && entry.value is BsonDocument or BsonArray))
+        foreach (var (path, keys, value) in Walk(player.Stored).Where(entry => entry.keys.Length > 1 && entry.value is BsonDocument or BsonArray))
             changes.Add($"{path} is missing", keys, parent => Set(parent, keys[^1], BsonNull.Value));
         foreach (var (module, type) in Module.allModules.Where(module => StoredProfile.Read(player.Stored)[module.name] != null))
             foreach (var number in type.GetProperties().Where(member => member is { SetMethod: not null, Name: not "v" } && member.PropertyType == typeof(int)))
@@ -111,10 +111,10 @@ public class DroppedContentTests
     /// For each value: <c>path</c>, with placeholders for ids and list indices; <c>way</c>, the module's name and the real keys and indices that lead to the
     /// value; and the value itself.
     /// </returns>
-    static IEnumerable<(string path, object[] way, BsonValue value)> Walk(byte[] stored) =>
+    static IEnumerable<(string path, object[] keys, BsonValue value)> Walk(byte[] stored) =>
         StoredProfile.Read(stored).Data!.SelectMany(module => Walk(BsonSerializer.Deserialize<BsonDocument>(module.Value), module.Key, [module.Key]));
 
-    static IEnumerable<(string path, object[] way, BsonValue value)> Walk(BsonValue value, string path, object[] keys)
+    static IEnumerable<(string path, object[] keys, BsonValue value)> Walk(BsonValue value, string path, object[] keys)
     {
         var elements = value switch
         {
@@ -124,9 +124,9 @@ public class DroppedContentTests
         };
         foreach (var element in elements)
         {
-            object[] wayThere = [.. keys, element.step];
-            yield return (element.path, wayThere, element.value);
-            foreach (var below in Walk(element.value, element.path, wayThere))
+            object[] elementKeys = [.. keys, element.step];
+            yield return (element.path, elementKeys, element.value);
+            foreach (var below in Walk(element.value, element.path, elementKeys))
                 yield return below;
         }
     }

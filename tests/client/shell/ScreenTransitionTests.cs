@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests clicks while the game goes from one screen to another. The main screen is visible for a moment, but must ignore them.</summary>
-public sealed class PassageTests() : GameTests(new(frameTime: .1f))
+public sealed class ScreenTransitionTests() : GameTests(new(frameTime: .1f))
 {
     /// <summary>The port's button for skins covers the boat that leads to the expedition. The second click must not hit the boat.</summary>
     [Theory]
