@@ -150,10 +150,10 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
 
     void Click(Vector3 position) => App.Click(WorldController.Instance!.WorldToScreenPos(position));
 
-    /// <summary>Builds the lost property office on the island, and gives the player ten lost things to sort there.</summary>
+    /// <summary>Builds the counter of the lost property office, and gives the player ten lost things to sort there.</summary>
     sealed class BuildLostPropertyCounter : Module<Expeditions>.Request
     {
-        /// <summary>The ids of nodes to complete in addition to the lost property office.</summary>
+        /// <summary>The ids of nodes to complete in addition to the counter.</summary>
         public int[] tasks = [];
 
         protected override void Process(Expeditions expeditions)
