@@ -15,7 +15,7 @@ sealed class Growth(Func<RecipeHostSingle?> host, Action onProgress)
         var running => Math.Clamp((GameTime.time - running.Start) / running.Duration, 0, MathF.BitDecrement(1)),
     };
 
-    /// <summary>Begins to call back once a second if a recipe is running. Must be called again when another recipe has started.</summary>
+    /// <summary>Starts calling <c>onProgress</c> once a second if a recipe is running. Must be called again when another recipe has started.</summary>
     public void Start()
     {
         Stop();

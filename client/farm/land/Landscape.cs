@@ -67,7 +67,7 @@ public sealed class Landscape : DataAsset
 
         /// <summary>Creates the component that draws these plants.</summary>
         /// <param name="name">The name of the component's object.</param>
-        /// <param name="shadow">The material of the shadows, or null if the plants are too small to have one.</param>
+        /// <param name="shadow">The material of the shadows, or null for plants without shadows.</param>
         /// <param name="isInTown">Whether to darken plants in locked districts.</param>
         /// <param name="block">The side length of the blocks in which the plants are drawn, in cells.</param>
         public TerrainVegetation CreateComponent(string name, Material? shadow = null, bool isInTown = false, int block = 16) => new()

@@ -75,8 +75,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         return base.OnOpen();
     }
 
-    /// <summary>Shows the panel again when another screen has closed, if the panel was hidden for the use of a tool.</summary>
-    /// <remarks>If the panel isn't needed any more, the screen closes instead.</remarks>
+    /// <summary>Shows a hidden panel again when the screen above it has closed. If <see cref="StaysHidden"/> is true, closes this screen instead.</summary>
     protected internal override Task OnActivate(bool push)
     {
         if (!push && !_panelGroup.TakesPointers)

@@ -51,7 +51,7 @@ public abstract partial class WorldToolScreen<T>
         words.DestroyObject();
     }
 
-    /// <summary>Shows the tooltip of the tool under the pointer if <see cref="FarmProductionScreen{T}.NeedsTip"/> requires one, otherwise that of the chosen tool.</summary>
+    /// <summary>Shows the tooltip of the tool under the pointer if it needs one (<see cref="FarmProductionScreen{T}.NeedsTip"/>), otherwise that of the chosen tool.</summary>
     protected override void PlaceTip()
     {
         var view = Pointed ?? ChosenView;

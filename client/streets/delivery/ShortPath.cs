@@ -25,14 +25,14 @@ public sealed class ShortPath
         (StartPath, StartDuration) = CutPath(path, speed, stretch);
         (var end, EndDuration) = CutPath(back, speed, stretch);
         EndPath = [.. end.Reverse()];
-        // The scooter moves on while it disappears, and again while it appears. Each distance is at most half of the part that is left out.
+        // The scooter moves this far while it disappears, and again while it appears. Both sections must fit between StartPath and EndPath.
         float rush = MathF.Min(RushLength, (whole - StartDuration - EndDuration) * speed / 2);
         DisappearPath = Rush(path, StartPath.Length - 1, rush);
         AppearPath = [.. Rush(back, EndPath.Length - 1, rush).Reverse()];
         Delay = MathF.Max(0, maxDuration - StartDuration - EndDuration - 2 * RushDuration);
     }
 
-    /// <summary>The first part of the path, or the whole path if nothing is left out.</summary>
+    /// <summary>The part of the path before the scooter disappears, or the whole path if it doesn't disappear.</summary>
     public Vector3[] StartPath { get; }
 
     /// <summary>The last part of the path. Empty if <see cref="StartPath"/> is the whole path.</summary>

@@ -32,10 +32,10 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     public (Vector3 point, float t)[] Points { get; private set; } = [];
 
-    /// <summary>The raised edge along the left side. Its <see cref="Porebrik.Points"/> are a separate edge, around a corner at the start of the road.</summary>
+    /// <summary>The raised edge along the left side, and the one around a corner at the start of the road (<see cref="Porebrik.Points"/>).</summary>
     public Porebrik Left { get; private set; } = new();
 
-    /// <summary>The raised edge along the right side. Its <see cref="Porebrik.Points"/> are a separate edge, around a corner at the end of the road.</summary>
+    /// <summary>The raised edge along the right side, and the one around a corner at the end of the road (<see cref="Porebrik.Points"/>).</summary>
     public Porebrik Right { get; private set; } = new();
 
     /// <summary>Half the width of the road, in world units.</summary>
@@ -64,7 +64,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         return GetPointsForNode(crossroads).Select(sample => (sample.point + curve.Normalize(sample.t) * (side * Size), sample.t));
     }
 
-    /// <summary>Sets the curve parameter at which the surface of the road begins, counted from a crossroads.</summary>
+    /// <summary>Sets the curve parameter at which the road's own surface begins. The parameter is 0 at the crossroads.</summary>
     public void CropForNode(Node crossroads, float t)
     {
         if (IsStart(crossroads))
@@ -73,7 +73,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
             ToT = 1 - t;
     }
 
-    /// <summary>Sets the curve parameter at which a raised edge of the road begins, counted from a crossroads.</summary>
+    /// <summary>Sets the curve parameter at which one of the road's raised edges begins. The parameter is 0 at the crossroads.</summary>
     public void SkipCurbside(Node crossroads, bool left, float crop)
     {
         if (IsStart(crossroads))

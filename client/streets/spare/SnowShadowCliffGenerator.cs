@@ -23,7 +23,7 @@ public sealed class SnowShadowCliffGenerator : TerrainCliffGenerator
     public void AddArea(AreaBuilder area)
     {
         Vector3[] points = area.area?.points ?? [];
-        // Adds the height that ToLocal subtracts, because the height of this object should raise the snow above the area.
+        // Converts the points as if this object were at height 0. Its real height then raises the snow above the area.
         var ground = new Vector3(0, Object.WorldPosition.Y, 0);
         Vector3 Own(Vector3 point) => Object.ToLocal(area.Object.ToWorld(point) + ground);
         int corners = points.Length / 3;

@@ -29,7 +29,7 @@ public abstract class SurfaceDescription
 
     [JsonIgnore] public Sprite? view { get; private set; }
 
-    /// <summary>The surface of the roads that lead away from a crossroads, or the raised edge around any other surface. Null for none.</summary>
+    /// <summary>A surface that is drawn beside this one: the roads of a crossroads, or the raised edge of a road or an area. Can be null.</summary>
     [JsonIgnore] public SurfaceDescription? connection { get; set; }
 
     /// <summary>Whether the surface is only used together with others, such as the marking of a road.</summary>
@@ -67,7 +67,7 @@ public sealed class RoadSurfaceDescription : AreaSurfaceDescription
 {
     [JsonInclude, JsonPropertyName("crossDecorator")] string? CrossDecoratorName { get; init; }
 
-    /// <summary>The marking where parts of a road meet in a straight line: a crosswalk, or a dash of the centre line. Can be null.</summary>
+    /// <summary>The marking of a crossroads whose roads form a straight line: a crosswalk, or a dash of the centre line. Can be null.</summary>
     [JsonIgnore] public AreaSurfaceDescription? crossDecorator { get; set; }
 
     public override Node.NodeType type => Node.NodeType.RoadNode;
@@ -114,7 +114,7 @@ public sealed class CurbsideDescription : AreaSurfaceDescription
 {
     public float width, height;
 
-    /// <summary>The fraction of the picture that covers each of the raised edge's two vertical sides. The rest covers its top.</summary>
+    /// <summary>The fraction of the picture that is drawn on each side of the raised edge. The rest is drawn on its top.</summary>
     public float uvshift;
 
     public override Node.NodeType type => Node.NodeType.CurbsideNode;

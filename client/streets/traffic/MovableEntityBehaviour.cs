@@ -31,7 +31,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <summary>How far ahead on its path the entity looks, in world units. With a higher value, vehicles would turn so early that they leave their lane.</summary>
     const float LookAhead = .15f;
 
-    /// <summary>The rotation that turns all models around. Models are made facing the camera, but the front of an entity is on the other side.</summary>
+    /// <summary>The rotation of a model in its entity. Models face -z, but entities face +z.</summary>
     static readonly Quaternion ModelRotation = Rotation.FromDegrees(0, 180, 0);
 
     readonly ContactShadow _shadow = new();

@@ -150,7 +150,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             _requiredList.SetData([missing]);
         _time.Object.Active = !time.IsZero;
         _time.Localized(new LDuration(time, Duration.Countdown));
-        // A price that consists only of coins or diamonds is on the button. The free space allows larger letters for the duration.
+        // Coins and diamonds are shown on the button. If the price has no other items, the duration is larger, because it can use their space.
         bool isAlone = missing is null && _costList.itemsCount == 0;
         if (isAlone)
             Place(_time, Anchor.Top, new(0, -98));
@@ -159,7 +159,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         _time.Object.Scale = new(isAlone ? 1.8f : 1);
     }
 
-    /// <summary>Shows only a text, for a building that has reached its last level.</summary>
+    /// <summary>Shows a text instead of the price, for a building that has reached its last level.</summary>
     protected void ShowNeeds(LString words)
     {
         _heading.Localized(words);

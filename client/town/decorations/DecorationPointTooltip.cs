@@ -23,7 +23,7 @@ public sealed class DecorationPointTooltip : EntityTooltipBase
         return showing;
     }
 
-    /// <summary>Updates the mark's colour and icon, which show whether the player can build the decoration and pay for it.</summary>
+    /// <summary>Shows whether the decoration can be built, and whether the player can pay for it.</summary>
     public void UpdateState()
     {
         if (entityBehaviour.Alive() is not CityDecorationBehaviour decoration)

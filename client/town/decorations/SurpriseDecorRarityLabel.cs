@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A label with the rarity of a decoration. Hidden for common ones.</summary>
+/// <summary>A label with the rarity of a decoration. Hidden if the rarity is <see cref="CitySurpriseDecorSlotData.Rarity.Common"/>.</summary>
 public sealed class SurpriseDecorRarityLabel : UIComponent
 {
     const float Height = 44;

@@ -133,7 +133,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         UpdateBorder();
     }
 
-    /// <summary>Hides the area while the town is edited, because it would cover the ground. In the game, it is drawn when all districts exist.</summary>
+    /// <summary>Hides the area while the town is edited, because it would cover the ground. Has no effect in the game.</summary>
     protected override void OnCreate()
     {
         if (Object.Scene is not { IsPlaying: false })

@@ -15,7 +15,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     /// <summary>The height of the land in the preview, in world units.</summary>
     const float SeenHeight = 8;
 
-    /// <summary>The positions of the cut and of the scissors before they cut, in UI units to the right of the ribbon's centre. The cut is beside the bow.</summary>
+    /// <summary>The position of the cut, beside the bow, and the first position of the scissors, in UI units to the right of the ribbon's centre.</summary>
     const float CutPosition = 128, ScissorsPosition = 300;
 
     static readonly Lkey Open = "Open";

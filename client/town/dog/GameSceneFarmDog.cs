@@ -156,7 +156,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
             Stored.needShowState = DogState.None;
             EventManager.Instance.Dispatch(new DoghouseBuildStarted());
             Track(AnalyticsEvent.FarmDogStatStep.DogHouseWindowShowed);
-            // If the lot of the doghouse is still locked, no construction has started.
+            // The end time is null if no construction has started, because the lot of the doghouse is still locked.
             if (!Dog.endTime.IsNull)
                 await ScreenController.Screen<FarmDogTeaserScreen>().Show().WaitForClose();
         }

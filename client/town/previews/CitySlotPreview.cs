@@ -77,7 +77,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     }
 
     /// <summary>Shows the default model of each part that has its own skins.</summary>
-    /// <param name="force">Whether to search the current view for such parts first.</param>
+    /// <param name="force">Whether to find these parts again first, because the building's view has changed.</param>
     public void UpdateSkinGroups(bool force)
     {
         if (force)

@@ -38,7 +38,7 @@ public abstract class SignpostButton : UIComponent
     /// <summary>Whether the board has a mark, because the player can do or collect something at the building.</summary>
     protected abstract bool HasNews { get; }
 
-    /// <summary>The number on the board while it has no mark, such as how many rounds the player can start. 0 hides it.</summary>
+    /// <summary>A number on the board, such as how many rounds the player can start. Hidden if it is 0, or while <see cref="HasNews"/> is true.</summary>
     protected virtual int Count => 0;
 
     /// <summary>Whether the player can use the building yet. If not, its board on the signpost is hidden, even if the building is built.</summary>

@@ -244,7 +244,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     void UpdateSelection()
     {
         var worn = _slot.profileSlot.GetSkinData(_selectedGroup);
-        // The screen can open with a skin that has no card, for example if the saved skin can't be removed. Then the card of the saved skin is marked.
+        // The screen can open with a skin that has no card, for example if the building must keep its current skin. Then the card of the current skin is marked.
         var chosen = _changes.TryGetValue(_selectedGroup, out var changed) && Skins.Any(card => card.Data.SkinData == changed) ? changed : worn;
         foreach (var card in Skins)
             card.IsSelected = card.Data.SkinData == chosen;

@@ -114,7 +114,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         return Open(index >= 0 ? index : Array.FindIndex(Board.orders, other => other?.i == order.i), isForOne: true);
     }
 
-    /// <summary>Shows only this many orders, and hides the others.</summary>
+    /// <summary>Shows the first <paramref name="count"/> orders, and hides the others.</summary>
     public void SetOrdersVisible(int count)
     {
         for (int i = 0; i < _views.Length; i++)

@@ -140,7 +140,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         }
     }
 
-    /// <summary>Updates the price of the next plane after the player's items have changed.</summary>
+    /// <summary>Updates the sign of the next plane, which shows whether the player can afford it.</summary>
     void ShowPrice()
     {
         if (data.planeState == PlaneState.Sale)

@@ -164,7 +164,7 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
     bool CanPlace(GrassEntityData kind, Vector2Int cell) =>
         HomeSceneGrid.Get(Scene)?.CellTest(new RectInt(cell.x, cell.y, (int)kind.sizeX, (int)kind.sizeY), HomeSceneGrid.Flags.FarmFree) == true && !AnyEntityOverlaps(kind, cell);
 
-    /// <summary>Returns whether an entity would hide the tuft, so that the player couldn't find it.</summary>
+    /// <summary>Returns whether an entity would hide grass in this cell, so that the player couldn't find it.</summary>
     bool AnyEntityOverlaps(GrassEntityData kind, Vector2Int cell)
     {
         var position = GetViewPosition(kind, cell);

@@ -25,7 +25,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     public Material material { get; init; } = VegetationShaders.PlantMaterial;
 
-    /// <summary>The material of the shadows. Null if the sprites are too small to have one.</summary>
+    /// <summary>The material of the shadows, or null for sprites without shadows.</summary>
     public Material? shadowMaterial { get; init; }
 
     /// <summary>The side length of a block, in cells.</summary>

@@ -79,7 +79,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         _count.Object.Active = isFinished && recipe!.rewards[0].amount > 1;
         _count.Text = $"{recipe?.rewards[0].amount}";
         _time.Object.Active = isWorking;
-        // The profile contains the recipe only after the player has released the feed. Until then, the card shows the full duration.
+        // The profile doesn't contain the recipe until the request has been sent. Until then, the card shows the full duration.
         if (isWorking && Recipe == null)
             _time.Text = Recipes.InstanceReadonly.GetDuration(recipe!, Timestamp.Null).GetFormatter().Countdown;
         Tick();

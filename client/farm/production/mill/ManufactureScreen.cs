@@ -77,7 +77,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     ManufactureData.Manufacture Settings => Mill.Data.manufacture;
 
-    /// <summary>Whether the player can choose how many times a crop is added at once. False until the tutorial about the mill is finished.</summary>
+    /// <summary>Whether the player can use the <see cref="MultiplierSelector"/>. False until the tutorial about the mill is finished.</summary>
     static bool IsMultiplierEnabled => Tutorial.InstanceReadonly.IsFinished(TutorialId.FeedMill);
 
     public ManufactureItemView? GetItemView(ItemId item) => _items.Elements.FirstOrDefault(view => view.IsIncoming(item));
@@ -140,7 +140,8 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     protected override void OnEndGather() => _taken.Send().Forget();
 
-    /// <summary>Arranges the panel for the number of crops that the mill accepts.</summary>
+    /// <summary>Arranges the panel, with a tile for each kind of crop that the mill accepts.</summary>
+    /// <param name="crops">The number of these kinds.</param>
     void ArrangeParts(int crops)
     {
         float tile = crops > 3 ? 134 : 168, width = crops * (tile + TileGap) - TileGap;
