@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>Registers the town: its HUD elements, its skins, its news for the level-up screen, and the buildings in which the player does tasks.</summary>
+/// <summary>Registers the town's HUD elements, skins and news for the level-up screen, and two buildings in which the player completes tasks.</summary>
 public sealed class TownFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

@@ -17,7 +17,7 @@ public sealed class MoveArrows : Component, IUpdate
     static readonly Color Fits = Color.Hex(0xE4FF9A), Refused = Color.Hex(0xE2574C);
     static readonly ShaderValueName Tint = "_Color";
 
-    /// <summary>The position of each balloon, relative to the centre of the entity's upper side, and its colour.</summary>
+    /// <summary>The balloons that carry the entity: their positions, relative to the centre of the entity's upper side, and their colours.</summary>
     static readonly (Vector3 Place, int Color)[] Balloons = [(new(-.6f, .75f, -.25f), 0xE2574C), (new(.1f, 1.3f, .4f), 0xF5B134), (new(.65f, .8f, -.4f), 0x4C9BD6)];
 
     readonly PlayerEntityBehaviour _entity;

@@ -13,7 +13,7 @@ sealed class PreBuildRoad
 
     public Vector2Int CellPos { get; }
 
-    /// <summary>The type of road that the cell had before the player chose it.</summary>
+    /// <summary>The type of road in the cell before the player's change.</summary>
     public RoadLevel PreviousLevel { get; }
 
     public void ReturnToStartView() => RoadBehaviour.SetRoadView(Road.RoadBeh, CellPos, PreviousLevel, onlyView: true);

@@ -44,7 +44,7 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
         return true;
     }
 
-    /// <summary>Sends the request after a short time. If the player takes another product in the meantime, the call for that product sends the request.</summary>
+    /// <summary>Collects all taken products shortly after the player has taken the last one. Call it after each click on a product.</summary>
     public async Task SendSoon()
     {
         int all = _taken.Count;
@@ -53,7 +53,7 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
             await Send();
     }
 
-    /// <summary>Sends the request immediately, and completes when the profile contains the products. Call it before requests that need the products or space in the barn.</summary>
+    /// <summary>Collects all taken products immediately. Call it before requests that need the products or space in the barn.</summary>
     public async Task Send()
     {
         if (_isSending)

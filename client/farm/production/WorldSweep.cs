@@ -30,7 +30,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     Vector2? _lastPoint;
     bool _hasMetFirst;
 
-    /// <summary>How often the tool couldn't be used, for example because the player didn't want to pay.</summary>
+    /// <summary>The number of times that the tool has failed. When it increases, buildings that are still waiting for the tool are skipped.</summary>
     int _refusals;
 
     /// <summary>Whether the tool is probably also meant for the buildings in <see cref="_passed"/>: always in a harvest, otherwise after a detour of the pointer.</summary>

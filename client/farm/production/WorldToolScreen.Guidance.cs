@@ -11,7 +11,7 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>How long the hint above the selected building remains after the tool was released, in seconds.</summary>
     const float ReadingTime = 2;
 
-    /// <summary>The maximum distance from the selected building at which neighbours are kept visible, too, as fractions of the window's size.</summary>
+    /// <summary>The maximum distance between the selected building and the neighbours that <see cref="KeepInSight"/> also keeps visible, as fractions of the window's size.</summary>
     static readonly Vector2 FarthestNeighbour = new(.25f, .4f);
 
     /// <summary>The latest hint above the selected building, or null. It may already be destroyed.</summary>

@@ -41,6 +41,6 @@ public sealed class ShopTab : Tab
         Refresh();
     }
 
-    /// <summary>Updates the number of new offers. The open page shows none, because the player is looking at them.</summary>
+    /// <summary>Shows the number of new offers on the page, or hides it while the page is open.</summary>
     void Refresh() => _counter.SetCounter(state == State.active || key == null ? 0 : Page.pages.Append(Page).Sum(Variables.InstanceReadonly.CountUnseenNotifies));
 }

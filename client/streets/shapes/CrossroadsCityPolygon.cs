@@ -5,7 +5,7 @@ namespace Corvane.Streets;
 /// <summary>Draws a crossroads, a bend, or the end of a road. If the roads form a straight line, there can also be a crosswalk.</summary>
 public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
 {
-    /// <summary>A road at the crossroads, with both of its sides.</summary>
+    /// <summary>A road at the crossroads: the start of its centre line (<c>Rim</c>), its direction there, and the points of both sides.</summary>
     /// <remarks>Curve parameters are 0 at this crossroads and 1 at the other end of the road.</remarks>
     sealed record Leg(RoadCityPolygon Road, Vector3 Rim, Vector3 Direction, (Vector3 point, float t)[] Left, (Vector3 point, float t)[] Right)
     {

@@ -86,7 +86,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
     /// <param name="crossroads">The crossroads with the corner.</param>
     /// <param name="left">Whether it is the left edge, as seen from the crossroads.</param>
     /// <param name="point">The position of the corner.</param>
-    /// <param name="direction">The mean direction of both edges, away from the crossroads. Its length is the factor by which the edge is wider at the corner.</param>
+    /// <param name="direction">The mean direction of both edges, away from the crossroads. Its length is the width of the edge at the corner, where 1 is the usual width.</param>
     public void JoinCurbside(Node crossroads, bool left, Vector3 point, Vector3 direction)
     {
         if (IsStart(crossroads))

@@ -29,7 +29,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     bool _isPausedForScenario;
     float _raycastDistance, _waitingDuration;
 
-    /// <summary>The vehicle in the way for which this one has already stopped as long as allowed. This one doesn't stop for it again. Null if there is none.</summary>
+    /// <summary>The vehicle for which <see cref="Push"/> has already paused this one. This one doesn't pause for it again. Null if there is none.</summary>
     TrafficBehaviour? _passed;
 
     public MoveState state { get; protected set; }
@@ -190,9 +190,10 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _pauseFade = PlayFadeAnim(fadeOut: isRunning);
     }
 
-    /// <summary>Pauses this vehicle until another one is out of the way, but at most for a second. Replaces <see cref="WaitFor"/> if <see cref="CanWait"/> is false.</summary>
-    /// <param name="other">The other vehicle.</param>
-    /// <param name="isAhead">True if the other vehicle is directly ahead. It then disappears. False if it is on a crossroads.</param>
+    /// <summary>Pauses this vehicle for at most a second, because another one is in the way. If the other one is directly ahead, it disappears.</summary>
+    /// <param name="other">The vehicle that is in the way.</param>
+    /// <param name="isAhead">Whether the other vehicle is directly ahead. Otherwise, it is on a crossroads.</param>
+    /// <remarks>Replaces <see cref="WaitFor"/> if <see cref="CanWait"/> is false.</remarks>
     void Push(TrafficBehaviour other, bool isAhead)
     {
         const float Patience = 1;

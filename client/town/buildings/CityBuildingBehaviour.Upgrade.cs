@@ -33,7 +33,7 @@ public partial class CityBuildingBehaviour
     /// <summary>Whether the scaffolding is being removed.</summary>
     public bool UpgradeFinishInProgress { get; private set; }
 
-    /// <summary>Starts the next level, or finishes the current upgrade if its time is up.</summary>
+    /// <summary>Starts an upgrade of the building, or finishes the current one if its time is up.</summary>
     public async Task Upgrade()
     {
         using var busy = Lock();

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The sign of a building that has another level. A lock shows that a requirement is unmet.</summary>
+/// <summary>The sign that offers to upgrade a building. A lock shows that a requirement is unmet.</summary>
 /// <param name="icon">The name of the icon, such as "population".</param>
 public sealed class UpgradeCityBuildingTooltip(string icon) : PinTooltip(icon)
 {

@@ -28,7 +28,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     SlotDependence? _activeDependence;
     IDefaultTapHandler? _met;
 
-    /// <summary>Whether <see cref="Release"/> must still remove the marks from the other free lots.</summary>
+    /// <summary>Whether the tooltip still marks free lots in the town and handles clicks on the world. <see cref="Release"/> ends both.</summary>
     bool _isOffering;
 
     public BuildDecorationTooltip()

@@ -230,7 +230,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Handles a click on an available lot. Further clicks are ignored until the task completes.</summary>
     protected virtual Task OnTapSlot() => Task.CompletedTask;
 
-    /// <summary>Makes the lot available when its district is unlocked and the buildings on which it depends have reached their level.</summary>
+    /// <summary>Makes the lot available as soon as its district is unlocked and <see cref="CanShow"/> is true.</summary>
     void OnCityChanged()
     {
         if (!District.Unlocked)

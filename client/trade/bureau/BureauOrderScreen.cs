@@ -94,7 +94,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 
     public async Task Setup()
     {
-        // The tutorial can't wait for the next series, so it is requested now. A series that has already started continues.
+        // The tutorial needs an order, so the next series of orders starts immediately.
         if (Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) && (Module.IsCooldown || Module.order == null))
             await new ArchitectureBureau.Update();
         await UpdateView();

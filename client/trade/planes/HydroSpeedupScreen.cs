@@ -47,7 +47,6 @@ public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
         OwnWhileEnabled(VornSchedule.EachSecond(Refresh));
     }
 
-    /// <summary>Updates the screen while it is the top one.</summary>
     void Refresh()
     {
         if (active)

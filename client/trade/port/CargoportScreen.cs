@@ -157,7 +157,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         Arrange();
     }
 
-    /// <summary>Updates what the captain says, unless a ship is about to leave.</summary>
+    /// <summary>Shows the captain's hint for the current state of the ships. While a ship is about to leave, the previous hint remains.</summary>
     public void ShowWords()
     {
         if (!Ships.Any(ship => ship.IsLeaving))

@@ -53,7 +53,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         UpdateView();
     }
 
-    /// <summary>Moves the ship to the quay at once, wherever it is. Its journey continues at the next call of <see cref="SetData"/>.</summary>
+    /// <summary>Moves the ship to the quay immediately, even during a journey, for example to show its skins. <see cref="SetData"/> continues the journey.</summary>
     public void ComeToQuay()
     {
         _timer?.Stop();

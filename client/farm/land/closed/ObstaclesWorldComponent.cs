@@ -83,7 +83,7 @@ public sealed class ObstaclesWorldComponent : Component
         }
     }
 
-    /// <summary>Returns whether obstacles of any kind may be at a position. False on land that the player has begun to clear.</summary>
+    /// <summary>Returns whether obstacles may be at a position. False on land that is open or being cleared. The kind makes no difference.</summary>
     public static bool IsAvailableInPosition(Vector3 position, int kind)
     {
         var cell = FieldSpace.FromWorld(position);

@@ -277,7 +277,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             _shelf.GetElement(Host.Ready - 1).ShowItem();
     }
 
-    /// <summary>Updates the remaining time once a second. If a product has finished, refreshes the whole panel, which otherwise happens only when the profile changes.</summary>
+    /// <summary>Shows the remaining time, or refreshes the whole panel if a product has finished. Called once a second.</summary>
     void Tick()
     {
         if (!active)

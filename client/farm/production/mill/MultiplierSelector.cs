@@ -30,7 +30,7 @@ public sealed class MultiplierSelector : UIComponent
 
     public int multiplier => _multipliers[currentIndex];
 
-    /// <summary>Chooses a number without animation. An invalid index keeps the current choice.</summary>
+    /// <summary>Selects the multiplier at an index, without animation. If the index is invalid, the current multiplier stays selected.</summary>
     public void Setup(int index)
     {
         if (index >= 0 && index < _multipliers.Length)
