@@ -11,7 +11,7 @@ public sealed record BuySomethingData
     /// <summary>What the player must reach before the purchase, such as a level. Null if nothing is missing.</summary>
     public Requirement? requirements { get; init; }
 
-    /// <summary>The time between the purchase and its completion. Zero if there is no waiting time.</summary>
+    /// <summary>How long the player must wait after paying, for example until the land is cleared. Zero if there is no waiting time.</summary>
     public Duration duration { get; init; }
 
     public LocationType? location { get; init; }

@@ -98,7 +98,7 @@ public sealed class AssetPack : IDisposable
     }
 
     /// <summary>Returns the files that may contain an asset of this name, or null if there are none.</summary>
-    /// <remarks>A movement has a name like <c>model/movement</c> and is in the file of its model.</remarks>
+    /// <remarks>A clip of a model has a name like <c>model/clip</c> and is in the file of the model.</remarks>
     List<PackFile>? FilesOf(string name)
     {
         if (_byName.TryGetValue(name, out var files))

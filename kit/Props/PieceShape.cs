@@ -14,7 +14,7 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
     /// <summary>Creates a block in the usual colours of its material.</summary>
     public static PieceShape Of(Material stuff, string cells, float cell) => new(ToneOf(stuff), cells, cell, stuff) { Lip = stuff switch { Material.Earth => 0, Material.Grass => 15, _ => 9 }, Gap = stuff == Material.Grass ? 2 : 3, Radius = stuff == Material.Grass ? 24 : 22 };
 
-    /// <summary>Creates a strip of grass, which lies on top of earth that is seen from the side.</summary>
+    /// <summary>Creates a strip of grass. The earth below it is a separate shape.</summary>
     public static PieceShape Turf(int cells, float cell)
     {
         var grass = Of(Material.Grass, new string('#', cells), cell);

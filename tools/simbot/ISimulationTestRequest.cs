@@ -22,7 +22,7 @@ public interface ISimulationTestRequest<in T> : ISimulationTestRequestBase
 /// <summary>An action that needs to know when a session begins.</summary>
 public interface ISimulationTestRequestWithInit<in T> : ISimulationTestRequest<T>
 {
-    /// <summary>Called at the beginning of each session.</summary>
+    /// <summary>Deletes the data of the previous session. Called each time the simulated player opens the game.</summary>
     void InitSimulationTest(T context);
 }
 

@@ -69,7 +69,7 @@ public sealed partial class GameSceneSeasonPass
         EventManager.Instance.Dispatch(new CounterUpdated());
     }
 
-    /// <summary>Returns the item that a task asks for, or null.</summary>
+    /// <summary>Returns the item that a quest asks for, or null.</summary>
     public static ItemData? GetQuestItem(QuestBaseData? quest, QuestProgress? progress) => quest?.elements.FirstOrDefault() switch
     {
         CollectRecipeStep step when progress != null => step.GetItems(progress.GetStep(step)).FirstOrDefault(),

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A banner over the world. It says that the points of finished tasks are enough for the next stage. A click opens the season's screen.</summary>
+/// <summary>A popup over the world. It says that the points of finished tasks are enough for the next stage. A click opens the season's screen.</summary>
 public sealed class SeasonPassRewardPopup : UIComponent
 {
     /// <summary>How long the message about the next stage is visible, in seconds.</summary>

@@ -12,7 +12,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     /// <summary>The number of coupons that fit into the row without becoming narrower.</summary>
     const int MostInRow = 5;
 
-    /// <summary>The height of the land in the photo, in world units.</summary>
+    /// <summary>The height of the visible area in the photo, in world units.</summary>
     const float SeenHeight = 9;
 
     static readonly Lkey Header = "Extra! Extra!";

@@ -20,7 +20,7 @@ public sealed class ArticlesStageView : UIComponent
     /// <summary>How long a column takes to change its width, in seconds.</summary>
     const float SwitchTime = .5f;
 
-    /// <summary>The height of the land in the photo, in world units.</summary>
+    /// <summary>The height of the visible area in the photo, in world units.</summary>
     const float SeenHeight = 5;
 
     static readonly Lkey MakeNews = "Make news";

@@ -31,6 +31,8 @@ public static class EntityExtensions
     extension(EntityBehaviour entity)
     {
         /// <summary>Returns the farm cells that the entity covers.</summary>
+        /// <param name="sizeX">The size of the entity along the x axis, in cells. If the entity is rotated, the caller swaps both sizes.</param>
+        /// <param name="sizeY">The size of the entity along the y axis, in cells.</param>
         public RectInt GetRectInt(float sizeX, float sizeY)
         {
             var corner = MathUtils.Round(entity.position);

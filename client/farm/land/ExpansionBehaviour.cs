@@ -21,7 +21,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>How long the tooltip with the remaining time stays open after the player has bought the land, in seconds.</summary>
     const float WaitTooltipTime = 5;
 
-    /// <summary>The height of the land in the preview, in world units.</summary>
+    /// <summary>The height of the visible area in the preview, in world units.</summary>
     const float PreviewHeight = 9;
 
     /// <summary>Fences that don't depend on the neighbouring land. Land 0 always has a fence on its left, towards the farmhouse, and never one on its right.</summary>

@@ -85,7 +85,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         for (int i = 1; i <= steps; i++)
         {
             var position = Vector2.Lerp(from, point, i / (float)steps);
-            // The path includes the positions between two frames. Otherwise, the path of a fast pointer would begin too far from the panel.
+            // The path begins where the pointer leaves the panel, which can be between two frames.
             if (!HasBegun && (_path.Count > 0 || !IsInPanel(position)))
                 _path.Add(position);
             if (!_includesPassed && !HasBegun && _path.Count > 0 && IsOffStraightPath(position, FieldSpace.FromWorld(first.Object.WorldPosition)))

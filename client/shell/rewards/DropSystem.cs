@@ -35,7 +35,7 @@ public static class DropSystem
 
     static readonly PerRun<FlightState> Run = new(() => new());
 
-    /// <summary>Whether any icon is visible, such as a reward that hasn't reached its counter yet.</summary>
+    /// <summary>Whether rewards or spent items are being animated. Rewards that still wait at their source also count.</summary>
     public static bool Active => Run.Value.Flights > 0;
 
     /// <summary>Whether rewards must fly to their counters immediately instead of waiting at their source.</summary>

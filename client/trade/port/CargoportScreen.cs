@@ -18,7 +18,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
 {
     const float Quay = 268, Deck = 122, DeepDeck = 236;
 
-    /// <summary>The distance from the port to the centre of the picture behind the ships, in cells.</summary>
+    /// <summary>The point of the river that is in the centre of the screen's background, relative to the port, in cells.</summary>
     static readonly Vector2 ViewFromPort = new(-1.1f, 6.1f);
 
     const float ViewSize = 4.75f;

@@ -105,7 +105,7 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
         icon.Enabled = false;
     }
 
-    /// <summary>Returns the custom mode for the stack's type, or null if there is none.</summary>
+    /// <summary>Returns the custom number format and font for stacks of this type. Null means the default.</summary>
     protected CustomViewMode? GetCustomMode(ItemStack stack)
     {
         foreach (var custom in modeByStackType)

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A horizontal scroll view that also detects taps on cards and drags that take a card out. While the view can scroll, only drags that go mostly upwards take a card.</summary>
+/// <summary>A horizontal scroll view that also detects taps on elements and drags that take an element out. While the view can scroll, only drags that go mostly upwards take an element.</summary>
 public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 {
     DragType _dragType = DragType.Stopped;
@@ -15,7 +15,7 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
         With = [new TouchArea { Rebuilt = () => OnAreaChanged?.Invoke() }];
     }
 
-    /// <summary>Returns whether a tutorial has disabled scrolling. Drags in any direction then move a card out of the list.</summary>
+    /// <summary>Returns whether a tutorial has disabled scrolling. Drags in any direction then move an element out of the list.</summary>
     public static Func<bool> ScrollLocked { get; set; } = () => false;
 
     /// <summary>The minimum length of a drag, in UI units. Shorter movements count as a tap.</summary>

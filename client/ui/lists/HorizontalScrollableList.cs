@@ -1,8 +1,8 @@
 namespace Corvane.Gui;
 
-/// <summary>A long horizontal list of cards. Cards exist only for items that are visible or nearly so, and are reused during scrolling.</summary>
-/// <typeparam name="TData">The data of one card.</typeparam>
-/// <typeparam name="TView">The type of the cards.</typeparam>
+/// <summary>A long horizontal list. Elements exist only for items that are visible or nearly so, and are reused during scrolling.</summary>
+/// <typeparam name="TData">The data of one element.</typeparam>
+/// <typeparam name="TView">The type of the elements.</typeparam>
 public abstract class HorizontalScrollableList<TData, TView> : UIComponent where TView : UIComponent, IDataView<TData>
 {
     readonly Panel _content = new();
@@ -10,7 +10,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     readonly Queue<TView> _pool = [];
     IReadOnlyList<TData> _data = [];
 
-    /// <summary>The range of items that have a card. The item at <see cref="_end"/> is no longer part of it.</summary>
+    /// <summary>The range of items that have an element. The item at <see cref="_end"/> is no longer part of it.</summary>
     int _first, _end;
 
     protected HorizontalScrollableList()
@@ -27,10 +27,10 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     /// <summary>The gap between two columns, in UI units.</summary>
     public float spacing { get; set; } = 10;
 
-    /// <summary>Cards are created when they are this close to the visible area, in UI units.</summary>
+    /// <summary>Elements are created when they are this close to the visible area, in UI units.</summary>
     public float offset { get; set; } = 100;
 
-    /// <summary>Whether the list only scrolls if its cards don't fit into the view.</summary>
+    /// <summary>Whether the list only scrolls if its elements don't fit into the view.</summary>
     public bool onlyScrollExceeding { get; set; }
 
     /// <summary>The number of rows.</summary>
@@ -42,10 +42,10 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     /// <summary>Whether each column is filled from the top. Otherwise it is filled from the bottom.</summary>
     public bool linesFromTop { get; set; }
 
-    /// <summary>Returns all existing cards from left to right, including those just outside the view.</summary>
+    /// <summary>Returns all existing elements from left to right, including those just outside the view.</summary>
     public IEnumerable<TView> GetVisibleViews() => GetVisibleViewIndex().Select(card => card.View);
 
-    /// <summary>Returns all existing cards from left to right, with the indices of their items.</summary>
+    /// <summary>Returns all existing elements from left to right, with the indices of their items.</summary>
     public IEnumerable<(TView View, int Index)> GetVisibleViewIndex()
     {
         for (int i = _first; i < _end; i++)
@@ -71,10 +71,10 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     /// <inheritdoc cref="HorizontalScrollRectEx.StopDrag"/>
     public void StopDrag() => scroll.StopDrag();
 
-    /// <summary>Returns the card at the position of a pointer event, or null if there is none.</summary>
+    /// <summary>Returns the element at the position of a pointer event, or null if there is none.</summary>
     /// <param name="e">The pointer event.</param>
-    /// <param name="precise">True looks for the card under the pointer. False looks for a card in the column where the press began.</param>
-    /// <param name="index">The index of the card's item, or -1.</param>
+    /// <param name="precise">True looks for the element under the pointer. False looks for an element in the column where the press began.</param>
+    /// <param name="index">The index of the element's item, or -1.</param>
     public TView? GetDragView(PointerEvent e, bool precise, out int index)
     {
         for (index = _first; index < _end; index++)
@@ -108,7 +108,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         scroll.SetSize(MathF.Max(0, x - spacing));
     }
 
-    /// <summary>Creates and removes cards so that they match the visible area.</summary>
+    /// <summary>Creates and removes elements so that they match the visible area.</summary>
     public void UpdateView()
     {
         scroll.Horizontal = !onlyScrollExceeding || scroll.ExceedsView;
@@ -134,10 +134,10 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
             HidePooled();
     }
 
-    /// <summary>Returns the width of an item's card, in UI units.</summary>
+    /// <summary>Returns the width of an item's element, in UI units.</summary>
     protected abstract float GetWidth(TData item);
 
-    /// <summary>Creates a new card.</summary>
+    /// <summary>Creates a new element.</summary>
     protected abstract TView Instantiate();
 
     protected override void OnCreate() => UpdateView();
@@ -148,7 +148,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         var card = item.View = _pool.Count > 0 ? _pool.Dequeue() : Add(Instantiate());
         card.Rect.Size = card.Rect.Size with { X = item.Width };
         card.Rect.Position = new(item.X, lineCount > 1 ? item.Y : card.Rect.Position.Y);
-        // Cards are drawn over those to the left of them.
+        // Elements are drawn over those to the left of them.
         card.Object.SiblingIndex = isLast ? -1 : 0;
         card.Object.Active = true;
         card.SetData(_data[index]);
@@ -160,7 +160,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         return _content.Object.AddChild(card);
     }
 
-    /// <summary>Returns all cards to the pool, in order. If the same items are shown again, they usually get the same cards.</summary>
+    /// <summary>Returns all elements to the pool, in order. If the same items are shown again, they usually get the same elements.</summary>
     void ReleaseAll()
     {
         while (_first < _end)
@@ -169,7 +169,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         _first = _end = 0;
     }
 
-    /// <summary>Returns a card to the pool. The card stays active, because it is usually reused immediately.</summary>
+    /// <summary>Returns an element to the pool. The element stays active, because it is usually reused immediately.</summary>
     void Release(int index)
     {
         _pool.Enqueue(_items[index].View!);
@@ -188,7 +188,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         public required float Y { get; init; }
         public required float Width { get; init; }
 
-        /// <summary>The item's card, or null while the item is out of view.</summary>
+        /// <summary>The item's element, or null while the item is out of view.</summary>
         public TView? View { get; set; }
     }
 }

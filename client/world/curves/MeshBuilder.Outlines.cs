@@ -24,7 +24,10 @@ public sealed partial class MeshBuilder
             : new(null, null, start, end, points[corner + 1], points[(corner + 2) % points.Length]);
     }
 
-    /// <summary>Returns the points along all curves of an outline, without duplicates.</summary>
+    /// <summary>Returns points along all curves of an outline, without duplicates.</summary>
+    /// <param name="points">The corners of the outline with their control points, as in <see cref="GetCurves"/>.</param>
+    /// <param name="step">The coarseness. Larger values give fewer points.</param>
+    /// <param name="isLoop">Whether a curve leads from the last corner back to the first.</param>
     public static IEnumerable<Vector3> GetCurvePoints(Vector3[] points, float step, bool isLoop) =>
         GetCurves(points, isLoop: isLoop).SelectMany(curve => curve!.Iterate(step)).Distinct();
 

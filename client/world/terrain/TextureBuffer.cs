@@ -30,7 +30,7 @@ public sealed class TextureBuffer : IDisposable
         }
     }
 
-    /// <summary>Returns the colour of the map at a point of the world, given as x and z.</summary>
+    /// <summary>Returns the colour of the pixel at a world position, given as x and z.</summary>
     public Color At(Vector2 point)
     {
         var position = (point - new Vector2(coef.X, coef.Y)) / new Vector2(coef.Z, coef.W) * new Vector2(bounds.width, bounds.height);

@@ -18,7 +18,7 @@ public sealed class UIMesh
         if (_parts.Count > 0 && _parts[^1].Texture == texture)
             return;
         ClosePart();
-        // Masks use the texture of the first part, so an empty part must be removed.
+        // Removes the last part if it is empty. It can also be the first part, whose texture is used for masks.
         if (_parts.Count > 0 && _parts[^1].Count == 0)
             _parts.RemoveAt(_parts.Count - 1);
         _parts.Add(new(texture, _vertices.Count, 0));

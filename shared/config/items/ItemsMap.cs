@@ -12,7 +12,7 @@ public class ItemsMap : GameItem, ISingletonConfig
 {
     static readonly ConcurrentDictionary<ulong, Lazy<ItemsMapCalc>> Variants = new();
 
-    /// <summary>The item map for the current player's experiments. Creating one takes a while, so client and server share them.</summary>
+    /// <summary>The item map for the current player's experiments. It tells where each item comes from and at which player level it is available.</summary>
     public static ItemsMapCalc Instance
     {
         get

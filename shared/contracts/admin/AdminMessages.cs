@@ -9,7 +9,7 @@ public interface IAdminSharedMessage
     AdminMessageRoute? Route { get; set; }
 }
 
-/// <summary>An admin message about one player.</summary>
+/// <summary>A request of the backend's administration tool about one player, or the response to it.</summary>
 public sealed class PlayerAdminSharedMessage : IAdminSharedMessage
 {
     public bool IsOk => string.IsNullOrWhiteSpace(Error);
@@ -20,7 +20,7 @@ public sealed class PlayerAdminSharedMessage : IAdminSharedMessage
     public StringVersion? Version { get; set; }
 }
 
-/// <summary>An admin message about the whole game.</summary>
+/// <summary>A request of the backend's administration tool about the whole game, or the response to it.</summary>
 public sealed class GlobalAdminSharedMessage : IAdminSharedMessage
 {
     public bool IsOk => string.IsNullOrWhiteSpace(Error);

@@ -10,10 +10,10 @@ public class PurchasePromoRequirements : IHasPrerequisites
     public PayingRequirement paying;
     public PromoStateRequirement[] promoRequirements = [];
 
-    /// <summary>Conditions for the number of buildings in the town that the player could build or upgrade now.</summary>
+    /// <summary>Conditions for the number of buildings in the town that the player may build or upgrade now. Their cost doesn't matter.</summary>
     public DefaultValueRequirement[] unbuildedCityBuildsRequirements = [];
 
-    /// <summary>Conditions for the number of different objects that the player could buy in the farm's shop now.</summary>
+    /// <summary>Conditions for the number of different objects that the player may buy in the farm's shop now. Their price doesn't matter.</summary>
     public DefaultValueRequirement[] unbuildedFarmRequirements = [];
 
     /// <summary>The minimum time since the player's first start of the game.</summary>

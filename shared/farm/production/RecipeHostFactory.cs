@@ -114,11 +114,11 @@ public sealed class RecipeHostFactory : RecipeHost
         collapseStart = start;
         while (collapseReady < shelf)
         {
-            // Each product starts when the one before it is finished.
             var finish = FinishOf(collapseReady, collapseStart);
             if (finish.IsNull || !finish.Passed)
                 break;
             collapseReady++;
+            // The next recipe started at the moment when this one was finished.
             collapseStart = finish;
         }
     }

@@ -83,8 +83,8 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
         return null;
     }
 
-    /// <summary>Runs a step for a test in which the player doesn't click at the end of the event.</summary>
-    /// <returns>Always null, which stands for no click.</returns>
+    /// <summary>Runs a step after which the player doesn't click.</summary>
+    /// <returns>Always null. Every step must return the player's next click, and null stands for no click.</returns>
     private protected static Action? Do(Action step)
     {
         step();

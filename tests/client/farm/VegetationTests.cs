@@ -35,7 +35,8 @@ public sealed class VegetationTests : IDisposable
         Assert.Equal([0, 0, 0, 0], grass.data[5..]);
     }
 
-    /// <summary>The shaders get numbers of fifteen bits. The very first bit stands for the ground outside all land, and each other bit for a piece of land.</summary>
+    /// <summary>Each piece of land has one bit in each mask. <c>open</c> marks open land, <c>colored</c> closed land, and both mark land that is being cleared.</summary>
+    /// <remarks>A number contains 15 bits. The lowest bit of the first number stands for the ground outside all land.</remarks>
     [Fact]
     public void ShadersGetTheStatesOfTheLandAsBits()
     {

@@ -125,7 +125,7 @@ public class BlastTests
         return player;
     }
 
-    /// <summary>Lets the server check and repair the module <see cref="Blast"/>, as the client does after a login.</summary>
+    /// <summary>Asks the server to repair the module <see cref="Blast"/>. The client sends the same request after a login.</summary>
     static async Task Validate(GamePlayer player)
     {
         await player.Ask(new Status.ValidateModules { validateList = [nameof(Blast)] });

@@ -17,7 +17,8 @@ static class RaceRiver
     /// <remarks>The squares are rotated by 45 degrees. A whole number of diagonals lets their pattern continue in the next piece.</remarks>
     const int Diagonals = 5, Corks = 12;
 
-    /// <summary>The distances from the middle lane to the shores, the outer edges of the banks and the two rows of corks between the lanes, in cells.</summary>
+    /// <summary>The distances from the middle lane to the shores, the outer edges of the banks and the two rows of corks, in cells.</summary>
+    /// <remarks>Positive values are towards the viewer. The shores and banks are at the same distance on both sides.</remarks>
     const float Shore = 6.7f, Bank = 13, FarCorks = -1.81f, NearCorks = 2.62f;
 
     const float Sand = .9f, SandHeight = .012f, WaterHeight = .028f, Foam = .8f;

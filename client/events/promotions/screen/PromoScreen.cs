@@ -11,7 +11,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 {
     static readonly Vector2 PageSize = new(1640, 890);
 
-    /// <summary>The widths that must fit on the screen, in UI units: one page alone, and several pages with arrows beside them.</summary>
+    /// <summary>The widths that must fit on the screen, in UI units: a page alone, and a page with an arrow on each side.</summary>
     const float WindowWidth = 1760, FullWidth = 1900;
 
     readonly SwipeList _promoList;

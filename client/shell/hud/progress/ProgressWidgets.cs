@@ -182,7 +182,8 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         return true;
     }
 
-    /// <summary>Shows the next goal that is waiting. If there is none, starts the timer that hides all goals. The barn's bar isn't affected by the timer.</summary>
+    /// <summary>Shows the next widget in the queue. If there is none, or no free slot, starts the timer that hides the visible ones.</summary>
+    /// <param name="view">The widget that has appeared. The fill level of the barn doesn't start the timer.</param>
     void OnFadeInComplete(ProgressWidgetView view)
     {
         if (!TryShowQueuedWidgets() && view != _storage)
@@ -195,7 +196,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             _progressWidgets[i].FadeOut(OnFadeOutComplete);
     }
 
-    /// <summary>Shows the next goal that is waiting, once all visible ones have disappeared.</summary>
+    /// <summary>Shows the next widget in the queue, once all visible ones have disappeared.</summary>
     void OnFadeOutComplete(ProgressWidgetView view)
     {
         if (Shown.Any())

@@ -28,6 +28,7 @@ public class SheetColumnAttribute : Attribute
     }
 
     /// <summary>Creates the column of a <see cref="DynamicItemsSheetRow"/> that contains the amount of the given item.</summary>
+    /// <param name="index">The index of the column in the row.</param>
     public SheetColumnAttribute(ItemData item, int index)
         : this(item.itemIdAsString, index, isProtected: false, canWrite: true, null, preserveEmptyElements: false, item.caption.ToString())
     {

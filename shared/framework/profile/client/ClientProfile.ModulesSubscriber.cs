@@ -2,7 +2,7 @@ namespace Corvane;
 
 public sealed partial class ClientProfile
 {
-    /// <summary>Identifies the current change, so that each subscriber calls back only once for it.</summary>
+    /// <summary>Identifies the current change, so that the callback of each subscriber is called only once for it.</summary>
     /// <remarks>The id of the request can't be used for this, because every connection counts its requests from 1 again.</remarks>
     object _change = new();
 

@@ -380,7 +380,7 @@ static class Vehicles
     public static IReadOnlyList<Movement> Cycling { get; } = [Rolling(["wheelFront", "wheelBack"])];
     public static IReadOnlyList<Movement> Flying { get; } = [new("fly", .25f, (pose, time) => pose.Set("propeller", roll: time * 360))];
 
-    /// <summary>The movements of the balloons: in still air, during a ride, and while the order is handed over.</summary>
+    /// <summary>The movements of the toy balloons above an order: in still air, during a ride, and while the order is handed over.</summary>
     public static IReadOnlyList<Movement> Swaying { get; } =
     [
         new("idle", 2.4f, (pose, time) => pose.Set("balloons", pitch: 2 * MathF.Sin(time * MathF.Tau), roll: 4 * MathF.Sin(time * MathF.Tau + 1))),

@@ -4,7 +4,7 @@ namespace Corvane.Bake.Models;
 static class Hands
 {
     /// <summary>Builds a hand.</summary>
-    /// <param name="grip">The position of the fingers.</param>
+    /// <param name="grip">The shape of the hand, such as a fist.</param>
     /// <param name="thumb">The side of the thumb along x, -1 or 1.</param>
     public static void Hand(Kit kit, Paint skin, Grip grip, int thumb)
     {

@@ -1,12 +1,12 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>The positions of a hand's fingers.</summary>
+/// <summary>The shape of a hand.</summary>
 enum Grip { Relaxed, Open, Flat, Fist, Point, Thumb }
 
 /// <summary>The pose of an arm. Positions are relative to the shoulder, and positive x is away from the body for both arms.</summary>
 /// <param name="Fingers">The direction in which the fingers point.</param>
 /// <param name="Palm">The direction in which the palm faces.</param>
-/// <param name="Grip">The position of the fingers.</param>
+/// <param name="Grip">The shape of the hand, such as a fist.</param>
 readonly record struct Arm(Vector3 Elbow, Vector3 Wrist, Vector3 Fingers, Vector3 Palm, Grip Grip)
 {
     /// <summary>Builds an object in the hand. The middle of the hand is at the current position.</summary>
