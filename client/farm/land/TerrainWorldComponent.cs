@@ -40,7 +40,7 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
             Object.AddChild(new GroundCover(this, grid));
     }
 
-    /// <summary>Switches the terrain to another state.</summary>
+    /// <summary>Switches the terrain to another state, such as the one with low water.</summary>
     public void SetState(TerrainType type)
     {
         foreach (var state in states)

@@ -122,7 +122,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     /// <summary>Called when the player presses the world. Overrides can start a tool.</summary>
     protected virtual void StartPress(Vector2 point) { }
 
-    /// <summary>Whether the tool that the player is holding has been used on a building.</summary>
+    /// <summary>Whether the player has used the tool. By default, taking the tool is enough; overrides can check whether it was used on a building.</summary>
     protected virtual bool HasUsedTool => true;
 
     protected virtual void TapWorld(Press press) => Entity.Scene!.TapBesideSubject(press.Target);

@@ -33,7 +33,8 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>The number of times that the tool has failed. When it increases, buildings that are still waiting for the tool are skipped.</summary>
     int _refusals;
 
-    /// <summary>Whether the tool is probably also meant for the buildings in <see cref="_passed"/>: always in a harvest, otherwise after a detour of the pointer.</summary>
+    /// <summary>Whether the player probably also wants to use the tool on the buildings in <see cref="_passed"/>.</summary>
+    /// <remarks>Always true in a harvest. Otherwise, becomes true when the pointer leaves the straight path to the selected building.</remarks>
     bool _includesPassed = tool is IHarvestTool;
 
     /// <summary>Whether the tool has been used on a building.</summary>

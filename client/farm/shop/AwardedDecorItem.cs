@@ -9,7 +9,7 @@ public sealed class AwardedDecorItem(DecorData decor, AwardedDecorItem.AwardType
 {
     public enum AwardType
     {
-        /// <summary>The shop shows no award for the decoration, usually because the player has it in storage.</summary>
+        /// <summary>The shop doesn't show where to get the decoration. Usually, the player already has it in storage.</summary>
         None = 0,
 
         SeasonPass = 1,

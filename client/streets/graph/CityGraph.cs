@@ -7,6 +7,6 @@ public sealed class CityGraph : DataAsset
 
     public Node[] Nodes = [];
 
-    /// <summary>The areas inside the town's squares that have a different paving.</summary>
+    /// <summary>Paved areas inside larger ones, such as the circle in the centre of a square.</summary>
     public SlicedAreaData[] Slices = [];
 }

@@ -165,7 +165,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         meshBuilder.AddPoints(hull, indices, [.. RoadGenerator.GenerateUV(hull, desc)], Color.White);
     }
 
-    /// <summary>Paves the part of each road that the road doesn't draw itself, and slightly more, so that there are no gaps.</summary>
+    /// <summary>Draws the ends of the roads at this crossroads. They overlap the rest of each road slightly, so that there are no gaps.</summary>
     void AddRoadEnds(MeshBuilder meshBuilder, RoadSurfaceDescription desc, Leg[] legs)
     {
         const float Overlap = .01f;

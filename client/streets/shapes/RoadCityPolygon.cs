@@ -51,7 +51,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     public BezierCurve CurveForNode(Node crossroads) => IsStart(crossroads) ? Curve! : Reverse!;
 
-    /// <summary>Returns the points of the road, starting at a crossroads.</summary>
+    /// <summary>Returns the points of the road with their curve parameters, starting at a crossroads.</summary>
     public IEnumerable<(Vector3 point, float t)> GetPointsForNode(Node crossroads) =>
         IsStart(crossroads) ? Points : Points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t));
 
@@ -73,7 +73,10 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
             ToT = 1 - t;
     }
 
-    /// <summary>Sets the curve parameter at which one of the road's raised edges begins. The parameter is 0 at the crossroads.</summary>
+    /// <summary>Shortens a raised edge of the road at a crossroads.</summary>
+    /// <param name="crossroads">One end of the road.</param>
+    /// <param name="left">Whether it is the left edge, as seen from the crossroads.</param>
+    /// <param name="crop">The curve parameter at which the edge begins. 0 is at the crossroads.</param>
     public void SkipCurbside(Node crossroads, bool left, float crop)
     {
         if (IsStart(crossroads))

@@ -31,7 +31,7 @@ public sealed class BuildEntityTooltip : PinTooltip
     public bool IsTimerActive => _timer.IsActive;
 
     /// <param name="entity">The building or decoration.</param>
-    /// <param name="end">The time at which construction ends, or null if it hasn't started.</param>
+    /// <param name="end">The time at which construction ends, or <see cref="Timestamp.Null"/> if it hasn't started.</param>
     /// <param name="duration">The total duration of the construction.</param>
     /// <param name="finishCost">The price for finishing the construction.</param>
     /// <param name="onComplete">Called once, when the time is up or the player has paid to skip it.</param>
@@ -87,7 +87,7 @@ public sealed class BuildEntityTooltip : PinTooltip
             Pin.Show(Pin.State.Lacking);
     }
 
-    /// <summary>Shows what kind of building fits on an empty lot, and whether it can be built now. Hides the sign while the player's level is too low.</summary>
+    /// <summary>Shows what kind of building fits on an empty lot, and whether it can be built now. Shows nothing while the player's level is too low.</summary>
     public void UpdateState()
     {
         if (entityBehaviour is not CityBuildingBehaviour { upgradeInProgress: false } building)

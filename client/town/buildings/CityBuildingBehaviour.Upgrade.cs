@@ -18,7 +18,7 @@ public partial class CityBuildingBehaviour
     static readonly Lkey CompleteTip = "Materials come with new levels, from the market and by ship";
     static readonly Lkey CompleteButton = "Finish";
 
-    /// <summary>The lot width that fits the models of construction sites at their original size, in cells. On other lots, they are scaled.</summary>
+    /// <summary>The lot width for which the models of construction sites are made, in cells. On other lots, they are scaled.</summary>
     const float SiteWidth = 3;
 
     EntityWall? _entityWall;

@@ -24,8 +24,7 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
 
-    /// <summary>Shows the sign if there is a new avatar, or as a hint that the city hall opens the citizen card.</summary>
-    /// <remarks>The player gets the hint after hiding the avatar in the HUD, which also opens the card.</remarks>
+    /// <summary>Shows the sign if there is a new avatar, or if the player has hidden the HUD button for the citizen card and never opened the card here.</summary>
     void UpdateTooltip()
     {
         var storage = ProfileScreen.StorageData.Data;

@@ -63,7 +63,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     Mesh? _mesh, _border;
 
     /// <param name="points">The outline, relative to the object's position. Three points for each corner: the corner itself between two control points, for the curve before and after it.</param>
-    /// <param name="isSandy">Whether the ground is sand, on which the warm colour of the next district would be invisible.</param>
+    /// <param name="isSandy">Whether the ground is sand. The warm colour that marks the next district to unlock isn't used there, because it would be invisible.</param>
     public CityDistrictArea(Vector3[] points, bool isSandy = false)
     {
         _warmVeil = isSandy ? GlobalContent.instance!.lockedCityAreaColor : GlobalContent.instance!.nextCityAreaColor;

@@ -100,7 +100,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         _person.Add(Icons.Image(person.icon.guid, 336).At(-20, -10), words);
     }
 
-    /// <summary>Shows the unmet requirements, and the price if this is the next district.</summary>
+    /// <summary>Shows the unmet requirements, and the price if this is the next district to unlock.</summary>
     void ShowNeeds()
     {
         _needs.Object.DestroyChildren();

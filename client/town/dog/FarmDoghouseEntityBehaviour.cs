@@ -7,7 +7,7 @@ using Corvane.Services;
 
 namespace Corvane.Town;
 
-/// <summary>The doghouse. When the waiting time is over, a click lets the dog arrive or finishes its house. Later, clicks collect the dog's daily reward.</summary>
+/// <summary>The doghouse. A click lets the dog arrive, finishes the construction or collects a reward, whichever is possible now.</summary>
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
     FarmDogUnlockTooltip? _dogUnlockTooltip;
@@ -31,7 +31,8 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>Whether the player knows about the dog: it has arrived, or the quest that announces it is completed.</summary>
     static bool IsDogKnown => Dog.UnlockedDog || FarmDogData.Instance.dogRequiredQuest is not { } quest || Quests.InstanceReadonly.IsCompleted(quest);
 
-    /// <summary>Returns the model, or null before the doghouse is built. Also returns the model if an old profile has a doghouse, but no dog yet.</summary>
+    /// <summary>Returns the model, or null before the doghouse is built.</summary>
+    /// <remarks>Also checks the level of the lot, because old profiles may have a doghouse without a dog.</remarks>
     public override AssetReferenceGameObject? GetView() => Dog.BuiltAnyDoghouse || profileSlot.level > 0 ? base.GetView() : null;
 
     public override void OnTapStarted()

@@ -32,7 +32,7 @@ public sealed class AvatarView : HudButton<Status>, ICounter
         OwnWhileEnabled(Inventory.LevelObserver.Follow(Invalidate));
     }
 
-    /// <summary>Updates the avatar. The player's choice to hide it only applies after the citizen card has been opened on this device.</summary>
+    /// <summary>Updates the avatar. The player can hide it, but on a new device it is visible until the citizen card has been opened there.</summary>
     protected override void UpdateData()
     {
         var storage = ProfileScreen.StorageData.Data;

@@ -35,7 +35,7 @@ public abstract class SignpostButton : UIComponent
         Children = [text, face, _notify, _count];
     }
 
-    /// <summary>Whether the board has a mark, because the player can do or collect something at the building.</summary>
+    /// <summary>Whether the player can do or collect something at the building. If so, its board on the signpost has a mark.</summary>
     protected abstract bool HasNews { get; }
 
     /// <summary>A number on the board, such as how many rounds the player can start. Hidden if it is 0, or while <see cref="HasNews"/> is true.</summary>

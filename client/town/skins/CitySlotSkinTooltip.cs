@@ -36,7 +36,7 @@ public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
     public override bool AutoHide => IsQuiet;
 
     /// <summary>Whether opening this tooltip closes others.</summary>
-    /// <remarks>False for a new skin or a reward. The tooltip then opens automatically, and the player may be reading another one.</remarks>
+    /// <remarks>False if it announces a new skin or a reward, because it then opens automatically, and the player may be reading another tooltip.</remarks>
     public override bool InfluenceOtherTips => IsQuiet;
 
     bool IsQuiet => !_isNew && !_hasReward;

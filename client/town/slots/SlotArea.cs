@@ -2,7 +2,7 @@ using Corvane.Streets;
 
 namespace Corvane.Town;
 
-/// <summary>The paving around a building. If several states are requested while one loads, only the last one is shown.</summary>
+/// <summary>Loads and shows the paving around a building, which can change with the building's level or skin.</summary>
 sealed class SlotArea(Component slot)
 {
     readonly InterruptibleProcess _areaLoadProcess = new();

@@ -81,7 +81,7 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
             _timer = Timer.SetTimeout(() => OnTimer().Forget(), bureau.IsCooldown ? bureau.CooldownTime : bureau.endTime);
     }
 
-    /// <summary>Starts the first series of orders if the bureau exists. The player may have got the bureau without constructing it.</summary>
+    /// <summary>Starts the first series of orders if the player has the bureau, but its construction didn't start one.</summary>
     void TryBegin()
     {
         if (ArchitectureBureau.InstanceReadonly is { endTime.IsNull: true, NeedValidate: true })

@@ -7,7 +7,7 @@ using Corvane.Town;
 
 namespace Corvane.Trade;
 
-/// <summary>The market. A sign shows that there are new offers. They are requested automatically when they are due.</summary>
+/// <summary>The market. Requests new offers at regular intervals, and shows a sign until the player has seen them.</summary>
 public sealed class MarketEntityBehaviour : CityBuildingBehaviour
 {
     MarketTooltip? _marketTooltip;

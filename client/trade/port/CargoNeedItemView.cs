@@ -12,7 +12,7 @@ public sealed class CargoNeedItemView : UIComponent, IDataView<CargoportItem>
     Crate? _crate;
     CargoportItem _item;
 
-    /// <summary>Whether the crate was still empty at the last update.</summary>
+    /// <summary>Whether the crate was open at the last update, because it wasn't loaded yet.</summary>
     bool _wasOpen;
 
     public CargoNeedItemView() => Rect.Size = new(CargoportShipView.CrateWidth);

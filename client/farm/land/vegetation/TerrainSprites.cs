@@ -74,7 +74,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     public void SetLastDistrict(int district) => _materialProps.Set(LastDistrict, district);
 
-    /// <summary>Sets which land is open or being cleared. Plants that move in the wind are hidden there. <see cref="ExpansionMasks"/> creates the mask.</summary>
+    /// <summary>Hides tall plants, which are those that move in the wind, on land that is open or being cleared. <see cref="ExpansionMasks"/> creates the mask.</summary>
     public void SetExpansionMask(IReadOnlyList<float> mask) => SetMask(ExpansionMask, mask);
 
     /// <summary>Sets on which land the plants are darkened. <see cref="ExpansionMasks"/> creates the mask.</summary>

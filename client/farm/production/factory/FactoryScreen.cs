@@ -341,7 +341,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     /// <summary>Lets the player pay diamonds to finish the recipe in the machine. The product doesn't go to the shelf, but directly to the player.</summary>
     async Task Speedup()
     {
-        // Products that the player has already taken must get their space in the barn first. The paid product is added even if the barn is full.
+        // First collects the products that the player has already taken. Otherwise, the paid product could use up their space in the barn.
         await _itemsToCollect.Send();
         if (!active || Locked || Host.RecipeFromSlot(Host.Ready) is not { } recipe)
             return;

@@ -42,7 +42,7 @@ public abstract class BatchedProductionTool : IFarmProductionTool
             return false;
         if (await OnApply(entity, slotId) && _active)
             return true;
-        // The player may have released the tool before answering a question about missing items. Then nothing else sends the change.
+        // If the player released the tool while a question about missing items was open, OnDeactivate has sent the batch without this change.
         await FlushRequest();
         return false;
     }
@@ -58,7 +58,7 @@ public abstract class BatchedProductionTool : IFarmProductionTool
 /// <summary>The changes that a tool has made to buildings. Buildings and counters show them immediately, but they are sent later, in one request.</summary>
 public sealed class ProductionEntityRecipeBatching
 {
-    /// <summary>All changes that are currently being sent, by any tool. Until the requests have completed, the profile contains the old state of these slots.</summary>
+    /// <summary>The slots whose changes are being sent now, by any tool. Until the request has completed, the profile contains their old state.</summary>
     static readonly PerRun<List<Info>> Sent = new(() => []);
 
     readonly List<Info> _entities = [];
