@@ -21,7 +21,7 @@ public sealed class PromoForceShowController : IDisposable
     static readonly Duration Patience = Duration.Seconds(10);
 
     /// <summary>The offers that have already opened. They don't open again until all other offers have opened, too.</summary>
-    readonly HashSet<PromoData> _shownPromos = new(GameItemComparer.Default);
+    readonly HashSet<PromoData> _showedPromo = new(GameItemComparer.Default);
 
     readonly Action _undo;
     Timestamp _lastShowTime;
@@ -97,14 +97,14 @@ public sealed class PromoForceShowController : IDisposable
     /// <summary>Shows the promotion that ends first among those that weren't shown yet.</summary>
     async Task<UIScreen?> ShowWindow(PromoBehaviour[] promos)
     {
-        if (_shownPromos.Count >= promos.Length)
-            _shownPromos.Clear();
-        var next = promos.Where(promo => !_shownPromos.Contains(promo.Data)).OrderByDescending(promo => promo.TimeRange?.end ?? Timestamp.Maximum).LastOrDefault();
+        if (_showedPromo.Count >= promos.Length)
+            _showedPromo.Clear();
+        var next = promos.Where(promo => !_showedPromo.Contains(promo.Data)).OrderByDescending(promo => promo.TimeRange?.end ?? Timestamp.Maximum).LastOrDefault();
         if (next == null)
             return null;
         _needToShow = false;
         CountShow();
-        _shownPromos.Add(next.Data);
+        _showedPromo.Add(next.Data);
         await DropSystem.WaitComplete();
         return await next.ShowScreen(autoshow: true);
     }

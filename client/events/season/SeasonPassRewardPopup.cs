@@ -36,13 +36,13 @@ public sealed class SeasonPassRewardPopup : UIComponent
 
     public static SeasonPassRewardPopup Instance => TooltipOverlayCanvas.Instance.GetPart<SeasonPassRewardPopup>();
 
-    public bool IsShown { get; private set; }
+    public bool IsShowed { get; private set; }
 
     public void Show()
     {
-        if (IsShown)
+        if (IsShowed)
             return;
-        IsShown = true;
+        IsShowed = true;
         Object.Active = true;
         Move(Place, Ease.OutBack);
         Timer.SetTimeout(ref _timer, Hide, Timestamp.Now + Duration.Seconds(VisibleTime));
@@ -50,10 +50,10 @@ public sealed class SeasonPassRewardPopup : UIComponent
 
     public void Hide()
     {
-        if (!IsShown)
+        if (!IsShowed)
             return;
-        IsShown = false;
-        Move(Hidden, Ease.InQuad).OnEnd(_ => this.Alive()?.Object.Active = IsShown);
+        IsShowed = false;
+        Move(Hidden, Ease.InQuad).OnEnd(_ => this.Alive()?.Object.Active = IsShowed);
     }
 
     Tween Move(float to, Ease ease)

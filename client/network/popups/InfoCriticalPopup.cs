@@ -8,7 +8,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";
 
-    bool _isButtonInteractable;
+    bool _buttonInteractible;
 
     public InfoCriticalPopup() : this(new BlockButton(Tone.Leaf), new BlockButton(Tone.Milk))
     {
@@ -22,14 +22,14 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     public BlockButton SupportButton { get; }
 
-    protected override bool IsInteractable => _isButtonInteractable;
+    protected override bool IsInteractable => _buttonInteractible;
 
     /// <summary>Sets the texts. Without <paramref name="buttonText"/> the popup can't be closed and ignores all clicks.</summary>
     public void Setup(LString header, LString text, LString? buttonText)
     {
         SetTexts(header, text);
-        _isButtonInteractable = buttonText != null;
-        CloseButton.Object.Active = _isButtonInteractable;
+        _buttonInteractible = buttonText != null;
+        CloseButton.Object.Active = _buttonInteractible;
         CloseButton.Localized(buttonText);
         SupportButton.Object.Active = HelpshiftSupport.IsAvailable;
         SupportButton.Localized(Support);
@@ -48,12 +48,12 @@ public sealed class InfoCriticalPopup : CriticalPopup
         base.OnCreate();
         RegisterInteraction(CloseButton.Rect, () =>
         {
-            _isButtonInteractable = false;
+            _buttonInteractible = false;
             Hide();
         });
         RegisterInteraction(SupportButton.Rect, () =>
         {
-            _isButtonInteractable = false;
+            _buttonInteractible = false;
             AskForHelp().Forget();
         });
     }
@@ -63,6 +63,6 @@ public sealed class InfoCriticalPopup : CriticalPopup
     {
         bool couldGoOn = CloseButton.Object.Active;
         await HelpshiftSupport.ShowFAQ();
-        _isButtonInteractable = couldGoOn;
+        _buttonInteractible = couldGoOn;
     }
 }

@@ -23,7 +23,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
     readonly ItemStackList _rewards = new(() => new ItemStackView(50)) { container = new Panel { With = [new Row { Gap = 24, Align = new(0, .5f) }], Rect = { Anchor = Anchor.BottomLeft, Position = new(126, 26), Size = new(360, 50) } } };
     readonly QuestPicture _picture = new() { Rect = { Anchor = Anchor.Right, Position = new(-16, 4), Size = new(148) }, Object = { Angles = new(0, 0, 6) } };
     readonly Panel _note;
-    bool _isShown;
+    bool _isShowed;
     float _seconds;
 
     public QuestPopupView()
@@ -70,14 +70,14 @@ public sealed class QuestPopupView : UIComponent, IUpdate
     /// <summary>Hides the popup without an animation, for example because the journal opens.</summary>
     public void HideImmidiatly()
     {
-        _isShown = false;
+        _isShowed = false;
         Quest = null;
         _note.Object.Active = false;
     }
 
     public void Update()
     {
-        if (!_isShown)
+        if (!_isShowed)
             return;
         _seconds += App.Clock.RealDelta;
         // The popup stays while the pointer is over it: otherwise a click could hit what is behind the popup.
@@ -106,7 +106,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
     /// <summary>Announces the newest of the waiting quests and discards the others. Does nothing while the player is busy.</summary>
     void ShowNext()
     {
-        if (IsDestroyed || _isShown || !Object.IsLive || Profile.current == null || !Stories.InstanceReadonly.IsUnlocked || AutoScreenSystem.InProgress
+        if (IsDestroyed || _isShowed || !Object.IsLive || Profile.current == null || !Stories.InstanceReadonly.IsUnlocked || AutoScreenSystem.InProgress
             || TutorialSystem.active || !AutoScreenSystem.IsMainScreen || WorldController.Instance is not { IsAtHome: true })
             return;
         ClientQuestBehaviour? last = null;
@@ -119,7 +119,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
 
     void Play(ClientQuestBehaviour quest)
     {
-        (_isShown, Quest, _seconds) = (true, quest, 0);
+        (_isShowed, Quest, _seconds) = (true, quest, 0);
         _giver.Show(QuestGiverView.GetGiver(quest.data));
         _title.Localized(quest.data.caption);
         _rewards.SetData(quest.data.GetAllAwards(quest.progress).WithoutUselessExperience());

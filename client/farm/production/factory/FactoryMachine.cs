@@ -13,7 +13,7 @@ public sealed class FactoryMachine : UIComponent
     readonly BlockButton _speedup = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, IgnoresDoubleClicks = true, Rect = { Size = new(174, 64) } };
     readonly Panel _work;
 
-    IdRecipeData? _recipe, _readyRecipe, _startedRecipe;
+    IdRecipeData? _recipe, _readyRecipe, _fullfillRecipe;
     bool _isFull, _isOpen;
 
     public FactoryMachine()
@@ -52,11 +52,11 @@ public sealed class FactoryMachine : UIComponent
     /// <param name="skipAnimations">Whether to show the new state without animation.</param>
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)
     {
-        (_readyRecipe, _startedRecipe) = (null, null);
+        (_readyRecipe, _fullfillRecipe) = (null, null);
         // Production stops while the shelf is full, and continues without an animation.
         bool hasMovedOn = _isFull && !isFullStorage;
         if (!skipAnimations && !hasMovedOn && !IdRecipeData.IsEqual(recipe, _recipe))
-            (_readyRecipe, _startedRecipe) = (_recipe, recipe);
+            (_readyRecipe, _fullfillRecipe) = (_recipe, recipe);
         (_recipe, _isFull) = (recipe, isFullStorage);
 
         var running = recipe?.recipeData;
@@ -78,9 +78,9 @@ public sealed class FactoryMachine : UIComponent
     {
         if (IsReadyAnimation && newest != null)
             FlyProductToShelf(layer, _readyRecipe!.recipeData!, newest).Forget();
-        else if (_startedRecipe?.recipeData is { } next)
+        else if (_fullfillRecipe?.recipeData is { } next)
             Start(next).Forget();
-        (_readyRecipe, _startedRecipe) = (null, null);
+        (_readyRecipe, _fullfillRecipe) = (null, null);
     }
 
     public void ShowTime(float progress, string text, int price)

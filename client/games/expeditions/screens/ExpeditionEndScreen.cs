@@ -26,7 +26,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     /// <summary>The map of the boat's route. It is drawn large and then scaled down, because its lanterns would otherwise be too big.</summary>
     readonly RiverMap _map = new(new(1000, 680)) { Object = { Scale = new(.62f) } };
     Data? _data;
-    bool _isPromoShown;
+    bool _promoShowed;
 
     public ExpeditionEndScreen()
     {
@@ -54,7 +54,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     public Task Setup(Data data)
     {
-        (_data, _isPromoShown) = (data, false);
+        (_data, _promoShowed) = (data, false);
         _awardsState.Object.Active = data.Rewards.Count > 0;
         HomeButton.Localized(data.Rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
         _stamps.Object.DestroyChildren();
@@ -74,7 +74,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     {
         if (Locked)
             return;
-        if (!_isPromoShown && _data?.Behavior.Data.neededQuestOnFinish is { } quest && Expeditions.InstanceReadonly.IsNodeCompleted(quest))
+        if (!_promoShowed && _data?.Behavior.Data.neededQuestOnFinish is { } quest && Expeditions.InstanceReadonly.IsNodeCompleted(quest))
             ShowPromo().Forget();
         else
             base.Close();
@@ -107,7 +107,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     {
         using (Lock())
             await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.EndExpedition, _data!.Guid);
-        _isPromoShown = true;
+        _promoShowed = true;
         Close();
     }
 
