@@ -48,11 +48,10 @@ public partial class PromoBehaviour
     }
 
     // How a promotion ends:
-    // 1. Ended.Raise closes its screens. Screens with rewards stay open until the player has closed them.
-    // 2. OnCompleteTimer ends an offer. It ends an event only if the main screen is open and screens may open automatically. Otherwise,
-    //    PromoSystem.TryFinishEvent ends the event later.
-    // 3. If an event has results, FinalizeEvent shows them and then ends the event.
-    // The town week shows the last page of its newspaper instead: see CoreEventPromoBehaviour.OnPromoChanged.
+    // 1. Ended.Raise closes the promotion's screens. Screens with rewards stay open until the player has closed them.
+    // 2. OnCompleteTimer ends the promotion. An event with results shows them first. If the player is busy, an event ends later, when
+    //    PromoSystem.TryFinishEvent is called.
+    // Instead of results, the town week shows the last page of its newspaper: see CoreEventPromoBehaviour.OnPromoChanged.
     async Task End()
     {
         await Ended.Raise();

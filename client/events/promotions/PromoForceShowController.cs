@@ -30,7 +30,7 @@ public sealed class PromoForceShowController : IDisposable
     /// <summary>Whether an offer may open because the game has just started or the player is idle.</summary>
     bool _checkPromoTimeout;
 
-    /// <summary>Whether an offer may open because the player has just closed the diamond bank or another screen on which diamonds are needed.</summary>
+    /// <summary>Whether an offer may open because the player has closed one of the screens in <see cref="OnScreenClosed"/>.</summary>
     bool _needToShow;
 
     /// <summary>The number of offers that have opened automatically since the game was started.</summary>
@@ -136,7 +136,7 @@ public sealed class PromoForceShowController : IDisposable
         PromoSystem.TryShowAny(isIdle).Forget();
     }
 
-    /// <summary>Allows an offer to open after the player has closed the diamond bank or another screen on which diamonds are needed.</summary>
+    /// <summary>Allows an offer to open after the player has closed the diamond bank, the message about missing diamonds, or the screen of the pier.</summary>
     /// <remarks>Screens that close because the game restarts don't count.</remarks>
     void OnScreenClosed(ScreenController.ScreenClose closed) => _needToShow = Initialization.Initialized && NextShowTime.Passed && (_needToShow || closed.screen is
         BankScreen { BankType: BankType.Cash } or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash } or HydroplanScreen);

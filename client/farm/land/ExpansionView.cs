@@ -50,7 +50,7 @@ sealed class ExpansionView : Component
         /// <summary>The land is being cleared, but shows no tools, because a building stands on it.</summary>
         Bare,
 
-        /// <summary>Moving tools show that the land is being cleared.</summary>
+        /// <summary>Animated tools show that the land is being cleared.</summary>
         Clearing,
 
         /// <summary>The land is cleared, and the tools have stopped. A click opens the land.</summary>

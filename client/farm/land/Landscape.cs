@@ -41,7 +41,7 @@ public sealed class Landscape : DataAsset
 
         /// <summary>Creates the map that the shader of the water reads.</summary>
         /// <param name="shores">The distances to the shore: <see cref="full"/> or <see cref="low"/>.</param>
-        /// <param name="pools">The distances for puddles, or an empty array if there are none.</param>
+        /// <param name="pools">The distances to the edge of the nearest puddle, or an empty array if there are no puddles.</param>
         public TextureBuffer CreateMap(byte[] shores, byte[] pools)
         {
             var map = new TextureBuffer(side, side) { coef = new(area.x, area.y, area.width, area.height) };

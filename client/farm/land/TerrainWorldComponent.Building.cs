@@ -86,7 +86,7 @@ public sealed partial class TerrainWorldComponent
     TerrainState CreateState(TerrainType type, TextureBuffer map) =>
         new(type, Object.AddChild(new SceneObject(type.ToString())), null, Own(new Material(WaterShaders.River) { Name = type.ToString() }), Own(map));
 
-    /// <summary>Makes the boats visible only at the usual water level. At low water, stranded boats are on the river bed instead.</summary>
+    /// <summary>Makes the boats visible only at the usual water level, and adds stranded copies of them for low water.</summary>
     static void MoveBoats(SceneObject land, SceneObject water, SceneObject bed)
     {
         foreach (var boat in land.AllBelow<MeshRenderer>().ToArray().Where(renderer => renderer.Object.Name == "boat"))

@@ -46,7 +46,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>Returns whether the selected building no longer needs the tool.</summary>
     public required Func<bool> IsFirstDone { get; init; }
 
-    /// <summary>Called when the tool is about to be used for the first time.</summary>
+    /// <summary>Called just before the tool is used for the first time in this sweep.</summary>
     public required Action Begun { get; init; }
 
     /// <summary>Returns whether the tool may be used on a building. Called each time before the tool is used.</summary>
@@ -86,7 +86,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         for (int i = 1; i <= steps; i++)
         {
             var position = Vector2.Lerp(from, point, i / (float)steps);
-            // The path begins where the pointer leaves the panel, which can be between two frames.
+            // Tests the interpolated positions, because the pointer can leave the panel between two frames.
             if (!HasBegun && (_path.Count > 0 || !IsInPanel(position)))
                 _path.Add(position);
             if (!_includesPassed && !HasBegun && _path.Count > 0 && IsOffStraightPath(position, FieldSpace.FromWorld(first.Object.WorldPosition)))

@@ -9,7 +9,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The tutorials of expeditions: one introduces the event, the others belong to nodes on a map.</summary>
+/// <summary>The tutorials of expeditions. One introduces the event, the others explain goals such as quests and obstacles.</summary>
 public static class ExpeditionTutorial
 {
     static readonly Lkey intro_1 = new("Tutorial.Expedition.1", "Fancy a trip? I've found a real map. By accident.");

@@ -72,7 +72,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         ShowFind().Forget();
     }
 
-    /// <summary>Finishes all digging immediately, and waits until its rewards have appeared.</summary>
+    /// <summary>Ends all digging animations early, and waits until their rewards have appeared.</summary>
     public async Task DropDiggingRewards()
     {
         using var busy = Lock();

@@ -100,7 +100,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         TryOpenMainRewardScreen().Forget();
     }
 
-    /// <summary>Finishes all digging, then closes the screen. If the player has dug up a main reward, the screen stays open and shows the reward.</summary>
+    /// <summary>Ends all digging animations early, then closes the screen. If the player has dug up a main reward, the screen stays open and shows the reward.</summary>
     public override void Close() => Leave(base.Close).Forget();
 
     /// <summary>Shows the main reward if the player has dug it up, updates the rewards panel, and starts a tutorial if one is due.</summary>
@@ -141,7 +141,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
 
     public void UpdateReceivedRewardsCounter() => _received.Text = $"{Progress.openedCellsThisField}/{Progress.AllRewardsCount}";
 
-    /// <summary>Opens the screen where the player can get shovels. If the player is still digging, the digging is finished first.</summary>
+    /// <summary>Ends all digging animations early, then opens the screen where the player can get shovels.</summary>
     /// <returns>The result of the purchase, or null if the player got nothing.</returns>
     public async Task<PurchaseResult?> TryOpenShovelsScreen()
     {
@@ -202,7 +202,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         });
     }
 
-    /// <summary>Finishes all digging, then calls a method. Doesn't call it if the player has dug up a main reward, or if the screen is closing.</summary>
+    /// <summary>Ends all digging animations early, then calls a method. Doesn't call it if the player has dug up a main reward, or if the screen is closing.</summary>
     async Task AfterDig(Func<Task> goOn)
     {
         if (Field.DiggingInProgress)

@@ -16,7 +16,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     Vector3 _orderboardPosition, _street;
     bool _isGettingOff;
 
-    /// <summary>The animation that fades out the rider at his house. He appears on the scooter instead.</summary>
+    /// <summary>The animation that fades out the rider in front of his house, while he appears on the scooter.</summary>
     Tween? _leaving;
 
     /// <summary>The current or previous trip of the scooter. Completes when the scooter has returned.</summary>

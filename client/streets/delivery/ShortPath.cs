@@ -11,7 +11,7 @@ public sealed class ShortPath
 
     /// <param name="path">The points of the whole path.</param>
     /// <param name="speed">The speed in world units per second.</param>
-    /// <param name="maxDuration">The available time in seconds.</param>
+    /// <param name="maxDuration">The maximum duration in seconds. If the whole path takes longer, its middle is left out.</param>
     public ShortPath(IReadOnlyList<Vector3> path, float speed, float maxDuration)
     {
         float whole = Utils.GetMoveDuration(path, speed);

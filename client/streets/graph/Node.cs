@@ -143,7 +143,7 @@ public sealed class Node : AreaNode, ICurveNode
             SetDirty();
     }
 
-    /// <summary>Gives the node its initial shape. For a road, this is a straight line.</summary>
+    /// <summary>Gives the node its initial shape: a straight line if the node is a road, or a square if it is a paved area.</summary>
     public void Reset(CityBuilder builder)
     {
         if (type == NodeType.RoadConnectionNode)

@@ -225,11 +225,12 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return true;
     }
 
-    /// <summary>Finds the vehicles in the space that another one needs, and returns their number.</summary>
+    /// <summary>Finds the vehicles and roadblocks in the space that a vehicle needs, and stores their colliders in <see cref="_inTheWay"/>.</summary>
     /// <param name="vehicle">The vehicle that needs the space.</param>
-    /// <param name="position">The position where it will appear.</param>
-    /// <param name="rotation">The rotation that it will have.</param>
-    /// <param name="around">The additional space in front of it and behind it, in world units.</param>
+    /// <param name="position">The position where the vehicle will appear.</param>
+    /// <param name="rotation">The rotation that the vehicle will have.</param>
+    /// <param name="around">The additional space in front of the vehicle and behind it, in world units.</param>
+    /// <returns>The number of colliders.</returns>
     int FindOthers(MovableEntityBehaviour vehicle, Vector3 position, Quaternion rotation, float around = 0) =>
         App.Picking.Overlap(position + Vector3.Transform(vehicle.Bounds.Center, rotation), vehicle.Bounds.Size + new Vector3(0, 0, 2 * around), rotation, _inTheWay, ColliderMask);
 

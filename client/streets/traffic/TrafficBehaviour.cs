@@ -29,7 +29,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     bool _isPausedForScenario;
     float _raycastDistance, _waitingDuration;
 
-    /// <summary>The vehicle for which <see cref="Push"/> has already paused this one. This one doesn't pause for it again. Null if there is none.</summary>
+    /// <summary>The vehicle for which <see cref="Push"/> has finished waiting and won't wait again, or null.</summary>
     TrafficBehaviour? _passed;
 
     public MoveState state { get; protected set; }

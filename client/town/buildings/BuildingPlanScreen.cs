@@ -150,7 +150,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             _requiredList.SetData([missing]);
         _time.Object.Active = !time.IsZero;
         _time.Localized(new LDuration(time, Duration.Countdown));
-        // Coins and diamonds are shown on the button. If the price has no other items, the duration is larger, because it can use their space.
+        // The button shows the price in coins or diamonds. If the price has no other items, there is room for a larger time label.
         bool isAlone = missing is null && _costList.itemsCount == 0;
         if (isAlone)
             Place(_time, Anchor.Top, new(0, -98));

@@ -111,7 +111,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         ];
     }
 
-    /// <summary>Removes the avatars that the player could have got in a season, when the season is over.</summary>
+    /// <summary>Removes the season's avatars that the player hasn't received, when the season is over.</summary>
     void OnSeasonChanged()
     {
         if (!SeasonPass.InstanceReadonly.CanReceiveFinalAwards || _avatars.Elements.All(view => view.data.isAvailable))

@@ -93,7 +93,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         TakeOff();
     }
 
-    /// <summary>Lets the plane return after a scenario, unless the player has really sent it away.</summary>
+    /// <summary>Brings the plane back after a scenario in which it left. If the player has really sent the plane away, it stays away.</summary>
     public void Return()
     {
         if (!_arrival.EndScenario())

@@ -73,7 +73,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         Depart();
     }
 
-    /// <summary>Lets the ship return after a scenario, unless it is really on a journey.</summary>
+    /// <summary>Brings the ship back after a scenario in which it left. If the ship is really on a journey, it stays away.</summary>
     public void Return()
     {
         if (!_arrival.EndScenario())

@@ -33,7 +33,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     }
 
     /// <param name="response">The server's response to the finished game.</param>
-    /// <param name="person">The character who hands over the gift.</param>
+    /// <param name="person">The name of an icon. It shows the character who hands over the gift.</param>
     public readonly record struct Gift(Promotions.CompleteMinigameResponse response, string person);
 
     enum Progress { WaitsForTap, Shuffles, CanChoose, Chosen }

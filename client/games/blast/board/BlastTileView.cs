@@ -29,7 +29,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     Color _tint = Color.White;
     PieceTileShape.Sides _joints;
 
-    /// <summary>Whether the tile shows the multiplier of another cell in its block.</summary>
+    /// <summary>Whether the multiplier on the tile belongs to another tile. Equal tiles that touch share the highest multiplier.</summary>
     bool _isPreview;
 
     public BlastTileView(BlastBoard board)

@@ -41,7 +41,7 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
         var refilled = energy.IsFilled ? Timestamp.Null : energy.Updated + energy.GetAccumulationDuration() * (energy.GetLimit() - energy.Count);
         if (!refilled.IsNull && refilled >= start && refilled < end)
             notifications.Add(new(Energy, refilled));
-        // Offer2 and Finish are sent only if the event is longer than a week.
+        // Short events don't send all of these messages: IsFree leaves out those that are due after the event's end.
         foreach (var (message, time) in (ReadOnlySpan<(Lkey, Timestamp)>)[
             (Offer1, start + Duration.Days(1)), (Event2Days, start + Duration.Days(2)), (Event4Days, start + Duration.Days(4)),
             (Offer2, start + Duration.Days(7)), (Finish, start + Duration.Days(8))])
