@@ -8,7 +8,7 @@ namespace Corvane.Town;
 /// <summary>Creates previews of all lots while their scene is edited. If the scene contains districts, the previews become their children.</summary>
 public sealed class CitySlotPreviewDrawer : EntityPreviewDrawer<CitySlotInstanceData, CitySlotPreview>
 {
-    /// <summary>The name of the template that contains the whole town. Its previews are only drawn if it is loaded with <c>isPlaying: false</c>.</summary>
+    /// <summary>The name of the template that contains the whole town. Load it with <c>isPlaying: false</c>. Otherwise, the previews of the lots aren't drawn.</summary>
     public const string Town = "townLayout";
 
     CityDistrictBehaviour[] _districts = [];

@@ -14,7 +14,7 @@ public sealed partial class ProfileScreen
         /// <summary>Whether the player has hidden the avatar in the HUD.</summary>
         public bool isAvatarHidedFromHUD;
 
-        /// <summary>Whether the player has opened the citizen card in the city hall.</summary>
+        /// <summary>Whether the player has opened the citizen card (<see cref="ProfileScreen"/>) in the city hall.</summary>
         public bool isPlayerKnowAboutCityHall;
 
         public static StorageData Data => Storage.Player();

@@ -9,7 +9,7 @@ public sealed class SkinGroupTooltip : UIComponent, ILateUpdate
     readonly Func<Vector3> _pivot;
     readonly UIRect _screen;
 
-    /// <param name="group">The index of the part's skin group.</param>
+    /// <param name="group">The index of the skin group to which the building's part belongs.</param>
     /// <param name="pivot">Returns the position in the world to which the sign points. Called in each frame, because the part can move.</param>
     /// <param name="screen">The rectangle that contains the sign.</param>
     /// <param name="clicked">Called when the player clicks the sign.</param>

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A skin from which the player can choose.</summary>
+/// <summary>A skin on the <see cref="SkinScreen"/>.</summary>
 /// <param name="SkinData">The skin. Null for the building without a skin.</param>
 /// <param name="View">The model to show.</param>
 /// <param name="Name">The displayed name.</param>

@@ -190,7 +190,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         TryFadeIn();
     }
 
-    /// <summary>Lets a new view grow out of the ground if the lot depends on other buildings, because such a lot can appear during the game.</summary>
+    /// <summary>Lets a new view grow out of the ground if the lot appears only after other buildings have been built or upgraded.</summary>
     protected virtual void TryFadeIn()
     {
         if (sceneSlot.dependence.Length > 0)

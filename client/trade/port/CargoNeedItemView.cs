@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A crate for an item that the ship requires. It closes when it has been loaded.</summary>
+/// <summary>A crate for an item that the ship requires. The crate closes when the item has been loaded.</summary>
 public sealed class CargoNeedItemView : UIComponent, IDataView<CargoportItem>
 {
     /// <summary>The maximum number of pieces that fall into the crate when it is loaded.</summary>

@@ -6,7 +6,7 @@ namespace Corvane.Farm;
 /// <remarks>The shader gets the state of the land as values, so that opened land doesn't need new meshes.</remarks>
 public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 {
-    /// <summary>The district number of sprites that aren't darkened in locked districts of the town.</summary>
+    /// <summary>Used instead of a district's number for sprites that aren't darkened in locked districts of the town.</summary>
     protected const float UnderVignette = int.MaxValue;
 
     /// <summary>The size of one pixel of a sprite, in cells.</summary>
