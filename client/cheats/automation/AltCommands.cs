@@ -11,10 +11,11 @@ using Corvane.World;
 
 namespace Cheats;
 
-/// <summary>
-/// Commands with which automated tests control a running game. The tests are loaded into the game's process and call the commands by name,
-/// on the main thread. Commands that take time return immediately, and the log tells when they have succeeded or failed.
-/// </summary>
+/// <summary>Commands with which automated tests control a running game.</summary>
+/// <remarks>
+/// The tests are loaded into the game's process and call the commands by name, on the main thread. Commands that take time return
+/// immediately, and the log tells when they have succeeded or failed.
+/// </remarks>
 public static partial class AltCommands
 {
     const string Caller = "callStaticMethod";

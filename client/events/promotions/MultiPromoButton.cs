@@ -95,7 +95,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
         _tip.Alive()?.Close();
     }
 
-    /// <summary>Opens the offers at the one whose end a tooltip has announced, if it is still running, otherwise at the one that the button shows.</summary>
+    /// <summary>Opens the offer that the last tooltip announced, if it is still running. Otherwise opens the one that the button shows.</summary>
     void OnClickAnyPromo()
     {
         var first = _activeLabelPromo is { IsActivePromo: true } ? _activeLabelPromo : _promoView.Promo;

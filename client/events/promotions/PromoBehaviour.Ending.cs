@@ -16,11 +16,11 @@ public partial class PromoBehaviour
     /// <summary>The end of the promotion's time. Screens of the promotion subscribe to it and close; then the results are shown.</summary>
     public PromoEnd Ended => field ??= new(this);
 
-    /// <summary>
-    /// Sends a request that the server accepts only while the promotion runs, such as the start of a game or the purchase of a life.
-    /// Loading data or asking the player takes time, so do that before this call:
+    /// <summary>Sends a request that the server accepts only while the promotion runs, such as the start of a game or the purchase of a life.</summary>
+    /// <remarks>
+    /// Load data and ask the player before this call, because that takes time:
     /// <c>if (await promo.Send(new Promotions.StartMinigame { data = Data }) is not { } race) return;</c>
-    /// </summary>
+    /// </remarks>
     /// <param name="request">The request to send.</param>
     /// <param name="cost">The price of the request. If the player can't pay it, the missing items are offered, as by <see cref="UserGlobal"/>.</param>
     /// <param name="location">The player's location, for analytics.</param>

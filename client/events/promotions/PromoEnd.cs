@@ -4,10 +4,8 @@ using Corvane.Story;
 
 namespace Corvane.Events;
 
-/// <summary>
-/// The end of a promotion's time. Screens that are valid only during the promotion subscribe to it and close, so that the results can be
-/// shown. That takes one line in the <c>Setup</c> of a screen: <c>promo.Ended.Follow(this);</c>
-/// </summary>
+/// <summary>The end of a promotion's time. Screens that are valid only during the promotion subscribe to it and close.</summary>
+/// <remarks>To subscribe, add one line to the <c>Setup</c> of a screen: <c>promo.Ended.Follow(this);</c></remarks>
 public sealed class PromoEnd(PromoBehaviour promo)
 {
     readonly List<(object Who, Func<Task> Leaves)> _followers = [];

@@ -3,10 +3,8 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>
-/// Lets the player choose between the current town and another one to which the player's account is already linked. The result is true
-/// for the other town, false for the current one, and null if the screen was closed without a choice.
-/// </summary>
+/// <summary>Lets the player choose between the current town and another one to which the player's account is already linked.</summary>
+/// <remarks>The result is true for the other town, false for the current one, and null if the screen was closed without a choice.</remarks>
 public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.ProfileInfo>
 {
     static readonly Lkey Header = "Two towns, one account";

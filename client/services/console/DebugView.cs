@@ -3,10 +3,8 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>
-/// The developers' console. It starts as a small bar at the bottom of the screen, and a click on the bar opens it. The first error appears
-/// at the top of the screen. Only builds with <see cref="AppVersion.BuildFlags.Cheat"/> have a console.
-/// </summary>
+/// <summary>The developers' console. Only builds with <see cref="AppVersion.BuildFlags.Cheat"/> have it.</summary>
+/// <remarks>It starts as a small bar at the bottom of the screen, and a click on the bar opens it. The first error appears at the top of the screen.</remarks>
 public sealed partial class DebugView : Component
 {
     /// <summary>The width of the open console as a fraction of the screen.</summary>

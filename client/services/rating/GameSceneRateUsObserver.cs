@@ -5,10 +5,8 @@ using Corvane.World;
 
 namespace Corvane.Services;
 
-/// <summary>
-/// Decides when to ask the player for a review. This happens after a new level, but not if the last question was a short time ago. If the
-/// player has postponed the answer, the question returns after a later start of the game.
-/// </summary>
+/// <summary>Decides when to ask the player for a review: after a new level, unless the last question was a short time ago.</summary>
+/// <remarks>If the player has postponed the answer, the question returns after a later start of the game.</remarks>
 public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRateUsObserver>
 {
     bool isInitilize;

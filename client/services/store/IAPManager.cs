@@ -5,10 +5,8 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-/// <summary>
-/// Sells products for real money, one at a time. The player pays in the store, the server checks the receipt and gives the product, and then
-/// the purchase is confirmed to the store. An interrupted purchase continues after the next login.
-/// </summary>
+/// <summary>Sells products for real money, one at a time. An interrupted purchase continues after the next login.</summary>
+/// <remarks>The player pays in the store, the server checks the receipt and gives the product, and then the purchase is confirmed to the store.</remarks>
 public sealed class IAPManager : IIAPManager
 {
     static readonly Lkey PaymentsNotAvaliable = "Payments are not available at the moment. Try again later.";

@@ -5,10 +5,8 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-/// <summary>
-/// Shows rewarded videos, one at a time: <c>if (data.CanShow() &amp;&amp; await IronSourceHandler.Instance.Watch(data) is { } rewards) …</c>
-/// If the game ends before the server has given the reward, the player gets it after the next login.
-/// </summary>
+/// <summary>Shows rewarded videos, one at a time. If the game ends before the server has given the reward, the player gets it after the next login.</summary>
+/// <remarks>For example, <c>if (data.CanShow() &amp;&amp; await IronSourceHandler.Instance.Watch(data) is { } rewards) …</c></remarks>
 public sealed partial class IronSourceHandler : IVideoListener
 {
     static readonly Lkey NoRewardTitle = "No video just now", NoRewardMessage = "Try again a little later, there may be one then.";

@@ -5,10 +5,8 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>
-/// Lists the items that the player lacks. Sells all of them together, or takes the player to their source. The result is true if nothing
-/// is missing any more: <c>if (await NotEnoughResourcesPopup.Show(new(cost, withInventory: true))) …</c>
-/// </summary>
+/// <summary>Lists the items that the player lacks. Sells all of them together, or takes the player to their source.</summary>
+/// <remarks>The result is true if nothing is missing any more: <c>if (await NotEnoughResourcesPopup.Show(new(cost, withInventory: true))) …</c></remarks>
 public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {
     /// <summary>How long before the timeout the popup closes.</summary>

@@ -1,9 +1,10 @@
 namespace Corvane.Gui;
 
-/// <summary>
-/// A tooltip whose content is put together each time it is shown: <c>tooltip.Add(new TooltipHeader()).SetData(title); tooltip.Show(button.Rect, factory);</c>.
-/// It closes when the object that was passed to <c>Show</c> changes, since its content may be outdated.
-/// </summary>
+/// <summary>A tooltip whose content is put together each time it is shown.</summary>
+/// <remarks>
+/// For example, <c>tooltip.Add(new TooltipHeader()).SetData(title); tooltip.Show(button.Rect, factory);</c>. The tooltip closes when the
+/// object that was passed to <c>Show</c> changes, since its content may be outdated.
+/// </remarks>
 public class ConstructibleTooltip : TooltipBase
 {
     readonly Panel _parts;

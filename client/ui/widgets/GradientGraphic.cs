@@ -5,10 +5,10 @@ public sealed class GradientGraphic(Gradient gradient, GradientGraphic.Direction
 {
     public enum Direction
     {
-        /// <summary>From left to right.</summary>
+        /// <summary>The colours change from left to right.</summary>
         Horizontal,
 
-        /// <summary>From bottom to top.</summary>
+        /// <summary>The colours change from bottom to top.</summary>
         Vertical,
     }
 

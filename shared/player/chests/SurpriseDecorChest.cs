@@ -11,7 +11,7 @@ public class SurpriseDecorChest : DropTable
     public Icon openedView = new();
     public SurpriseDecorDropTableItem[] rarityWeights = [];
 
-    /// <summary>By how many percentage points each built decoration of the chosen rarity raises the chance of a duplicate.</summary>
+    /// <summary>The percentage points by which each built decoration of the chosen rarity raises the chance of a duplicate.</summary>
     public int duplicateChancePerDecor;
 
     /// <summary>The maximum chance of a duplicate, in percent.</summary>

@@ -33,7 +33,7 @@ public sealed partial class Payments
         /// <summary>The place in the game where the player started the purchase.</summary>
         public string? location;
 
-        /// <summary>For testers: simulates that the billing service can't check the receipt yet.</summary>
+        /// <summary>Whether to simulate that the billing service can't check the receipt yet. Only for tests.</summary>
         public bool simulateError;
 
         protected override async Task Process(Payments payments, PaymentResponse response)

@@ -56,7 +56,7 @@ public class TutorialSpeedup
     public TutorialId id;
     public int cashCost;
 
-    /// <summary>After the tutorial, the price still applies until the player has made this many speed-ups in total.</summary>
+    /// <summary>The number of speed-ups that still have this price after the tutorial if the player hasn't used them before.</summary>
     public int count;
 }
 

@@ -23,7 +23,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
     /// <summary>The items that the orders of the current series have asked for so far.</summary>
     public List<ItemData> usedItems { get; internal set; } = [];
 
-    /// <summary>For each character, the index of the text that the character said with the latest order.</summary>
+    /// <summary>The index of the text that each character said with the latest order.</summary>
     public ItemCollection<CharacterData, int> messages { get; internal set; } = new();
 
     /// <summary>Whether the current series of orders is over, so that the player waits for the next one.</summary>

@@ -42,7 +42,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
 
     public int completed { get; internal set; }
 
-    /// <summary>For each character, the index of the text that the character said with the latest order.</summary>
+    /// <summary>The index of the text that each character said with the latest order.</summary>
     public ItemCollection<CharacterData, int> messages { get; internal set; } = new();
 
     public bool hasReadyOrder => Array.Exists(orders, order => order is { IsCooldown: false, CanComplete: true });

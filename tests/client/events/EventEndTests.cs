@@ -4,10 +4,11 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>
-/// The base class of tests in which an event ends while the player is using its screens. Each derived class has a table of steps,
-/// such as "reading the rules". After each step, the event ends at the same second as the player's next click, or one second before it.
-/// </summary>
+/// <summary>The base class of tests in which an event ends while the player is using its screens.</summary>
+/// <remarks>
+/// Each derived class has a table of steps, such as "reading the rules". After each step, the event ends at the same second as the
+/// player's next click, or one second before it.
+/// </remarks>
 /// <typeparam name="T">The derived class.</typeparam>
 public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
 {

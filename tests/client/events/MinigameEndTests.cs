@@ -22,7 +22,6 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
 
     private protected override Timestamp End => Event.TimeRange!.Value.end;
 
-    /// <summary>By default, whether the event is no longer active.</summary>
     private protected override bool IsEndShown => Event.promoState != PromoState.Active;
 
     /// <summary>Closes the event's screen if the player isn't on a leaderboard. In this case, the game ends the event only on the <see cref="MainScreen"/>.</summary>

@@ -1,9 +1,10 @@
 namespace Corvane.Tests;
 
-/// <summary>
-/// Plays the tile puzzle like an average player, for whom the levels are tuned: notices only some of the groups, mostly large
-/// ones, and removes the one that helps the goals most. Thinks one move ahead only if no group helps.
-/// </summary>
+/// <summary>Plays the tile puzzle like an average player, for whom the levels are tuned.</summary>
+/// <remarks>
+/// Notices only some of the groups, mostly large ones, and removes the one that helps the goals most. Thinks one move ahead only if no
+/// group helps.
+/// </remarks>
 sealed class AveragePuzzlePlayer(BlastLevel level, Random random)
 {
     /// <summary>If no group helps the goals, the player thinks one move ahead, but only for this number of randomly chosen groups.</summary>
@@ -12,7 +13,7 @@ sealed class AveragePuzzlePlayer(BlastLevel level, Random random)
     /// <summary>The maximum number of shuffles in a row. If the board still has no group to remove, the level is faulty.</summary>
     const int MostShuffles = 10;
 
-    /// <summary>For each unfinished goal, the number of missing tiles, and a weight that is higher for rare tiles.</summary>
+    /// <summary>The unfinished goals, with the number of missing tiles and a weight that is higher for rare tiles.</summary>
     (BlastGoal goal, int left, double weight)[] _open = [];
 
     /// <summary>Plays one round.</summary>

@@ -19,7 +19,7 @@ public sealed class EventStreakRenderer : PromoBlockRenderer
 
     public EventMinigameStreakItem CurrentMultiplier => _multipliers.GetElement(_currentIndex);
 
-    /// <summary>Shows the streak. The block is hidden for events whose streaks have no steps.</summary>
+    /// <summary>Shows the streak, or nothing if the event has no rewards for streaks.</summary>
     public override Task Setup(PromoView.Data data)
     {
         var promo = data.promo as TLEEventPromoBehaviour;

@@ -75,7 +75,7 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         _list.SetData(order.Select(index => offers[index]));
     }
 
-    /// <summary>After the purchase of a decoration or skin, closes all screens, so that the player can use it.</summary>
+    /// <summary>Closes all screens if the player has bought a decoration or a skin, so that the player can use it.</summary>
     async Task OnBuyItem(int index)
     {
         // The shop may have closed while the player looked at the purchased items.

@@ -7,7 +7,7 @@ sealed class TileFlights : UIComponent
 {
     const float Time = .5f, Interval = .035f;
 
-    /// <summary>By how much tiles are enlarged in the middle of their flight, and their scale at its end.</summary>
+    /// <summary>How much tiles grow until the middle of their flight, and their scale at its end.</summary>
     const float Swell = .25f, LandingScale = .62f;
 
     /// <summary>How high tiles rise above the straight line to their crate, as a share of the line's length.</summary>

@@ -4,10 +4,8 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>
-/// Shows the rounds that the player has won today as a tower of crates. The daily rewards stand on shelves beside it and are given when
-/// the tower reaches them. Players who have only played a few rounds don't have a tower yet.
-/// </summary>
+/// <summary>Shows the rounds that the player has won today as a tower of crates, with the daily rewards beside it.</summary>
+/// <remarks>A reward is given when the tower reaches its shelf. Players who have only played a few rounds don't have a tower yet.</remarks>
 public sealed class BlastDailyView : WoodPanel
 {
     const float Bottom = 722, Left = 76, CrateWidth = 190, TallestCrate = 76, TowerHeight = 608, ShelfLeft = Left + CrateWidth + 14, Fall = 260;

@@ -271,10 +271,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
         module.Deserialize(SerializeMode.Server);
     }
 
-    /// <summary>
-    /// Creates missing modules, updates outdated ones, and loads those marked with <see cref="InitModuleAttribute"/>. If another build
-    /// loaded the profile last, loads all modules, so that the next save stores them in the format of this build.
-    /// </summary>
+    /// <summary>Creates missing modules, updates outdated ones, and loads those marked with <see cref="InitModuleAttribute"/>.</summary>
+    /// <remarks>If another build loaded the profile last, loads all modules, so that the next save stores them in the format of this build.</remarks>
     void UpdateStoredModules(IStatusModule statusModule)
     {
         int pipelineId = SharedLogicCore.Instance?.Version?.PipelineId ?? 0;
