@@ -66,7 +66,7 @@ public sealed class HomeScene : GameScene
     {
         var camera = WorldController.Instance!.CameraController;
         s_lastCamera = (camera.WorldFocus, camera.Size);
-        // Forgets the camera's position when the game restarts, because another player's farm may be loaded then.
+        // Forgets the camera's position when the game restarts, because the next farm may belong to another player.
         GameRun.Current.Own(() => s_lastCamera = null);
     }
 

@@ -45,7 +45,10 @@ public static class PerfomanceUtils
     }
 
     /// <summary>The features of the graphics card.</summary>
-    /// <remarks>The game only starts if the first three are available, so they are always true. It never uses compute shaders, so the last one is always false.</remarks>
+    /// <remarks>
+    /// <see cref="computeShaders"/> is always false, because the game never uses them. The others are required to start, so they are
+    /// always true.
+    /// </remarks>
     public sealed class GraphicsSupport
     {
         public bool instancing = true, geometryShaders = true, cbuffer = true, computeShaders;

@@ -45,7 +45,7 @@ public sealed class BackButtonBehaviour : Component, IUpdate
         if (Scenario.TryHandleBack())
             return;
         var screens = ScreenController.Instance;
-        // If the player presses the key twice, the first press may still be closing a screen. The second one must not ask about quitting then.
+        // If the player presses the key twice, the second press must not ask about quitting while the first one is still closing a screen.
         if (!screens.Locked && (TutorialSystem.active || !screens.TryHandleBack() && !screens.IsBusy))
             ShowNativeQuitPopup();
     }

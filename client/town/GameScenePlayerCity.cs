@@ -77,7 +77,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
             decoration.ShowPoint(active);
     }
 
-    /// <summary>Removes the marks of <see cref="ShowPoints"/> in the next frame, unless the tooltip of another decoration has opened by then.</summary>
+    /// <summary>Removes the marks of <see cref="ShowPoints"/> in the next frame, unless the tooltip of another decoration has opened.</summary>
     /// <param name="active">The decoration whose tooltip has closed.</param>
     public void HidePoints(CityDecorationBehaviour active)
     {

@@ -28,7 +28,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     double _tapStart, _lastTap;
     bool _isPressed;
 
-    /// <summary>The last press on the world or click on any other object: its position on the screen, its time, and the tool that was active then.</summary>
+    /// <summary>The last press on the world or click on any other object: its position on the screen, its time, and the tool that was active.</summary>
     (Vector2 Place, double Time, IWorldTool? Tool) _lastPress = (default, double.NegativeInfinity, null);
 
     /// <summary>The position at which a press began during a screen transition, or null. The world doesn't receive such a press, but dragging still moves the camera.</summary>
@@ -125,7 +125,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             CameraController.MoveCameraTo(entity.Object.WorldPosition);
     }
 
-    /// <summary>Lets another object handle the current press. Null cancels the press. Does nothing if nothing is pressed.</summary>
+    /// <summary>Passes the current press to another object. Null cancels the press. Does nothing if nothing is pressed.</summary>
     public void SetGestureControl(IGestureControl? control)
     {
         if (Touch is { } point)

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Provides everything that a player can own, by category, for a grid window of the console.</summary>
+/// <summary>Provides items, decorations, skins and avatars, by category, for a grid window of the console.</summary>
 public sealed class AllItemsContext : ItemsWindowContext
 {
     public const string SurpriseDecors = "Surprise Decors", FarmDecors = "FarmDecors", Avatars = "Avatars";

@@ -18,7 +18,7 @@ public sealed class DropItemsCheats : BaseCheatWidget
 
     public override float Weight => 8;
 
-    /// <summary>Gives the player an item, and lets it fly to its counter.</summary>
+    /// <summary>Gives the player an item, and shows it flying to its counter.</summary>
     public static async Task AddItem(GameItem config, int amount)
     {
         if (amount < 1)
@@ -29,7 +29,7 @@ public sealed class DropItemsCheats : BaseCheatWidget
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Lets rewards fly to their counters from the centre of the view. This doesn't give them to the player.</summary>
+    /// <summary>Shows rewards flying to their counters from the centre of the view, without giving them to the player.</summary>
     public static void Drop(params ItemStack[] stacks)
     {
         if (ScreenController.Instance.Peek() is { } screen and not MainScreen)

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Lets random rewards fly to the counters, without giving them to the player.</summary>
+/// <summary>Shows random rewards flying to the counters, without giving them to the player.</summary>
 public sealed class TestDropCheats() : BaseCheatWidget("Drop test")
 {
     int _types = 1, _value = 1000;

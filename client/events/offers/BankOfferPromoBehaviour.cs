@@ -73,7 +73,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
         });
     }
 
-    /// <summary>Lets the offer for a larger barn open automatically again when the player loses the extra barn space of a season.</summary>
+    /// <summary>Allows the offer for a larger barn to open automatically again when the player loses the extra barn space of a season.</summary>
     void FollowSeason() => _undo += EventManager.Instance.AddHandler<GameSceneSeasonPass.Finished>(season =>
     {
         if (season.storagePerkReceived)

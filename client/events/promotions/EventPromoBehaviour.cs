@@ -66,7 +66,7 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
 
     public virtual bool NeedShowIconNotify => false;
 
-    /// <summary>The time at which the next life is refilled. The event's icon may get a mark then.</summary>
+    /// <summary>The time at which the next life is refilled and the event's icon may get a mark.</summary>
     public virtual Timestamp UpdateIconTime =>
         this is IEventWithCostBehaviour { Life.eventCostItem: { } life } && Inventory.InstanceReadonly.eventCostItems[life] is { Accumulatable: true, IsFilled: false } lives
             ? lives.Updated + lives.GetAccumulationDuration()

@@ -71,7 +71,7 @@ public partial class PromoBehaviour
         new Promotions.RefreshPromo { data = data }.Run();
     }
 
-    /// <summary>Lets <see cref="OnPromoWindowShow"/> report the promotion to analytics again. Called when a screen with the promotion's page opens.</summary>
+    /// <summary>Makes <see cref="OnPromoWindowShow"/> report the promotion to analytics again. Called when a screen with the promotion's page opens.</summary>
     public void ClearViewed() => _isWindowShown = false;
 
     /// <summary>Records that the player has seen the promotion's page, and reports the first view to analytics.</summary>

@@ -11,7 +11,7 @@ public abstract class SeasonPassBaseTab : UIComponent
 
     public abstract SeasonPassScreen.TabType Type { get; }
 
-    /// <summary>Whether the tab was destroyed or the game has restarted. Animations must stop then.</summary>
+    /// <summary>Whether animations must stop, because the tab was destroyed or the game has restarted.</summary>
     protected bool IsGone => IsDestroyed || Profile.current == null;
 
     /// <summary>Returns whether animations in this tab must stop.</summary>

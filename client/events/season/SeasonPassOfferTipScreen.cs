@@ -3,7 +3,8 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Shows the awards that the player would get at once by buying an offer of the season. The result is true if the player accepts the offer.</summary>
+/// <summary>Shows the awards that an offer of the season would unlock. The result is true if the player accepts the offer.</summary>
+/// <remarks>Points that the player already has aren't counted.</remarks>
 public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<PromoView.Data>
 {
     const float Left = 400, Width = 800;

@@ -113,7 +113,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
             DropSystem.Drop(data.GetAwards(), _point.Rect.ScreenAt(.5f, .5f), screen, skipWaiting: true);
     }
 
-    /// <summary>Handles taps on the card. Ignores them if the pointer has moved, because the player is scrolling then.</summary>
+    /// <summary>Handles taps on the card. If the pointer has moved, the player is scrolling, and the tap is ignored.</summary>
     sealed class Taps(SeasonPassQuestView view) : LongTapHandler
     {
         bool _moves;

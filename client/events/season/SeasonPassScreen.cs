@@ -93,7 +93,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     static SeasonPassProgress? Season => SeasonPass.InstanceReadonly?.progress;
 
-    /// <summary>Whether the screen was destroyed or the game has restarted. Animations must stop then.</summary>
+    /// <summary>Whether animations must stop, because the screen was destroyed or the game has restarted.</summary>
     bool IsGone => IsDestroyed || Profile.current == null;
 
     public async Task Setup(ScreenData data)
@@ -181,7 +181,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneSeasonPass.CounterUpdated>(_ => UpdateCounters()));
-        // The season can end while another screen covers this one. OnChange isn't called then.
+        // OnChange isn't called if the season ends while another screen covers this one.
         OwnWhileEnabled(SeasonPass.Follow(TryFinish));
         UpdateCounters();
     }

@@ -114,7 +114,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
         await Task.WhenAll(shown.Select(tween => (Task)tween.Ended));
     }
 
-    /// <summary>Lets the character beside this stage lean towards the next stage, which is about to be completed.</summary>
+    /// <summary>Makes the character beside this stage lean towards the next stage, which is about to be completed.</summary>
     public async Task PlayLighting()
     {
         const float Lean = -7, Time = .22f;

@@ -44,7 +44,6 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
 
     public BlockButton CollectButton { get; }
 
-    /// <param name="awards">The awards that the player gets.</param>
     public Task Setup(ItemStack[] awards)
     {
         ItemStack[] stacks = [.. awards.Group()];

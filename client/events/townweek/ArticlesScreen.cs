@@ -29,7 +29,10 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     CoreEventPromoBehaviour _promoBehaviour = null!;
     Timer? _dayEnd;
 
-    /// <summary>Locked while changes are being animated. Replaced whenever the newspaper opens. Animations that still use the previous lock stop then.</summary>
+    /// <summary>
+    /// Locked while changes are being animated. Replaced whenever the newspaper opens, which stops animations that still use the previous
+    /// lock.
+    /// </summary>
     NestedLock _showing = new();
 
     public ArticlesScreen()

@@ -7,7 +7,10 @@ namespace Corvane.Events;
 // Animates points as sheets of paper that fly to the event's icon.
 public sealed partial class CoreEventPromoBehaviour
 {
-    /// <summary>Lets the points for a recipe fly to the event's icon when the player starts or collects the recipe, before the profile contains them.</summary>
+    /// <summary>
+    /// Shows the points for a recipe flying to the event's icon when the player starts or collects the recipe, before the profile contains
+    /// them.
+    /// </summary>
     /// <param name="host">The recipes of the building.</param>
     /// <param name="recipe">The recipe.</param>
     /// <param name="isReady">True if the recipe is being collected, false if it is being started.</param>
@@ -23,9 +26,12 @@ public sealed partial class CoreEventPromoBehaviour
         _ => 0,
     }, position);
 
-    /// <summary>Lets points fly to the event's icon as soon as they are earned, before the profile contains them.</summary>
+    /// <summary>Shows points flying to the event's icon as soon as they are earned, before the profile contains them.</summary>
     /// <param name="points">The number of points. Nothing happens if it is 0.</param>
-    /// <param name="customDropPosition">The position in the world from which the points fly. Null uses the middle of the screen.</param>
+    /// <param name="customDropPosition">
+    /// The position in the world from which the points fly, or null for the middle of the screen. Ignored if <paramref name="from"/> is
+    /// set, or if a screen covers the world.
+    /// </param>
     /// <param name="from">A component on the open screen from which the points fly, or null.</param>
     public static void TryDropFakeSheets(int points, Vector3? customDropPosition = null, UIComponent? from = null)
     {

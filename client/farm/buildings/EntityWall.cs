@@ -52,7 +52,7 @@ public class EntityWall : Component
         _shadow.Clear();
     }
 
-    /// <summary>Lets the wall sink into the ground, then destroys it.</summary>
+    /// <summary>Lowers the wall into the ground, then destroys it.</summary>
     public async Task Hide()
     {
         await this.Animate(0, 1, HideDuration, progress => Object.Scale = new(1, 1 - progress, 1)).Ended;

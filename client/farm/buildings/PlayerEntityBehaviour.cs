@@ -17,7 +17,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
 
     public PlayerEntityData Data { get; private set; } = null!;
 
-    /// <summary>Whether the entity is turned by 90 degrees, so that its width and depth are exchanged. Its front faces the lower right of the screen then.</summary>
+    /// <summary>Whether the entity is turned by 90 degrees, so that its front faces the lower right of the screen. Its width and depth are exchanged.</summary>
     public virtual bool Flip
     {
         get;
@@ -107,7 +107,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         Object.GetBelow<MoveArrows>()?.SetCanPlace(fits);
     }
 
-    /// <summary>Lets rewards fly from the entity to their counters.</summary>
+    /// <summary>Shows rewards flying from the entity to their counters.</summary>
     public void ShowReward(IEnumerable<ItemStack>? rewards) =>
         DropSystem.Drop(rewards ?? [], Object);
 

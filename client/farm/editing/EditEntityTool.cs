@@ -57,7 +57,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     /// <param name="cost">The price of a new entity. Null if the entity is already on the farm.</param>
     /// <param name="startGesture">Whether the player can drag the entity without a new press, if the pointer is already pressed.</param>
-    /// <param name="fromInventory">Whether the entity comes from storage. It costs nothing then.</param>
+    /// <param name="fromInventory">Whether the entity comes from storage and costs nothing.</param>
     public readonly record struct Data(ItemStack[]? cost = null, bool startGesture = true, bool fromInventory = false);
 
     /// <summary>The entity that the player is placing or moving, or null.</summary>

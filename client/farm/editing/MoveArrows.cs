@@ -36,7 +36,7 @@ public sealed class MoveArrows : Component, IUpdate
         _entity = entity;
         _lastPosition = entity.Object.WorldPosition;
         int width = (int)entity.Data.sizeX, depth = (int)entity.Data.sizeY;
-        // Moves this object to the corner of the entity's cells, where the marks start. The entity's object is at the centre of the cells.
+        // The arrows start at the corner of the entity's cells, but its object is in their centre.
         Object.Position = new Vector3(0, OverSoil, 0) - FieldSpace.ToWorld(new(width / 2f, depth / 2f));
         (_fits, _refused) = (GroundMarks.Cells(0, 0, width, depth, Fits), GroundMarks.Cells(0, 0, width, depth, Refused));
         _arrows = [.. new[] { new Vector2(-1, 0), new(1, 0), new(0, -1), new(0, 1) }.Select(direction =>
@@ -100,7 +100,7 @@ public sealed class MoveArrows : Component, IUpdate
             }
     }
 
-    /// <summary>Lets the entity sink to the ground while the balloons that carried it fly away. Destroys this component.</summary>
+    /// <summary>Lowers the entity to the ground while the balloons that carried it fly away. Destroys this component.</summary>
     void Detach()
     {
         (SceneObject Part, Vector3 From, Vector3 To)[] parts = [.. _positions.Where(part => !part.Key.IsDestroyed).Select(part => (part.Key, part.Key.Position, part.Value))];

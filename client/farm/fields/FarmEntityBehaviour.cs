@@ -193,7 +193,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         _sowView?.Color = Color.White.Fade(.5f + .5f * _growth.Progress);
     }
 
-    /// <summary>Lets the crop grow out of the soil.</summary>
+    /// <summary>Animates the crop growing out of the soil.</summary>
     /// <param name="duration">The duration in seconds.</param>
     void PopUp(float duration)
     {

@@ -217,7 +217,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     void UpdateViewState() => UpdateViewState(spawn: false);
 
-    /// <param name="spawn">Whether the scene is still loading. Changes aren't animated then.</param>
+    /// <param name="spawn">Whether the scene is still loading, so that changes aren't animated.</param>
     void UpdateViewState(bool spawn)
     {
         OnUpdateState?.Invoke();

@@ -59,7 +59,7 @@ sealed class ExpansionView : Component
 
     /// <summary>Shows another state of the land.</summary>
     /// <param name="look">The new state.</param>
-    /// <param name="spawn">Whether the scene is still loading. The change isn't animated then.</param>
+    /// <param name="spawn">Whether the scene is still loading, so that the change isn't animated.</param>
     public void Show(Look look, bool spawn)
     {
         if (look == _look)

@@ -38,7 +38,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     /// <summary>The tooltip that explains a tool.</summary>
     protected ProductionItemTooltip Tip { get; } = new() { Object = { Active = false } };
 
-    /// <summary>The tile of the tool under the pointer, or null if the tool needs no tooltip. Also null during a restart, because there is no profile then.</summary>
+    /// <summary>The tile of the tool under the pointer, or null if the tool needs no tooltip. Also null during a restart, when no profile is loaded.</summary>
     protected ProductionItemView? Pointed => Profile.current != null && _pointed is { IsRunning: true, Tool: { } tool } && NeedsTip(tool) ? _pointed : null;
 
     protected IFarmProductionTool? currentTool => (IFarmProductionTool?)CurrentTool;

@@ -23,7 +23,7 @@ public static class ShopExtensions
     /// <summary>Lets the player place an object on the farm, and then more of them if <see cref="IShopEntityItem.HasSpawnAllAvailable"/> is true.</summary>
     /// <param name="item">The offer for the object.</param>
     /// <param name="position">The position at which the object appears, in screen pixels.</param>
-    /// <param name="fromInventory">Whether to take the object out of storage. It costs nothing then.</param>
+    /// <param name="fromInventory">Whether to take the object out of storage, at no cost.</param>
     /// <param name="isPositionFix">Whether the object moves to a free position if the first one is occupied.</param>
     /// <remarks>The player pays when the position is chosen. Until then, nothing has changed.</remarks>
     public static async Task Spawn(this IShopEntityItem item, Vector2 position, bool fromInventory, bool isPositionFix)

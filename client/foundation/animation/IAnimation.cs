@@ -8,7 +8,7 @@ public interface IAnimation
     /// <summary>The name of the current state, or null if the model is in none.</summary>
     string? StateName { get; }
 
-    /// <summary>Plays a state. Does nothing if the state is already playing; <paramref name="done"/> is ignored then.</summary>
+    /// <summary>Plays a state. If the state is already playing, does nothing and ignores <paramref name="done"/>.</summary>
     /// <param name="name">The name of the state. An unknown name stops the model.</param>
     /// <param name="time">The point in the animation at which the state starts, in seconds.</param>
     /// <param name="done">Called when the state ends. If the state repeats, <paramref name="done"/> is called each time, until another state is played or the model is hidden. To wait for one end, use <see cref="FBXAnimationExt.PlayAsync"/>, which always completes.</param>

@@ -5,7 +5,7 @@ namespace Corvane;
 public static partial class Await
 {
     /// <summary>Waits until a requirement is met, but not for those that follow it in <see cref="Requirement.next"/>.</summary>
-    /// <remarks>For some types of requirements, the client isn't notified when they are met. The wait never completes then.</remarks>
+    /// <remarks>The wait never completes for some types of requirements, because the client isn't notified when they are met.</remarks>
     public static IAwaitable GetSingleRequirementAwaiter(Requirement requirement) => requirement.type switch
     {
         Requirement.Type.Level when requirement.value > 0 => Until<Inventory>(requirement),

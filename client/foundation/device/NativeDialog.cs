@@ -49,7 +49,7 @@ sealed class NativeDialog : UIComponent, IUpdate
         }
     }
 
-    /// <summary>Lets Escape and Enter press the button if there is only one.</summary>
+    /// <summary>If there is only one button, presses it on Escape and Enter.</summary>
     public void Update()
     {
         if (Buttons.Count == 1 && (App.Input.Pressed(Key.Escape) || App.Input.Pressed(Key.Enter)))

@@ -116,7 +116,7 @@ public abstract class LTextBase : UIComponent, ILStringListener
         Locale.Unsubscribe(this);
     }
 
-    /// <summary>Lets the letters appear one after another. The label already has its final size, and formatting tags stay intact.</summary>
+    /// <summary>Shows the letters one after another. The label already has its final size, and formatting tags stay intact.</summary>
     void Type()
     {
         int count = label.CharacterCount;

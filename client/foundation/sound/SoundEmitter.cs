@@ -48,7 +48,7 @@ public sealed class SoundEmitter : SoundEmitterPermanent
     {
         AudioSource? source = null;
         float pause = Between(minPause, maxPause) - fadeTime;
-        // Prevents the next sound from starting while this one loads, because its duration isn't known until then.
+        // Prevents the next sound from starting while this one loads, because its duration isn't known yet.
         _loading++;
         int turn = ++_turn;
         try

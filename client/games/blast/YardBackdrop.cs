@@ -5,7 +5,7 @@ namespace Corvane.Gui.Games;
 /// <summary>Covers the town while one screen of the sorting yard closes and the next one opens. Otherwise the bright town would flash up in between.</summary>
 sealed class YardBackdrop : UIComponent, IDisposable
 {
-    /// <summary>How long the backdrop takes to fade out, in seconds. The next screen shows its own backdrop by then.</summary>
+    /// <summary>How long the backdrop takes to fade out, in seconds, while the next screen already shows its own.</summary>
     const float FadeTime = .5f;
 
     static readonly PerRun<State> Run = new(() => new());

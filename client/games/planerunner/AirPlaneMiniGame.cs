@@ -206,14 +206,14 @@ public sealed partial class AirPlaneMiniGame
             line.RemoveBarriers();
     }
 
-    /// <summary>Lets the plane fall into the river after a lost race.</summary>
+    /// <summary>Drops the plane into the river after a lost race.</summary>
     public Task PlaneFall()
     {
         Plane.Trail.Object.Active = false;
         return Plane.PlayAnimation("Fall");
     }
 
-    /// <summary>Lets the plane fly a loop and land on the river after a won race. All cells disappear.</summary>
+    /// <summary>Makes the plane fly a loop and land on the river after a won race. Removes all cells.</summary>
     public async Task PlaneLoop()
     {
         Plane.Trail.Leave();

@@ -78,7 +78,7 @@ public class CellView : Component, IPoolableView
             _outline.SetOutline(Warning, 0);
     }
 
-    /// <summary>Lets the cell shrink until it has disappeared.</summary>
+    /// <summary>Shrinks the cell until it is gone.</summary>
     public async Task ObstacleDestroy()
     {
         IsLeaving = true;

@@ -56,7 +56,7 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
         _ => false,
     };
 
-    /// <summary>Lets all obstacles disappear.</summary>
+    /// <summary>Shrinks all obstacles until they are gone.</summary>
     public void RemoveBarriers()
     {
         foreach (var view in _cellViews)
@@ -64,7 +64,7 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
                 view.ObstacleDestroy().Forget();
     }
 
-    /// <summary>Lets all cells disappear.</summary>
+    /// <summary>Shrinks all cells until they are gone.</summary>
     public void Clear()
     {
         foreach (var view in _cellViews)

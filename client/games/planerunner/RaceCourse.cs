@@ -114,7 +114,7 @@ public sealed class RaceCourse : Component
         }
     }
 
-    /// <summary>Lets the corks that separate the lanes sink into the water.</summary>
+    /// <summary>Sinks the corks that separate the lanes.</summary>
     public void HideLanes() => this.Animate(0, -1, .5f, height =>
     {
         foreach (var row in _corks)

@@ -58,7 +58,7 @@ public sealed class TrailView : Component
             flag.Active = full;
     }
 
-    /// <summary>Detaches the trail from the plane and lets the wind blow it away.</summary>
+    /// <summary>Detaches the trail from the plane and blows it away.</summary>
     public void Leave() => this.Animate(0, 1, 1.2f, progress => Object.Position = _course.At(new(-1700 * progress, -60 * progress)) - _course.At(default), Ease.InQuad);
 
     /// <summary>Moves the trail behind the plane.</summary>

@@ -88,7 +88,7 @@ public sealed class AppVersion
     /// <summary>The address of the help page for players, or empty if there is none.</summary>
     public string SupportPage { get; set; } = "";
 
-    /// <summary>The support chat for players, on devices that have one.</summary>
+    /// <summary>The settings of the support chat. Without a key, there is no chat.</summary>
     public SupportChatSettings SupportChat { get; set; } = new();
 
     /// <summary>The service that finds out which advertisement has brought a player.</summary>

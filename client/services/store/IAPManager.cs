@@ -101,7 +101,7 @@ public sealed class IAPManager : IIAPManager
     /// <param name="id">The ID of the product, which must be an <see cref="IPurchasable"/>.</param>
     /// <param name="location">Where the player is, for analytics.</param>
     /// <param name="callback">Called with the result, or with null if the player has cancelled the purchase.</param>
-    /// <returns>False if the player can't buy the product now. The callback isn't called then.</returns>
+    /// <returns>False if the player can't buy the product now, so that the callback won't be called.</returns>
     public bool BuyProductId(ItemId id, LocationType? location, Action<PurchaseResult?> callback)
     {
         if (!IsInitialized)

@@ -13,7 +13,7 @@ public static class AdvertisementDataExtension
     public static bool CanGetReward(this AdvertisementDataBase? data) =>
         IronSourceHandler.IsEnabled && data != null && Advertisement.InstanceReadonly.IsAvailable(data);
 
-    /// <summary>Returns the future time at which the reward becomes available again, or <see cref="Timestamp.Maximum"/> if there is no such time.</summary>
+    /// <summary>Returns when the reward becomes available again, or <see cref="Timestamp.Maximum"/> if the player doesn't have to wait.</summary>
     public static Timestamp NextRewardTime(this AdvertisementDataBase? data) =>
         data != null && Advertisement.InstanceReadonly.GetProgress(data) is { NextAvailableTime: { Passed: false } next } ? next : Timestamp.Maximum;
 }

@@ -15,7 +15,7 @@ public sealed partial class IronSourceHandler : IVideoListener
 
     IVideoService? _service;
 
-    /// <summary>Whether a video has been requested and the request hasn't ended yet. Further requests are refused until then.</summary>
+    /// <summary>Whether a requested video hasn't ended yet, so that further requests are refused.</summary>
     bool _isTaken;
 
     /// <summary>The video whose revenue hasn't been reported to analytics yet, or null.</summary>

@@ -95,7 +95,7 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
         Invalidate();
     }
 
-    /// <summary>Shows the video, then lets its reward fly to the counters.</summary>
+    /// <summary>Shows the video, and then its reward, which flies to the counters.</summary>
     /// <returns>Whether the player has watched the video to the end.</returns>
     static async Task<bool> Watch(MainScreen screen)
     {

@@ -74,7 +74,7 @@ sealed class LevelUpGift : UIComponent
         await Wait.RealSeconds(.2f);
     }
 
-    /// <summary>Lets the contents fly to the counters. Further calls do nothing.</summary>
+    /// <summary>Shows the contents flying to the counters. Further calls do nothing.</summary>
     public void Drop()
     {
         if (_held == null)

@@ -7,7 +7,7 @@ namespace Corvane.Gui.Shell;
 /// <summary>The event that is dispatched when the player has reached a new level.</summary>
 public readonly record struct AchievedLevel(int Level) : EventManager.IEvent;
 
-/// <summary>Claims a new level, and shows what it unlocks and a gift. The first click opens the gift, the second sends it to the counters.</summary>
+/// <summary>Levels the player up, and shows a gift and what is new. The first click opens the gift, the second closes the screen.</summary>
 public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
 {
     public static readonly Lkey MaxLevel = "Highest level";
@@ -113,7 +113,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
 
     protected internal override async Task OnClose()
     {
-        // This also lets an unopened gift fly to the counters, if something other than a click has closed the screen.
+        // If something other than a click has closed the screen, the unopened gift flies to the counters now.
         _gift.Drop();
         await base.OnClose();
         _turn?.Kill();

@@ -49,7 +49,7 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     /// <param name="Order">The position among the cards. The one with the lowest number comes first.</param>
     public sealed record Data(UnlockType Type, Lkey Title, Lkey Description, int Order)
     {
-        /// <summary>Describes an item. Its card comes after the cards of all objects in the world.</summary>
+        /// <summary>Describes an item. Its card comes after those of buildings and decorations.</summary>
         public Data(UnlockType type, Lkey title, Lkey description, Icon icon) : this(type, title, description, int.MaxValue) => Icon = icon;
 
         /// <summary>Describes an object in the town or on the farm. The cards for the town come first.</summary>

@@ -33,7 +33,7 @@ public sealed class AwardCards : SimpleList
         int Rows(float scale) => Math.Max(1, (int)MathF.Ceiling(stacks.Count / MathF.Floor(MostInRow / scale)));
     }
 
-    /// <summary>Shows rewards that the wallet already contains. Counters leave them out until <see cref="Drop"/> is called.</summary>
+    /// <summary>Shows rewards that the player already has, but keeps them out of the counters until <see cref="Drop"/> is called.</summary>
     /// <param name="stacks">The rewards.</param>
     /// <param name="held">The same rewards, if the caller has already called <see cref="FakeStack.Fly"/> for them. Otherwise null.</param>
     public void Hold(ICollection<ItemStack> stacks, FakeStack? held = null)
@@ -43,7 +43,7 @@ public sealed class AwardCards : SimpleList
         _held = held ?? new FakeStack([.. stacks]).Fly();
     }
 
-    /// <summary>Lets the rewards fly to their counters.</summary>
+    /// <summary>Shows the rewards flying to their counters.</summary>
     public void Drop()
     {
         _held?.Dispose();

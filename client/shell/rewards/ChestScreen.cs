@@ -164,7 +164,7 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         _tweener = _chestImage.Animate(.01f, 1, Grows, size => _chestImage.Object.Scale = new(size), Ease.OutBack).InRealTime();
     }
 
-    /// <summary>Creates the cards of the rewards and lets them rise from the chest into an arc. The card in the middle is the largest.</summary>
+    /// <summary>Creates the cards of the rewards, and moves them from the chest into an arc. The card in the middle is the largest.</summary>
     void Spread()
     {
         int rows = (_data.awards.Count + MostInArc - 1) / MostInArc;

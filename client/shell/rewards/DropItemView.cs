@@ -39,7 +39,10 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         LateUpdate();
     }
 
-    /// <summary>Lets the icon bob up and down for some time. A click on the icon ends this early. So does an open screen, if the icon is in the world.</summary>
+    /// <summary>
+    /// Moves the icon up and down for some time. A click on the icon ends this early, and so does an open screen if the icon is in the
+    /// world.
+    /// </summary>
     /// <param name="delay">The time in seconds.</param>
     public async Task WaitFly(float delay)
     {

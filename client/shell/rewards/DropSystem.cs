@@ -120,7 +120,7 @@ public static class DropSystem
         WasteAsync(stacks, canvas, icon => icon.Rect.Position = position, distance: 60).Forget();
     }
 
-    /// <summary>Lets the price fly from the player's counters to the object that the player buys.</summary>
+    /// <summary>Shows the price flying from the player's counters to the object that the player buys.</summary>
     /// <param name="price">The price, with positive amounts.</param>
     /// <param name="to">The position of the object, in screen pixels.</param>
     /// <param name="canvas">The parent of the icons.</param>
@@ -131,7 +131,7 @@ public static class DropSystem
                 Fly([stack], counter.GetFlyDestination(), to, canvas);
     }
 
-    /// <summary>Lets icons fly between two positions on the screen, both in screen pixels. Counters aren't affected.</summary>
+    /// <summary>Shows icons flying between two positions on the screen, both in screen pixels. Counters aren't affected.</summary>
     public static void Fly(IEnumerable<ItemStack> stacks, Vector2 from, Vector2 to, UIComponent canvas)
     {
         Vector2 start = ToCanvasPosition(canvas, from), end = ToCanvasPosition(canvas, to);
@@ -259,7 +259,7 @@ public static class DropSystem
             await (float)(turn - now);
     }
 
-    /// <summary>If the reward is coins, lets more coin icons follow the first one. Only the first icon shows the amount.</summary>
+    /// <summary>If the reward is coins, sends more coin icons after the first one. Only the first icon shows the amount.</summary>
     static Task FollowWithCoins(ItemStack stack, DropItemView first, UIComponent canvas, Vector2 destination)
     {
         if (!stack.IsCurrency(CurrencyType.Money) || first.Alive() == null)

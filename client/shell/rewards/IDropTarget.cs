@@ -29,6 +29,6 @@ public interface IGoodsCounter : ICounter;
 /// <summary>Chooses the target of rewards before the counters are considered.</summary>
 public interface IDropTargetProvider
 {
-    /// <summary>Returns the target for a reward. Null lets the reward fly to its usual counter.</summary>
+    /// <summary>Returns the target for a reward, or null for its usual counter.</summary>
     IDropTarget? GetDropTarget(ItemStack stack);
 }

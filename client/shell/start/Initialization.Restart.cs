@@ -61,7 +61,7 @@ public static partial class Initialization
         Initialized = false;
         GameRun.End();
         LoadingScreen.Instance.ShowForRestart();
-        // In the next frame, the loading screen is visible. If a failed start has requested this restart, that start has ended by then.
+        // In the next frame, the loading screen is visible. If a failed start has requested this restart, that start has also ended.
         await Wait.NextFrame;
         // An open message box belongs to the last run. The code that waits for its answer continues now, and may request a restart, too.
         MobileNative.Dismiss();

@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>A card of the bank for a special offer: several items at a lower price, for a limited time.</summary>
+/// <summary>A card of the bank for a special offer. Shows the remaining time if the offer has a time limit.</summary>
 public sealed class BankOfferPackage : UIComponent
 {
     public const float Width = 445;

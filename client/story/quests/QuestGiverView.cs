@@ -40,7 +40,7 @@ public sealed class QuestGiverView : UIComponent
 
     /// <summary>Shows a character's portrait.</summary>
     /// <param name="person">The character, or null for an empty view.</param>
-    /// <param name="isDone">Whether the quest is complete. The frame is green then.</param>
+    /// <param name="isDone">Whether the quest is complete, which makes the frame green.</param>
     public void Show(CharacterData? person, bool isDone = false)
     {
         if (person != _person)

@@ -32,7 +32,7 @@ public sealed class QuestIcons : ProfileWidget<Quests>
         List.Object.Scale = new(List.itemsCount >= 2 ? .75f : 1);
     }
 
-    /// <summary>Updates the icons when the player can start another quest. Some quests start automatically then.</summary>
+    /// <summary>Updates the icons when the player can start another quest, and starts quests that begin automatically.</summary>
     void OnCanStartQuest()
     {
         Invalidate();

@@ -33,7 +33,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
     /// <summary>Whether the quest's introduction is shown even if all its tasks are already done.</summary>
     protected virtual bool ForcePlayStartScenario => false;
 
-    /// <summary>Whether the player has logged out or the quest has ended. Nothing more may be shown then.</summary>
+    /// <summary>Whether nothing more may be shown, because the player has logged out or the quest has ended.</summary>
     bool HasLeft => IsDisposed || Profile.current == null;
 
     public override Task OnIconClick() => Start();
@@ -68,7 +68,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
                 return;
             await CompleteQuest();
             thanks?.DropRewards();
-            // Let waiting tutorials start first. The journal opens only if none has started.
+            // Waiting tutorials come first. The journal opens only if no tutorial has started.
             UnlockTutorials();
             if (thanks is { LeadsToJournal: true } && !TutorialSystem.active)
                 ScreenController.Screen<StoryScreen>().Show().Forget();

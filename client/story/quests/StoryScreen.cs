@@ -80,7 +80,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
 
     static Stories Story => Stories.InstanceReadonly;
 
-    /// <summary>Whether the player has logged out. Story points may still be flying to the journal then.</summary>
+    /// <summary>Whether the player has logged out, possibly while story points were still flying to the journal.</summary>
     static bool HasLeft => Profile.current == null;
 
     /// <summary>The player's story points in the current chapter, without those that are still flying, and the number that completes the chapter.</summary>
@@ -118,7 +118,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     /// <summary>False, so that the contents of a chest don't fly across the journal.</summary>
     bool IUnderChestScreen.ChestDropEnabled => false;
 
-    /// <summary>Lets story points fly to the journal's progress bar instead of to the button on the main screen.</summary>
+    /// <summary>Returns the journal's progress bar for story points, which otherwise fly to the button on the main screen.</summary>
     public IDropTarget? GetDropTarget(ItemStack stack) => stack.IsCurrency(CurrencyType.StoryPoints) ? this : null;
 
     public Vector2 GetFlyDestination() => _storyPointsIcon.Rect.ScreenAt(.5f, .5f);

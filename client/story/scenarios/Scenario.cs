@@ -98,7 +98,7 @@ public sealed class Scenario
     }
 
     /// <summary>Skips the current scenario when the player presses the back key.</summary>
-    /// <returns>Whether a scenario is playing between black bars. The key does nothing else then.</returns>
+    /// <returns>Whether a scenario is playing between black bars, so that the key must do nothing else.</returns>
     public static bool TryHandleBack()
     {
         if (!IsLetterboxActive)

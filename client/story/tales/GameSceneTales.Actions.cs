@@ -11,7 +11,7 @@ namespace Corvane.Story;
 // Completes the actions of a tale and plays their scenarios.
 public sealed partial class GameSceneTales
 {
-    /// <summary>Whether an action is being completed, including its scenarios. Nothing else should open then.</summary>
+    /// <summary>Whether an action is being completed, including its scenarios, so that nothing else should open.</summary>
     public bool HasActiveScenario { get; private set; }
 
     /// <summary>Completes an action of the running tale: plays its scenarios, asks its question and gives its rewards. The last action ends the tale.</summary>

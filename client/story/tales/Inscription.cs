@@ -38,7 +38,7 @@ public sealed class Inscription : UIComponent
 
     /// <summary>Shows the inscription of a tale, at first without any letters found.</summary>
     /// <param name="tale">The tale.</param>
-    /// <param name="isCompleted">Whether the tale has ended. The number of letters and the rewards are hidden then.</param>
+    /// <param name="isCompleted">Whether the tale has ended, which hides the number of letters and the rewards.</param>
     public void SetTale(TaleData tale, bool isCompleted = false)
     {
         string words = tale.words.ToString().ToUpperInvariant();

@@ -143,7 +143,7 @@ public sealed partial class TaleScreen
 
     int GetViewIndex(TaleActionData action) => _actionList.FindIndex(card => card.Data == action);
 
-    /// <summary>Lets the letters that an action has earned fly from its card to the tale's inscription, and then removes the card.</summary>
+    /// <summary>Moves the letters that an action has earned from its card to the tale's inscription, and then removes the card.</summary>
     async Task PlayDropAnim(TaleActionData action, FakeStack flying)
     {
         if (IsGone)

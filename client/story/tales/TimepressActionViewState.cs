@@ -122,7 +122,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
         bool isExtra = Progress!.ExtraTime;
         _timePill.Color = isExtra ? Tone.Berry.Light : Tone.Honey.Light;
         timer.SetExpiringState(isExtra);
-        // Before the tutorial about timed actions, there is no deadline yet.
+        // The timer stands still during the extra time, and before the tutorial about timed actions, when there is no deadline yet.
         if (isExtra || finishTime.IsNull)
             timer.StopAt(TimeRange.FromEnd(isExtra ? Timestamp.Now : Timestamp.Now + duration, duration));
         else

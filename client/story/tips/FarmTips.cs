@@ -31,7 +31,7 @@ public sealed class TipCollectField(TipData data) : FieldTip(data, TipTexts.Coll
     protected override bool Concerns(RecipeHost? bed) => bed is { Finished: true };
 }
 
-/// <summary>Suggests feeding the cows.</summary>
+/// <summary>Suggests feeding the cows when all of them are hungry.</summary>
 public sealed class TipFeedCows(TipData data) : Tip(data)
 {
     public override bool CanShow => BuyCowsTutorial.GetCowshed()?.Recipes is { IsEmpty: true };

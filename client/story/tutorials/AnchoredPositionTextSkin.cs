@@ -31,7 +31,10 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>The distance between a portrait and the edge of the screen, in UI units.</summary>
     const float Side = 36;
 
-    /// <summary>The time during which the character's position is still corrected after a new text, in seconds. The step's targets may still be moving then.</summary>
+    /// <summary>
+    /// The time during which the character's position is still corrected after a new text, in seconds, because the step's targets may be
+    /// moving.
+    /// </summary>
     const float Settling = .6f;
 
     /// <summary>The maximum time that one frame counts towards <see cref="Settling"/>, in seconds, so that a single long frame doesn't end it.</summary>

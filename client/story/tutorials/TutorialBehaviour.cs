@@ -37,7 +37,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     TutorialTextSkin? _shownText;
     bool _finishOnAnyTap, _isBusy;
 
-    /// <summary>Whether a part of a screen is between the pointer and the land. The land must ignore presses then.</summary>
+    /// <summary>Whether the land must ignore presses, because a part of a screen is between it and the pointer.</summary>
     bool _isLandCovered;
 
     TutorialBehaviour()

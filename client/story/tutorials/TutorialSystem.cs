@@ -97,7 +97,7 @@ public static partial class TutorialSystem
         PendingQueue.Clear();
     }
 
-    /// <summary>Ends the running tutorial and all that wait, before a restart of the game.</summary>
+    /// <summary>Ends the running tutorial and all waiting ones. Called before the game restarts.</summary>
     public static async Task Clear()
     {
         Locks.Clear();

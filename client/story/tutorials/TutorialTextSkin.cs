@@ -97,7 +97,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
             FadeTo(1);
     }
 
-    /// <summary>Fades in the speaker, and lets the speech bubble grow.</summary>
+    /// <summary>Fades in the speaker, and enlarges the speech bubble to its full size.</summary>
     protected void Appear()
     {
         FadeTo(1);

@@ -50,10 +50,10 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>The highlighted objects of the current step.</summary>
     public IReadOnlyList<SceneObject> Targets => _isOver ? [] : _targets;
 
-    /// <summary>Whether the player can use everything. Nothing is darkened then.</summary>
+    /// <summary>Whether the player can use everything, so that nothing is darkened.</summary>
     public bool IsOpen { get; set; } = true;
 
-    /// <summary>Whether the player can move the camera. Nothing is darkened then.</summary>
+    /// <summary>Whether the player can move the camera, so that nothing is darkened.</summary>
     public bool IsClear { get; set; }
 
     /// <summary>Whether the counters of the main screen are hidden.</summary>

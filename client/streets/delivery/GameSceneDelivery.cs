@@ -93,7 +93,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         Vespa!.PlayGreeting().Forget();
     }
 
-    /// <summary>Lets the rider get off the scooter after <see cref="Greet"/>, unless he has already left with an order.</summary>
+    /// <summary>Makes the rider get off the scooter after <see cref="Greet"/>, unless he has already left with an order.</summary>
     public void EndGreeting()
     {
         if (Vespa.Alive() is not { IsGreeting: true } vespa)
@@ -179,7 +179,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         }
     }
 
-    /// <summary>Lets the rider jump off and walk to the order board. Then he appears in front of his house again.</summary>
+    /// <summary>Makes the rider jump off and walk to the order board. After that, he appears in front of his house again.</summary>
     async Task GetOff(MovableEntityBehaviour ted, VespaBehaviour vespa)
     {
         const float SeatHeight = .2f, JumpHeight = .3f;

@@ -252,7 +252,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         _shortPathDelayAwaitable = null;
     }
 
-    /// <summary>Ends the trip: turns the scooter to its usual direction, and then lets the rider get off.</summary>
+    /// <summary>Ends the trip: turns the scooter to its usual direction, and then removes the rider.</summary>
     async Task SetStopAnim()
     {
         State = DeliveryState.Waiting;

@@ -7,6 +7,6 @@ public sealed class CityGraph : DataAsset
 
     public Node[] Nodes = [];
 
-    /// <summary>Paved areas inside larger ones, such as the circle in the centre of a square.</summary>
+    /// <summary>Paved areas inside larger ones, such as the circle in the centre of a town square.</summary>
     public SlicedAreaData[] Slices = [];
 }

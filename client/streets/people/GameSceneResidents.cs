@@ -34,7 +34,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         await SpawnResidents();
     }
 
-    /// <summary>Lets a random visible resident wave, talk or take a few steps. Called every second, but acts only every few seconds.</summary>
+    /// <summary>Makes a random visible resident wave, talk or take a few steps. Called every second, but acts only every few seconds.</summary>
     void AnimateResident()
     {
         if (--_quiet > 0)

@@ -20,7 +20,7 @@ public sealed class RandomCitizenBehaviour : CitizenBehaviour
 
     internal static CitizenData ChooseView() => CitizenViews.GetVornRandomElement();
 
-    /// <summary>Lets the person wave, and shows an icon for a good mood above them.</summary>
+    /// <summary>Makes the person wave, and shows an icon for a good mood above them.</summary>
     /// <returns>The tooltip with the icon, when it has appeared. The caller must close it.</returns>
     public async Task<EmojiTooltip> PlayEmotionsAnim()
     {

@@ -106,12 +106,15 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         Dirty = true;
     }
 
-    /// <summary>Returns a band along a part of the road.</summary>
+    /// <summary>Returns the two edges of a strip along the road.</summary>
     /// <param name="crossroads">The end of the road at which the curve parameters begin with 0.</param>
-    /// <param name="fromT">The curve parameter at which the band begins.</param>
-    /// <param name="toT">The curve parameter at which the band ends.</param>
-    /// <param name="radius">Half the width of the band, in world units.</param>
-    /// <returns>Pairs of edge points, with their distance along the band and their curve parameter. Seen from the crossroads, the point named <c>right</c> is on the left.</returns>
+    /// <param name="fromT">The curve parameter at which the strip begins.</param>
+    /// <param name="toT">The curve parameter at which the strip ends.</param>
+    /// <param name="radius">Half the width of the strip, in world units.</param>
+    /// <returns>
+    /// Pairs of edge points, with their distance along the strip and their curve parameter. Note that <c>left</c> and <c>right</c> are
+    /// swapped when seen from the crossroads.
+    /// </returns>
     public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
         CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 

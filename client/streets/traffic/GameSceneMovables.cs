@@ -59,7 +59,7 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
         return Task.WhenAll(GetEntities(data).Select(entity => entity.ReplaceView(view.guid)).ToArray());
     }
 
-    /// <summary>Lets new entities have their usual model again. Existing ones keep the model from <see cref="RegisterEntityView"/>.</summary>
+    /// <summary>Gives new entities their usual model again. Existing ones keep the model from <see cref="RegisterEntityView"/>.</summary>
     public void UnregisterEntityView(MovableEntityData data) => _movableSkins.Remove(data);
 
     /// <summary>Returns the first entity that was created for this record, or null.</summary>

@@ -226,9 +226,6 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     }
 
     /// <summary>Finds the vehicles and roadblocks in the space that a vehicle needs, and stores their colliders in <see cref="_inTheWay"/>.</summary>
-    /// <param name="vehicle">The vehicle that needs the space.</param>
-    /// <param name="position">The position where the vehicle will appear.</param>
-    /// <param name="rotation">The rotation that the vehicle will have.</param>
     /// <param name="around">The additional space in front of the vehicle and behind it, in world units.</param>
     /// <returns>The number of colliders.</returns>
     int FindOthers(MovableEntityBehaviour vehicle, Vector3 position, Quaternion rotation, float around = 0) =>

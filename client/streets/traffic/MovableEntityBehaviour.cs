@@ -120,7 +120,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <summary>Stops the current movement. The task of <see cref="MovePath(IReadOnlyList{Vector3}, float, MovePathOptions?)"/> then returns false.</summary>
     public void InterruptMove() => _moveSequence?.Kill();
 
-    /// <summary>Lets the entity grow out of the ground, or shrink until it disappears.</summary>
+    /// <summary>Enlarges the entity from nothing to its full size, or shrinks it until it is gone.</summary>
     /// <param name="fadeOut">True to disappear, false to appear.</param>
     /// <param name="delay">The time until the animation starts, in seconds.</param>
     public Tween PlayFadeAnim(bool fadeOut, float delay = 0)

@@ -165,7 +165,8 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _pulseTween?.Kill();
     }
 
-    /// <summary>Sets the collider by which other vehicles detect this one. Bicycles are as wide as a lane, so that others don't try to pass them.</summary>
+    /// <summary>Sets the collider by which other vehicles detect this one.</summary>
+    /// <remarks>It is at least as wide as a lane. Otherwise, others would miss a narrow vehicle and drive through it.</remarks>
     void UpdateCollider()
     {
         const float LaneWidth = .5f;

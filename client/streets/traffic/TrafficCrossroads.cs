@@ -8,9 +8,9 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
 
     TrafficBehaviour? _crossing;
 
-    /// <summary>Lets a vehicle onto the crossroads if that is free. When the vehicle has left it, the crossroads is free again.</summary>
+    /// <summary>Reserves the crossroads for a vehicle if it is free. When the vehicle has left, the crossroads is free again.</summary>
     /// <param name="vehicle">The vehicle.</param>
-    /// <param name="blocked">Whether something else stops the vehicle. It doesn't occupy the crossroads then.</param>
+    /// <param name="blocked">Whether something else stops the vehicle, so that it doesn't occupy the crossroads.</param>
     /// <returns>The vehicle for which this one must wait, or null if it may continue.</returns>
     public TrafficBehaviour? Enter(TrafficBehaviour vehicle, bool blocked)
     {

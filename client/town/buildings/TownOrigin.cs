@@ -6,7 +6,7 @@ namespace Corvane.Town;
 /// <param name="type">The type of building, which determines the name that the player sees. Null for no name.</param>
 public sealed class TownOrigin<T>(CityBuildingType? type = null) : Origin where T : CityBuildingBehaviour
 {
-    /// <summary>Whether the player can use the building. Always true while another scene is open, because the town isn't loaded then.</summary>
+    /// <summary>Whether the player can use the building. Always true while another scene is open and the town isn't loaded.</summary>
     public override bool IsOpen => GameScenePlayerCity.Get() is not { } city || city.GetSlot<T>() is { Interactable: true };
 
     public override LString? GetName(ItemId item) => GameData.All<CityBuildingSlotData>().FirstOrDefault(building => building.buildingType == type)?.caption;

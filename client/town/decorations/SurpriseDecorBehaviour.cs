@@ -72,7 +72,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
             WatchCitizen(guest);
     }
 
-    /// <summary>Always lets the decoration grow out of the ground when it appears. The base class does this only on some lots.</summary>
+    /// <summary>Always animates the decoration growing out of the ground when it appears. The base class does this only on some lots.</summary>
     protected override void TryFadeIn() => View!.FadeIn();
 
     protected override async Task OnTapSlot()

@@ -5,7 +5,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The HUD button with which the player lets the dog arrive or finishes its house. Hidden while neither is possible.</summary>
+/// <summary>The HUD button that unlocks the dog or finishes its house. Hidden while neither is possible.</summary>
 public sealed class FarmDogButton : HudButton<FarmDog>
 {
     readonly Image _picture = Icons.Image("dog", 104);

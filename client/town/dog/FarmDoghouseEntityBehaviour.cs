@@ -7,7 +7,7 @@ using Corvane.Services;
 
 namespace Corvane.Town;
 
-/// <summary>The doghouse. A click lets the dog arrive, finishes the construction or collects a reward, whichever is possible now.</summary>
+/// <summary>The doghouse. A click unlocks the dog, finishes the construction or collects a reward, whichever is possible now.</summary>
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
     FarmDogUnlockTooltip? _dogUnlockTooltip;

@@ -95,7 +95,10 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         return true;
     }
 
-    /// <summary>Lets the dog arrive or finishes its house, if the countdown for it has ended. While the countdown is running, shows the remaining time instead.</summary>
+    /// <summary>
+    /// Unlocks the dog or finishes its house, if the countdown for it has ended. While the countdown is running, shows the remaining time
+    /// instead.
+    /// </summary>
     public async Task TryFinishDogState()
     {
         if (Dog.endTime.IsNull || Locked)

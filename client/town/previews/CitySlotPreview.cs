@@ -17,7 +17,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     /// <summary>The district to which the preview belongs. Null in scenes without districts.</summary>
     public CityDistrictBehaviour? district { get; set; }
 
-    /// <summary>Whether the scaffolding is being edited. <see cref="SetWallActive"/> does nothing then.</summary>
+    /// <summary>Whether the scaffolding is being edited, so that <see cref="SetWallActive"/> does nothing.</summary>
     public bool editScaffolding { get; set; }
 
     /// <summary>The parts of the building that have their own skins.</summary>

@@ -7,7 +7,6 @@ namespace Corvane.Gui.Town;
 /// <summary>The player's citizen card: the name, the avatar, and a switch that hides the avatar in the HUD. Changes are sent to the server when the screen closes.</summary>
 public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 {
-    /// <summary>The maximum length of the player's name.</summary>
     const int MaxNameLength = 20;
 
     static readonly Lkey MyCard = "My card";

@@ -61,7 +61,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Whether the building is mirrored.</summary>
     public virtual bool IsFlip => sceneSlot.flip;
 
-    /// <summary>The index of the paving's current state.</summary>
+    /// <summary>The index of the lot's paving, which depends on the building's level or the decoration's skin.</summary>
     public virtual int AreaStateIndex => 0;
 
     /// <summary>Whether the building's own screen has a button for its skins. Otherwise, a tooltip above the building has one.</summary>
@@ -190,7 +190,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         TryFadeIn();
     }
 
-    /// <summary>Lets a new view grow out of the ground if the lot appears only after other buildings have been built or upgraded.</summary>
+    /// <summary>Animates a new view growing out of the ground if the lot appears only after other buildings have been built or upgraded.</summary>
     protected virtual void TryFadeIn()
     {
         if (sceneSlot.dependence.Length > 0)

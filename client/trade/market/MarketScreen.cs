@@ -67,7 +67,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
 
     static Market Module => Market.InstanceReadonly;
 
-    /// <summary>Lets items fly to the barn's counter on this screen.</summary>
+    /// <summary>Returns the barn's counter on this screen for items, and null for other rewards.</summary>
     IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public async Task Setup()

@@ -36,7 +36,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     int _waiting;
     bool _viewOrderTracked, _wasPassed;
 
-    /// <summary>Whether the screen was opened for one particular order. A tutorial that points at another order doesn't start then.</summary>
+    /// <summary>Whether the screen was opened for one particular order. If so, a tutorial that points at another order doesn't start.</summary>
     bool _isForOne;
 
     /// <summary>Whether the selected order is being delivered. Its details stay visible until the screen has closed.</summary>

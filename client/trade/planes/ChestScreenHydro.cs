@@ -69,7 +69,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
         HydroplaneBuyPlaneTutorial.TryStart().Forget();
     }
 
-    /// <summary>Lets items fly to the barn's counter on this screen.</summary>
+    /// <summary>Returns the barn's counter on this screen for items, and null for other rewards.</summary>
     IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public async Task Setup(int planeId)

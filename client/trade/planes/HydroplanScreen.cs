@@ -59,7 +59,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
 
     static HydroplanEntityBehaviour? Pier => GameScenePlayerCity.Get()?.GetSlot<HydroplanEntityBehaviour>();
 
-    /// <summary>Lets items fly to the barn's counter on this screen.</summary>
+    /// <summary>Returns the barn's counter on this screen for items, and null for other rewards.</summary>
     IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public Task Setup()

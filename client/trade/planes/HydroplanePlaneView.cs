@@ -185,7 +185,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     }
 
     /// <summary>Shows the sign with the remaining time of the flight.</summary>
-    /// <param name="delay">The time until the sign appears, in seconds. It lets the plane fly away first.</param>
+    /// <param name="delay">The time until the sign appears, in seconds, so that the plane flies away first.</param>
     async Task ShowSpeedupTooltip(float delay)
     {
         if (delay > 0)

@@ -93,7 +93,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     /// <summary>The button that buys the next ship.</summary>
     public BlockButton BuyButton => _buyButton;
 
-    /// <summary>Whether a crate is being loaded. No other crate can be loaded or unloaded then.</summary>
+    /// <summary>Whether a crate is being loaded, so that no other crate can be loaded or unloaded.</summary>
     public bool IsLoading { get; set; }
 
     public bool IsSpeedupAdsAvailable => Module.IsSpeedupAdvertisementAvailable && CargoportConfig.Instance.speedupAdvertisementData.CanShow() && !TutorialSystem.active;
@@ -108,7 +108,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     /// <summary>Whether the next ship is shown, with its price or the requirement for it.</summary>
     bool IsShipOffered => Module.CanHaveMore && (!_shipBought || Module.CanBuy);
 
-    /// <summary>Lets items fly to the barn's counter on this screen.</summary>
+    /// <summary>Returns the barn's counter on this screen for items, and null for other rewards.</summary>
     IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public Task Setup()

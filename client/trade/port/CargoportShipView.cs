@@ -163,7 +163,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     public bool CanCollect(int index) => data.ship is { IsFinish: true } ship && !_screen.IsLoading && !IsTaken(index) && !ship.award[index].done;
 
-    /// <summary>Lets an award fly to its counter. The request that collects it is sent later, for several awards at once.</summary>
+    /// <summary>Shows an award flying to its counter. The request that collects it is sent later, for several awards at once.</summary>
     public void Mark(CargoRewardItem reward)
     {
         var stack = reward.Reward.Stack;

@@ -11,7 +11,7 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     {
         Horizontal = true;
         Changed = _ => OnAreaChanged?.Invoke();
-        // Rebuilt is called whenever the size of the view changes. Another part of the content is visible then.
+        // Rebuilt is called whenever the size of the view changes, which also changes the visible part of the content.
         With = [new TouchArea { Rebuilt = () => OnAreaChanged?.Invoke() }];
     }
 

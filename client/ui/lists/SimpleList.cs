@@ -61,7 +61,7 @@ public class SimpleList : UIComponent
         SetLength(count);
     }
 
-    /// <summary>Shows one element for each item, and waits until all are loaded. Elements that are no longer needed stay visible until then.</summary>
+    /// <summary>Shows one element for each item, waits until all are loaded, and hides elements that are no longer needed.</summary>
     public async Task SetDataAsync<T>(IEnumerable<T>? items)
     {
         Init();

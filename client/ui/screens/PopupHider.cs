@@ -51,7 +51,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
             App.Pointers.Ignore(_screen.Object, "the screen is locked, opening or closing");
     }
 
-    /// <summary>Passes a click outside the content to the screen, which usually closes then. Does nothing if <see cref="IsInteractable"/> is false.</summary>
+    /// <summary>Passes a click outside the content to the screen, which usually closes. Does nothing if <see cref="IsInteractable"/> is false.</summary>
     /// <returns>Whether the screen has received the click. It may still ignore it.</returns>
     public bool TryClose()
     {

@@ -161,7 +161,10 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     public Task<bool> TryUnloadScreen(Type type) =>
         _loaded.Find(type) == null ? Task.FromResult(false) : _operations.AddIndependent(() => _loaded.TryUnload(type));
 
-    /// <summary>Lets the top screen handle the back key. By default, this has the same effect as a click on its close button or, if it has none, outside the screen.</summary>
+    /// <summary>
+    /// Passes the back key to the top screen. By default, this has the same effect as a click on its close button or, if it has none,
+    /// outside the screen.
+    /// </summary>
     /// <returns>Whether the key was handled. Always false while the top screen is locked, for example because it is opening.</returns>
     public bool TryHandleBack()
     {

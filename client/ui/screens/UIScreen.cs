@@ -118,7 +118,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
                 image.Sprite = null;
     }
 
-    /// <summary>Closes the screen, after other screens have finished opening or closing. Does nothing if it isn't the top screen then.</summary>
+    /// <summary>Closes the screen after other screens have finished opening or closing, if it is the top screen at that time.</summary>
     public virtual void Close() => CloseOnce().Forget();
 
     /// <summary>Closes the screen because the player has clicked something else. This counts as a click outside the screen.</summary>

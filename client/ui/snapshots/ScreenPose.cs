@@ -23,7 +23,7 @@ static class ScreenPose
     }
 
     /// <summary>Hides the shadows of an object, because there is no ground beneath it on a screen.</summary>
-    /// <param name="thing">An object that has already been active in a scene, because some shadows are created only then.</param>
+    /// <param name="thing">An object that has already been active in a scene, because some shadows are created only when it becomes active.</param>
     public static void HideShadows(SceneObject thing)
     {
         foreach (var shade in thing.AllBelow<ContactShadow>(inactive: true))

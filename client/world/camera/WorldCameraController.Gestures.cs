@@ -85,7 +85,10 @@ public sealed partial class WorldCameraController : IGestureControl
         return _fakeSecondTouch;
     }
 
-    /// <summary>Lets the ground follow one finger, or the midpoint of two. Two fingers zoom, too. Beyond its limits, the view moves less than the fingers.</summary>
+    /// <summary>
+    /// Moves the view so that the ground follows one finger, or the midpoint of two. Two fingers zoom, too. Beyond its limits, the view
+    /// moves less than the fingers.
+    /// </summary>
     void ProcessTouches(Vector2 first, Vector2? second, float seconds)
     {
         var center = (first + (second ?? first)) / 2;
@@ -113,7 +116,7 @@ public sealed partial class WorldCameraController : IGestureControl
         _grabbed = ScreenToFieldPos(center);
     }
 
-    /// <summary>Continues to move the view after a drag, and lets it spring back from beyond its limits. Yields the focus and size of each frame.</summary>
+    /// <summary>Continues to move the view after a drag, and returns it to its limits. Yields the focus and size of each frame.</summary>
     IEnumerator<(Vector2, float)> Glide(Vector2 velocity, bool decelerates, Action? onComplete = null)
     {
         const float Slowest = .05f;

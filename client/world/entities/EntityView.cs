@@ -186,7 +186,7 @@ public class EntityView : Component
         return true;
     }
 
-    /// <summary>Lets the object grow out of the ground, after a delay in seconds.</summary>
+    /// <summary>Animates the object growing out of the ground, after a delay in seconds.</summary>
     public void FadeIn(float delay = 0)
     {
         _fadeIn?.Complete();

@@ -241,7 +241,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
         /// <summary>Whether the sign must be hidden because there is no space for it.</summary>
         public bool IsCovered;
 
-        /// <summary>Whether the sign has just appeared. It doesn't glide to its position then.</summary>
+        /// <summary>Whether the sign has just appeared, so that it doesn't glide to its position.</summary>
         public bool IsNew;
 
         /// <summary>The maximum offset. Further away, players couldn't tell to which building the sign belongs.</summary>

@@ -38,7 +38,6 @@ public abstract class GameScene : Component, IWorldTool
 
     public bool WorldToolActive => WorldTool != null;
 
-    /// <summary>Loads the scene with all its components.</summary>
     public async Task LoadScene(LoadingProgress? progress = null)
     {
         Object.Scene!.Add(UI);
@@ -87,7 +86,8 @@ public abstract class GameScene : Component, IWorldTool
             StartWorldTool(null);
     }
 
-    /// <summary>Ends the current tool after a click outside its <see cref="IWorldTool.Subject"/>, and taps the clicked object.</summary>
+    /// <summary>Handles a click outside the <see cref="IWorldTool.Subject"/> of the current tool.</summary>
+    /// <remarks>Taps the clicked object. If the ground was clicked, asks the tool to end instead.</remarks>
     /// <param name="other">The object under the pointer when the press began, since the view may move during the press. Null for the ground.</param>
     public void TapBesideSubject(IDefaultTapHandler? other)
     {

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Tells a material when this object became active, so that its shader can start an animation then.</summary>
+/// <summary>Tells a material when this object became active, so that its shader can start an animation at that time.</summary>
 public sealed class PassActivationTime : Component
 {
     static readonly ShaderValueName ActivationTime = "_ActivationTime";

@@ -44,7 +44,7 @@ public sealed class FactoryMachine : UIComponent
         }
     }
 
-    /// <summary>Whether the next call of <see cref="Play"/> lets a finished product fly to the shelf.</summary>
+    /// <summary>Whether the next call of <see cref="Play"/> moves a finished product to the shelf.</summary>
     public bool IsReadyAnimation => _readyRecipe?.recipeData != null;
 
     /// <param name="recipe">The recipe in the machine, or null.</param>

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>Animations of items in the panel of a factory or a mill.</summary>
 static class FactoryMotions
 {
-    /// <summary>Lets the ingredients of a recipe fall into a box, one after the other.</summary>
+    /// <summary>Drops the ingredients of a recipe into a box, one after the other.</summary>
     public static async Task Fill(UIComponent box, RecipeData recipe)
     {
         foreach (var stack in recipe.cost)
@@ -22,7 +22,7 @@ static class FactoryMotions
             box.Pulse();
     }
 
-    /// <summary>Lets a finished product fly in an arc from the machine to its slot on the shelf.</summary>
+    /// <summary>Moves a finished product in an arc from the machine to its slot on the shelf.</summary>
     public static async Task FlyToShelf(UIComponent layer, string icon, UIComponent from, UIComponent to, float height = 150)
     {
         var good = Icons.Image(icon, 108);

@@ -232,7 +232,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         DropSystem.Fly(spent, from, CurrentMachine.Rect.ScreenAt(.3f, .6f), this);
     }
 
-    /// <summary>Lets a new sack of feed fly from the mill to its slot on the shelf, after a delay in seconds.</summary>
+    /// <summary>Moves a new sack of feed from the mill to its slot on the shelf, after a delay in seconds.</summary>
     async Task FlySackToShelf(int slot, float delay)
     {
         await Wait.RealSeconds(ManufactureMachineView.FillTime + delay);

@@ -78,7 +78,7 @@ public sealed partial class BlastBoard
         return found;
     }
 
-    /// <summary>Lets the tiles above removed ones fall into the gaps.</summary>
+    /// <summary>Drops the tiles above removed ones into the gaps.</summary>
     /// <param name="removed">The positions of the removed tiles.</param>
     /// <param name="missing">Receives the number of empty cells at the top of each column.</param>
     async Task PlayFallAnimation(HashSet<Vector2Int> removed, OrderedDictionary<int, int> missing)
@@ -132,7 +132,7 @@ public sealed partial class BlastBoard
         await Task.WhenAll(moves);
     }
 
-    /// <summary>Shows the tile that a cell contains after the move, and lets it fall into the cell.</summary>
+    /// <summary>Drops the tile that a cell contains after the move into the cell.</summary>
     /// <remarks><see cref="BlastTileView.PlayMoveAnim"/> describes the parameters.</remarks>
     Task PlayMoveAnim(Vector2Int position, int offset, bool isTransition, bool fade)
     {

@@ -65,6 +65,6 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
         MovesCount.UpdateView();
     }
 
-    /// <summary>Lets the truck close and drive away, because all goals are reached.</summary>
+    /// <summary>Closes the truck and drives it away, because all goals are reached.</summary>
     public Task DriveOff() => _truck.Alive()?.DriveOff() ?? Task.CompletedTask;
 }

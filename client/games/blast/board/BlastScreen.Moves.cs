@@ -84,7 +84,7 @@ public abstract partial class BlastScreen
             await OnLevelChanged(canComplete, enoughMoves);
     }
 
-    /// <summary>Lets removed tiles fly to the crates of their goals, and additional moves to the moves counter.</summary>
+    /// <summary>Shows removed tiles flying to the crates of their goals, and additional moves to the moves counter.</summary>
     void DropRewards(BlastFieldChanges changes, bool givesMoves)
     {
         foreach (var taken in changes.removedTiles.Concat(changes.grownTiles))

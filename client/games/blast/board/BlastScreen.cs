@@ -119,7 +119,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     /// <returns>True if the player leaves.</returns>
     protected abstract Task<bool> ShowCompleteScreen();
 
-    /// <summary>Ends the round in the profile.</summary>
+    /// <summary>Ends the round on the server.</summary>
     /// <returns>The result, or null if the event ended too early for the round to count.</returns>
     protected abstract Task<GameResult?> CompleteGame();
 

@@ -58,7 +58,7 @@ public sealed partial class BlastTileView
         }, ended: () => old.DestroyObject());
     }
 
-    /// <summary>Lets the cell's new tile slide in from another cell.</summary>
+    /// <summary>Slides the cell's new tile in from another cell.</summary>
     /// <param name="targets">The cells of the path, from the tile's old cell to this one.</param>
     public Task PlayReplaceAnim(IReadOnlyList<BlastTileView> targets)
     {
@@ -83,7 +83,7 @@ public sealed partial class BlastTileView
         }, isAlone: true);
     }
 
-    /// <summary>Lets the tile fall from above to its position on the board.</summary>
+    /// <summary>Drops the tile from above to its position on the board.</summary>
     /// <param name="offset">The number of cells that the tile falls.</param>
     /// <param name="fade">Whether the tile fades in on its way, because it is new on the board.</param>
     /// <param name="isTransition">Whether further movements follow. The tile then falls faster and doesn't bounce.</param>

@@ -2,7 +2,7 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Lets tiles fly from the board into the crates of their goals.</summary>
+/// <summary>Shows tiles flying from the board into the crates of their goals.</summary>
 sealed class TileFlights : UIComponent
 {
     const float Time = .5f, Interval = .035f;
@@ -32,7 +32,7 @@ sealed class TileFlights : UIComponent
             await 0f;
     }
 
-    /// <summary>Lets a tile fly to the crate of its goal.</summary>
+    /// <summary>Shows a tile flying to the crate of its goal.</summary>
     /// <param name="stack">What the crate counts when the tile arrives.</param>
     /// <param name="sprite">The picture that flies.</param>
     /// <param name="from">The cell from which the tile was removed.</param>

@@ -83,7 +83,7 @@ public sealed partial class BlastStartScreen
         _unlockReward = gameResult?.unlockReward is { } reward ? new FakeStack(reward).Fly() : null;
     }
 
-    /// <summary>Lets the counters show all rewards, including those that were never animated because the player left the screen.</summary>
+    /// <summary>Updates the counters to show all rewards, including those that were never animated because the player left the screen.</summary>
     void EndFlights()
     {
         foreach (var reward in _dailyRewards)

@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Lets the player's avatar clear obstacles one after another. Most other actions of the player empty the queue.</summary>
+/// <summary>Makes the player's avatar clear obstacles one after another. Most other actions of the player empty the queue.</summary>
 public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSceneDemolitionQueue>
 {
     readonly Queue<ExpeditionObstacleBehaviour> _queue = [];

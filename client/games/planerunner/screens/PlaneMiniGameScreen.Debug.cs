@@ -6,7 +6,10 @@ namespace Corvane.Gui.Games;
 // Shows the data of the race to developers, and offers cheats.
 public sealed partial class PlaneMiniGameScreen : IDebugWidget
 {
-    /// <summary>Start times for a booster's timer, in seconds. <c>Endless</c> lets the booster outlast the race. <c>Normal</c> gives it its usual duration, because positive values count as 0.</summary>
+    /// <summary>
+    /// Start times for a booster's timer, in seconds. With <c>Endless</c>, the booster outlasts the race. With <c>Normal</c>, it has its
+    /// usual duration, because positive values count as 0.
+    /// </summary>
     const float Endless = -9999, Normal = 9999;
 
     /// <summary>Whether developers see the data of the race, and where each section of the track begins.</summary>

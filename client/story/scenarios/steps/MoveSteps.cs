@@ -42,7 +42,7 @@ public sealed class MoveCameraStep(MoveCameraStepData data, Scenario scenario) :
     static Vector3 GetPosition(EntityBehaviour? entity) => entity?.Object.WorldPosition ?? throw new AbortScenarioException("No entity to move");
 }
 
-/// <summary>Lets a character walk along a path.</summary>
+/// <summary>Makes a character walk along a path.</summary>
 public sealed class MoveCharacterStep(MoveCharacterStepData data, Scenario scenario) : ScenarioStep<MoveCharacterStepData>(data, scenario)
 {
     protected override async Task StartInternal()

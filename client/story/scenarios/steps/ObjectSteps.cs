@@ -101,7 +101,7 @@ public sealed class RainStep(RainStepData data, Scenario scenario) : ScenarioSte
     }
 }
 
-/// <summary>Plays a sound at the position of an object.</summary>
+/// <summary>Plays a sound once. The sound stops if the object is destroyed.</summary>
 public sealed class PlaySoundOnceStep(PlaySoundOnceStepData data, Scenario scenario) : ScenarioStep<PlaySoundOnceStepData>(data, scenario)
 {
     protected override Task StartInternal()

@@ -66,7 +66,8 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         return false;
     }
 
-    /// <summary>Reveals a cell if it is free and the path to it is at least <c>passSize</c> cells wide. Gates, such as bridges, may be narrower.</summary>
+    /// <summary>Reveals a cell if it is free and the path to it is at least <c>passSize</c> cells wide.</summary>
+    /// <remarks>The path may be narrower at bridges and other cells with the flag <see cref="Flags.Gate"/>.</remarks>
     /// <returns>True if the cell is revealed.</returns>
     bool OpenCellsLine(GridHelper.SearchStep step)
     {

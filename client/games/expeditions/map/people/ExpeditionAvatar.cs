@@ -34,7 +34,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <summary>The cell of the avatar according to the profile.</summary>
     Vector2Int StoredPosition => ExpeditionScenes.InstanceReadonly.GetAvatarPosition(SceneData);
 
-    /// <summary>Lets the avatar walk to a point that the player has clicked. If the avatar can't go there, a message at the point says why.</summary>
+    /// <summary>Sends the avatar to a point that the player has clicked. If the avatar can't go there, a message at the point says why.</summary>
     /// <param name="point">The clicked point, in the world.</param>
     public void MoveTo(Vector3 point)
     {
@@ -53,7 +53,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         }
     }
 
-    /// <summary>Lets the avatar walk to a cell.</summary>
+    /// <summary>Sends the avatar to a cell.</summary>
     /// <returns>
     /// True when the avatar has arrived. Also true if no path leads to the cell, because the avatar can work from a distance. False if the walk
     /// was interrupted, or the avatar can't stand on the cell.
