@@ -73,7 +73,7 @@ public class TownFrame
             Stroll(App.Await(movables.SpawnEntity<CharacterBehaviour>(GlobalConfigs.Instance.characters.ted))!, new(i % 10 * 2, 0, i / 10 * 2)).Forget();
     }
 
-    /// <summary>Lets a person walk up and down the street until the scene is closed.</summary>
+    /// <summary>Makes a person walk up and down the street until the scene is closed.</summary>
     static async Task Stroll(CharacterBehaviour person, Vector3 from)
     {
         while (!person.IsDestroyed)

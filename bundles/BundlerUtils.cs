@@ -52,7 +52,7 @@ public static partial class BundlerUtils
             AllSceneBundles.Add(bundle);
     }
 
-    /// <summary>Loads the first scene of a bundle.</summary>
+    /// <summary>Loads the first scene of a bundle. <paramref name="guid"/> is only the key under which the load is tracked.</summary>
     public static async Task<Scene> LoadScene(BundlerProvider provider, Bundle bundle, SceneMode mode, string guid, LabeledLog? log)
     {
         if (provider != Bundler.activeProvider)

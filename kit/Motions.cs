@@ -34,7 +34,7 @@ public static class Motions
     public static Tween HopInTurn(this UIComponent thing, int turn) =>
         thing.Animate(0, HopPeriod, HopPeriod, _ => Hop(thing, (float)((App.Clock.Now + turn * .5) % HopPeriod)), Ease.Linear).Repeat();
 
-    /// <summary>Lets a component grow quickly from nothing to its full size, for example to celebrate a reward.</summary>
+    /// <summary>Enlarges a component quickly from nothing to its full size, for example to celebrate a reward.</summary>
     public static Tween Pop(this UIComponent thing)
     {
         thing.Object.Scale = Vector3.Zero;

@@ -14,7 +14,7 @@ static unsafe class X11EventTimes
     static ulong s_latest;
     static long s_offset;
 
-    /// <summary>Starts correcting the times. Does nothing if the display isn't an X11 display, because SDL's times are correct then.</summary>
+    /// <summary>Starts correcting the times. Does nothing on displays other than X11, for which SDL's times are correct.</summary>
     public static void Start()
     {
         if (SDL_GetCurrentVideoDriver() != "x11")

@@ -7,7 +7,7 @@ sealed class LoggedErrors : IDisposable
 
     public LoggedErrors() => Log.Written += Keep;
 
-    /// <summary>Whether the test expects errors at the moment. They are ignored then.</summary>
+    /// <summary>Whether errors are ignored, because the test expects them at the moment.</summary>
     public bool AreExpected { get; set; }
 
     /// <summary>Throws an exception with the messages of all collected errors, if there are any, and clears the list.</summary>

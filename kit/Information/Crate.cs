@@ -103,7 +103,7 @@ public sealed class Crate : UIComponent
     /// <summary>Closes the crate. It then shows a label and a check mark.</summary>
     public void Close() => Show(isClosed: true, hasGood: false);
 
-    /// <summary>Lets goods fall into the crate one after another, and then closes the lid.</summary>
+    /// <summary>Drops goods into the crate one after another, and then closes the lid.</summary>
     /// <param name="pieces">The number of goods that fall.</param>
     /// <param name="shut">Called when the lid is closed.</param>
     public void Fill(int pieces, Action shut)
@@ -122,7 +122,7 @@ public sealed class Crate : UIComponent
         Shut().After(seconds + pieces * interval).OnEnd(_ => shut());
     }
 
-    /// <summary>Lets the lid fall onto the crate.</summary>
+    /// <summary>Drops the lid onto the crate.</summary>
     public Tween Shut() => _lid.Animate(70, 0, .16f, y => _lid.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().OnStart(Close);
 
     void Show(bool isClosed, bool hasGood)

@@ -44,7 +44,7 @@ public sealed class GoalTruck : UIComponent
 
     public Label Plate { get; }
 
-    /// <summary>Closes the shutter over the crates and lets the truck drive away from the viewer.</summary>
+    /// <summary>Closes the shutter over the crates, and drives the truck away from the viewer.</summary>
     public async Task DriveOff()
     {
         _body.Shape = new TruckShape(IsShut: true);

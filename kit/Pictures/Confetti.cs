@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Lets small pieces of paper fall over a screen, to celebrate something.</summary>
+/// <summary>Drops small pieces of paper over a screen, to celebrate something.</summary>
 public static class Confetti
 {
     static readonly Color[] Paper = [Tone.Leaf.Face, Tone.Sky.Face, Tone.Honey.Face, Tone.Berry.Face, Tone.Plum.Face, Palette.White];
@@ -14,7 +14,7 @@ public static class Confetti
             Scatter(over);
     }
 
-    /// <summary>Lets one piece fall from above, turning and drifting.</summary>
+    /// <summary>Drops one piece from above, which turns and drifts.</summary>
     static void Scatter(UIComponent over)
     {
         var random = Random.Shared;

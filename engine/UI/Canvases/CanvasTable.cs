@@ -8,7 +8,7 @@ internal sealed class CanvasTable
 
     public IReadOnlyList<Canvas> All => _canvases;
 
-    /// <summary>Whether any canvas was rebuilt in the last frame. A pointer that hasn't moved may be over a different object then.</summary>
+    /// <summary>Whether any canvas was rebuilt in the last frame, so that a pointer that hasn't moved may be over a different object.</summary>
     public bool Changed { get; set; }
 
     public void Add(Canvas canvas) => _canvases.Add(canvas);

@@ -104,7 +104,7 @@ internal sealed class TextEditor
         return at;
     }
 
-    /// <summary>Returns the index of the previous character if <paramref name="direction"/> is -1, otherwise the index after the next one. Combining marks belong to their character.</summary>
+    /// <summary>Returns the index one character before or after <paramref name="from"/>. A letter and its accents are one character.</summary>
     int Step(int from, int direction)
     {
         if (direction > 0)

@@ -30,7 +30,7 @@ public abstract class Graphic : UIComponent
     /// <summary>Adds the graphic's triangles to the mesh, relative to the pivot of <see cref="UIComponent.Rect"/>. Only called after a change.</summary>
     protected abstract void BuildMesh(UIMesh mesh);
 
-    /// <summary>Called after the mesh was rebuilt. Sizes and line breaks are up to date then.</summary>
+    /// <summary>Called after the mesh was rebuilt, when sizes and line breaks are up to date.</summary>
     public Action? Rebuilt { get; set; }
 
     /// <summary>Returns whether the graphic is hit at a screen position inside its rectangle. Override this for graphics of other shapes.</summary>

@@ -10,7 +10,7 @@ internal sealed class ShapeCache : IDisposable
     readonly Dictionary<(DrawnShape, float Scale), ShapePicture> _pictures = [];
     SpriteAtlas _atlas = new("Shapes");
 
-    /// <summary>A number that changes when all pictures were deleted. Graphics that show a shape must be rebuilt then.</summary>
+    /// <summary>A number that changes when all pictures were deleted, so that graphics that show a shape must be rebuilt.</summary>
     public int Version { get; private set; }
 
     public ShapePicture Get(DrawnShape shape, float scale)

@@ -13,7 +13,7 @@ internal sealed class GlyphAtlas : IDisposable
     readonly Dictionary<GlyphKey, GlyphCell> _cells = [];
     readonly List<AtlasPage> _pages = [];
 
-    /// <summary>A number that changes when all glyphs were deleted. Labels must be rebuilt then.</summary>
+    /// <summary>A number that changes when all glyphs were deleted, so that labels must be rebuilt.</summary>
     public int Version { get; private set; }
 
     public GlyphCell Get(in GlyphKey key)

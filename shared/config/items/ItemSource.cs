@@ -1,6 +1,5 @@
 namespace Corvane;
 
-/// <summary>The sources from which players get items.</summary>
 public enum ItemSource
 {
     Factory = 0,

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Checks the conditions of all requirement types against the player's profile, without changing it.</summary>
 static class RequirementRules
 {
-    /// <summary>Whether the player doesn't meet the condition that the parameters describe. Always true for unknown types.</summary>
+    /// <summary>Whether the condition is unmet. Unknown types count as unmet.</summary>
     public static bool IsRequired(Requirement.Type type, int value, object? target) => type switch
     {
         Requirement.Type.None => false,

@@ -18,7 +18,10 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
     /// <summary>The record that the stack contains, or <see cref="ItemId.None"/> for types without a record, such as currencies.</summary>
     public ItemId itemId;
 
-    /// <summary>Further data that depends on the type: a currency, a goal of the puzzle, a component's number, or 1 for a duplicate decoration.</summary>
+    /// <summary>
+    /// Further data that depends on the type: the currency, the puzzle's goal, the id of an expedition node, or 1 for a duplicate
+    /// decoration.
+    /// </summary>
     public int index;
 
     public int amount;
@@ -116,7 +119,8 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
 
     public override readonly bool Equals(object? other) => other is ItemStack stack && Equals(stack);
 
-    /// <summary>Whether players would see both stacks as the same thing, in any amount. Less strict than <c>==</c>.</summary>
+    /// <summary>Whether both stacks contain the same thing, in any amount. Less strict than <c>==</c>.</summary>
+    /// <remarks>Scores of the puzzle count as the same thing even if they are for different goals.</remarks>
     public readonly bool EqualsType(ItemStack other) => stackType == other.stackType && stackType switch
     {
         StackType.Currency => index == other.index,

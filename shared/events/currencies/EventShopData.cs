@@ -9,7 +9,7 @@ public class EventShopData
     /// <summary>The items that are for sale in every run of the event.</summary>
     public ShopItem[] items = [];
 
-    /// <summary>Groups of items. From each group, a run of the event sells the items that the player owns the fewest of.</summary>
+    /// <summary>Groups of items. Each time the event runs, its shop offers the items of each group that the player has the fewest of.</summary>
     public CalculatedShopItem[] calculatedItems = [];
 
     public EventCurrencySettings[] eventShopCurrencies = [];

@@ -92,7 +92,7 @@ public sealed partial class SeasonPassDailyQuests
     {
         public QuestId id { get; internal set; }
 
-        /// <summary>Whether the quest's task was done when the next daily quests were generated. False until then.</summary>
+        /// <summary>Whether the quest's task was done when the next daily quests were generated. False until they are generated.</summary>
         public bool ready { get; internal set; }
 
         /// <summary>The index of the quest among those of its day.</summary>

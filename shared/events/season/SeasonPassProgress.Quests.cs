@@ -96,7 +96,7 @@ public sealed partial class SeasonPassProgress
     /// <summary>Removes all quests of the season from the player's quests.</summary>
     internal void RemoveQuests() => Quests.Instance.RemoveQuests(GetQuestIds().ToArray());
 
-    /// <summary>Returns the ids of the season's quests. Empty after the season's end, because other quests may use the ids then.</summary>
+    /// <summary>Returns the ids of the season's quests. Empty after the season's end, because other quests may use the same ids.</summary>
     IEnumerable<QuestId> GetQuestIds() => completed ? [] : dailyQuests.quests.Select(state => state.id).Concat(activeLongTermQuests);
 
     IEnumerable<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)

@@ -56,7 +56,7 @@ static class EventSchedule
             || ScheduleData.Instance.GetSchedules(other.itemId, from, to).Any(schedule => schedule.EndTime > from && schedule.startTime < to);
     }
 
-    /// <summary>Returns whether the player has already completed this run, although it isn't over. Possible if the device's clock was ahead then.</summary>
+    /// <summary>Returns whether the player has already completed this run, although it isn't over. Possible if the device's clock used to be ahead.</summary>
     static bool WasPlayed(EventData data, ScheduleInfo schedule) =>
         Promotions.InstanceReadonly.completed[data] is EventPromoResult { completeMode: PromoCompleteMode.Completed, guid: { Length: > 0 } run }
         && run == schedule.ToGuid(data.itemId);

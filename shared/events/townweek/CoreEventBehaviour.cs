@@ -38,7 +38,7 @@ public static partial class CoreEventBehaviour
         }
     }
 
-    /// <summary>A rule for one kind of action, which <typeparamref name="TEvent"/> describes.</summary>
+    /// <summary>The base class of rules that award points for one kind of action.</summary>
     public abstract class Base<TEvent> : Base where TEvent : Base.BaseEvent
     {
         public override bool TryProcess(BaseEvent data, out EventSourceData source)

@@ -23,7 +23,7 @@ public sealed partial class PlayerMap
 
         protected abstract PlayerEntityData? EntityData { get; }
 
-        /// <summary>Whether the player takes the object out of storage. It needs no construction then.</summary>
+        /// <summary>Whether the player takes the object out of storage, so that it needs no construction.</summary>
         protected abstract bool FromInventory { get; }
 
         /// <summary>Checks whether the object can be placed, and pays for it.</summary>

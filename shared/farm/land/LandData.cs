@@ -28,7 +28,7 @@ public class LandData : GameItemSingleton<LandData>
     public LotWidth[] lotWidths = [];
     public GroundPatch[] ground = [];
 
-    /// <summary>The ground around buildings of the town. All pieces of one lot have the same name, by which the lot refers to them.</summary>
+    /// <summary>The ground of lots in the town. Pieces with the same name belong together.</summary>
     public LotGround[] lotGrounds = [];
 
     /// <summary>Parts of the town's squares that have a different paving.</summary>

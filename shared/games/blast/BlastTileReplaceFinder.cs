@@ -45,7 +45,7 @@ sealed class BlastTileReplaceFinder
         return finder._replaced;
     }
 
-    /// <summary>Lets the tiles in a column fall down. Tiles can't fall past an obstacle.</summary>
+    /// <summary>Moves the tiles in a column down into the gaps. Tiles can't fall past an obstacle.</summary>
     static void FallTiles(BlastLevel level, int column)
     {
         var field = level.field!;

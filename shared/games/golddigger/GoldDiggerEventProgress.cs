@@ -5,8 +5,8 @@ namespace Corvane;
 
 /// <summary>The player's progress in an event with digging.</summary>
 /// <remarks>
-/// Digging a cell costs a shovel and gives a reward from the field's pools. The player buys the field's main reward with the
-/// event's currency, and can then go on to the next field.
+/// Digging a cell costs a shovel and gives a reward from the field's pools. Some of these rewards are keys. With enough keys, the
+/// player gets the field's main reward, and can go on to the next field.
 /// </remarks>
 public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgress<GoldDiggerEventData>, IEventWithShopProgress,
     IEventAccumulatableCurrencyProgress, IEventWithMainRewardProgress

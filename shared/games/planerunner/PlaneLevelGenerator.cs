@@ -42,9 +42,13 @@ public abstract class PlaneLevelGenerator
             yield return new(name, fileId, segment.Data[start..(start + segment.LineCount)], speed);
     }
 
-    /// <summary>One row of a track.</summary>
-    /// <param name="sectorConfigName">The name of the segment's group. On tracks of a <see cref="SegmentLevelGenerator"/>, the name of the segment.</param>
-    /// <param name="sectorFileId">The id of the segment within its group. On tracks of a <see cref="SegmentLevelGenerator"/>, the segment's position on the track.</param>
+    /// <summary>One row of a track. Each row belongs to a segment.</summary>
+    /// <param name="sectorConfigName">
+    /// The name of the segment's group. On tracks of a <see cref="SegmentLevelGenerator"/>, the name of the segment.
+    /// </param>
+    /// <param name="sectorFileId">
+    /// The id of the segment within its group. On tracks of a <see cref="SegmentLevelGenerator"/>, the segment's position on the track.
+    /// </param>
     /// <param name="data">The object on each lane, or null for an empty lane.</param>
     /// <param name="speed">The speed of the plane in this row. 1 is the normal speed.</param>
     public sealed record LevelSector(string sectorConfigName, int sectorFileId, RunnerCellConfig?[] data, float speed);

@@ -17,7 +17,7 @@ public class FarmChest : DropTable
     /// <summary>The sources from which random items can come, such as fields or trees, each with the amount per stack.</summary>
     public SourceAmount[] sources = [];
 
-    /// <summary>The buildings whose products are never in the chest.</summary>
+    /// <summary>The buildings whose products are never among the random items. The fixed rewards may contain them.</summary>
     public BuildingData[] exclude = [];
 
     /// <summary>The weights for the random choice of items, by the item's complexity. The first entry is for complexity 1.</summary>

@@ -13,7 +13,10 @@ public static class DeficitCalculator
         return deficit;
     }
 
-    /// <summary>Returns how much of one item or currency the player's next purchases need. The amount of <paramref name="key"/> is ignored.</summary>
+    /// <summary>
+    /// Returns how much of one item or currency the player's next purchases need. What the player already has isn't subtracted. The
+    /// amount of <paramref name="key"/> is ignored.
+    /// </summary>
     public static int CalculateDeficit(ItemStack key) => CalculateDeficit().Values.Sum(stacks => stacks[key]);
 
     /// <summary>

@@ -51,12 +51,12 @@ public static partial class SharedUtils
         return costs[^1].cash;
     }
 
-    /// <summary>Takes the diamonds for ending a waiting time. The caller then ends it.</summary>
+    /// <summary>Takes the diamonds for ending a waiting time. The caller must end it.</summary>
     /// <param name="endTime">The end of the waiting time.</param>
     /// <param name="cash">The price that the player was shown. It is taken even if the price has dropped since. Ignored if a tutorial sets the price.</param>
     /// <param name="info">The purpose of the payment, for analytics.</param>
     /// <param name="type">The price list to use.</param>
-    /// <returns>False if <paramref name="cash"/> is too low. Nothing is taken then.</returns>
+    /// <returns>False if <paramref name="cash"/> is too low, so that nothing was taken.</returns>
     public static bool TrySpeedup(Timestamp endTime, int cash, TransactionInfo info, SpeedupType type = SpeedupType.Default)
     {
         if (endTime.Passed)

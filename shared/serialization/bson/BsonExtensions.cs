@@ -13,7 +13,7 @@ public static class BsonExtensions
     public static bool IsAtStartOfDocument(this BsonReader reader) =>
         reader.CurrentBsonType == BsonType.Document || reader.State == BsonReaderState.Initial;
 
-    /// <summary>Enters the next document and returns true. Any other value is skipped, and the result is false.</summary>
+    /// <summary>If the next value is a document, enters it and returns true. Otherwise skips the value and returns false.</summary>
     public static bool StartObject(this BsonReader reader)
     {
         if (!reader.IsAtStartOfDocument())

@@ -31,7 +31,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
         return false;
     }
 
-    /// <summary>Returns whether the tutorial was completed or aborted. It isn't offered again then.</summary>
+    /// <summary>Returns whether the tutorial was completed or aborted, so that it isn't offered again.</summary>
     public bool IsFinished(TutorialId id) => GetState(id) is TutorialState.Aborted or TutorialState.Completed;
 
     /// <summary>Returns whether the tutorial has never run, or was reset so that it can run again.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// The requests that send planes, unload them and buy more.
+// The requests that send planes, speed up their flights, unload them and buy more.
 public sealed partial class Hydroplanes
 {
     public sealed class SendPlaneRequest : Request

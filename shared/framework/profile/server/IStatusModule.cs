@@ -5,7 +5,7 @@ public interface IStatusModule
 {
     Timestamp lastAuth { get; set; }
 
-    /// <summary>The latest time at which the profile was used. Lies in the future if the clock has been set back since then.</summary>
+    /// <summary>The latest time at which the profile was used. In the future if the clock has been set back.</summary>
     Timestamp latestTime { get; }
 
     /// <summary>The <see cref="SharedLogicVersion.PipelineId"/> of the build that last ran the profile on a server.</summary>

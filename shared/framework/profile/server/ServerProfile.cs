@@ -287,8 +287,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
     }
 
     /// <summary>
-    /// Ends all waiting times of the player, such as for construction. Called if the profile's last saved time is in the
-    /// future, because the remaining times can't be calculated then.
+    /// Ends all waiting times of the player, such as for construction. Called if the profile's last saved time is in the future, so that
+    /// the remaining times can't be calculated.
     /// </summary>
     void EndAllWaits()
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>Lets a character walk along a path.</summary>
+/// <summary>Makes a character walk along a path.</summary>
 public class MoveCharacterStepData : ScenarioStepData, IScenarioVarHolder
 {
     public CharacterVar character = new();

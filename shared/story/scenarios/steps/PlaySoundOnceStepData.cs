@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Plays a sound at the position of an object.</summary>
+/// <summary>Plays a sound once. The sound stops if the object is destroyed.</summary>
 public class PlaySoundOnceStepData : ScenarioStepData
 {
     public SavedScenarioVar savedObject = new();
