@@ -105,7 +105,7 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
         }
     }
 
-    /// <summary>Lets the player wait until something may have finished.</summary>
+    /// <summary>Waits until something may have finished.</summary>
     /// <param name="budget">How many more actions the bot may try in this session. Waiting reduces this number.</param>
     /// <returns>False if the session ends instead.</returns>
     bool TryWait(ref int budget)

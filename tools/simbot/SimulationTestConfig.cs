@@ -27,7 +27,6 @@ public abstract class SimulationTestConfig
 
     public abstract SimulationTest Create(SimulationTestProfile profile, Predicate<ISimulationTestRequestBase>? requestFilter = null);
 
-    /// <summary>Returns all charts with their names.</summary>
     public abstract IReadOnlyList<(string Name, Chart Chart)> GetCharts();
 
     /// <summary>Returns the length of the break before the next session.</summary>

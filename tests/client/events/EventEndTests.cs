@@ -70,7 +70,7 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
     }
 
     /// <summary>Starts the tutorial that introduces the event, and waits for its first arrow.</summary>
-    /// <returns>Always null, because the test doesn't click after this step.</returns>
+    /// <returns>Null, which stands for no further click.</returns>
     private protected Action? StartIntroduction(TutorialId id)
     {
         App.Await(new ForgetTutorial { id = id }.WaitForServerApprove());

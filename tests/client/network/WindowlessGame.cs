@@ -10,7 +10,7 @@ sealed class WindowlessGame : IDisposable
         GameProcess.Prepare();
         App = TestApp.Start(new() { Draws = false });
         App.Await(Initialization.LoadConfigs());
-        // If a busy machine slows down the server, a warning appears. Its icon must already be loaded then.
+        // If a busy machine slows down the server, a warning appears, whose icon must already be loaded.
         App.Await(Engine.App.Assets.LoadAsync<Sprite>("glyph-wifiWarning"));
     }
 

@@ -42,7 +42,7 @@ public sealed class AutoScreenTests
         }
     }
 
-    /// <summary>While the connection is lost, the client's profile can be outdated. The server could refuse the request of a screen that opened then.</summary>
+    /// <summary>While the connection is lost, the client's profile can be outdated, and the server could refuse requests of a screen that opens.</summary>
     [Fact]
     public void AutomaticScreenWaitsForTheNextLogin()
     {

@@ -26,7 +26,7 @@ public sealed class WrongClockTests : GameTests
     {
         _schedule = ScheduleData.Instance.global.Value;
         _records = _schedule.records;
-        // Lets events of all kinds run at the same time, and for so long that they don't end when the clock changes.
+        // Events of all kinds run at the same time, and for so long that they don't end when the clock changes.
         _schedule.records = [.. _records.Where(record => GameData.As<GameItem>(record.eventId) is SeasonPassData)];
         foreach (var data in GameData.All<EventData>().Where(data => Events.Contains(data.name)))
             _schedule.records.Add(new() { id = (ScheduleRecordId)(100 + _schedule.records.Count), eventId = data.itemId, startTime = Timestamp.Now - Duration.Days(3), duration = Duration.Days(40) });

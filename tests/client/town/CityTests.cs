@@ -125,7 +125,7 @@ public sealed class CityTests : GameTests
         var (fountain, sign) = (City.GetSlot<CityDecorationBehaviour>("squareFountain"), City.GetSlot<CityDecorationBehaviour>("loveCitySign"));
         fountain.Tap();
         App.Advance(1);
-        // A click on another decoration closes the first offer and opens the next one.
+        // A click on the round sign above another decoration closes the first offer and opens the next one.
         App.Click(sign.ui.GetEntityTooltip<DecorationPointTooltip>()!.Object.GetBelow<RoundButton>()!.Rect);
         App.Advance(.1f);
         // The button has just appeared under the pointer, so the next click is ignored.

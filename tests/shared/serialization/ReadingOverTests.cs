@@ -7,7 +7,7 @@ namespace Corvane.Tests;
 public class ReadingOverTests
 {
     [Theory]
-    // Simple values count as changed whenever the document contains them.
+    // A simple value in the document always counts as a change, even if it is the same.
     [InlineData("Int", "5", "5", "5", true)]
     [InlineData("Text", "'a'", "'a'", "'a'", true)]
     [InlineData("Int", "5", null, null, false)]

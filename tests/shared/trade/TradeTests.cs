@@ -4,7 +4,7 @@ namespace Corvane.Tests;
 
 public class TradeTests
 {
-    /// <summary>A plane becomes free when its last item is unloaded. Without any items, that could never happen.</summary>
+    /// <summary>Every flight brings at least one item. An empty plane could never be unloaded, so it would never become free.</summary>
     [Fact]
     public void NoPlaneComesBackEmpty()
     {

@@ -16,7 +16,7 @@ sealed class Shape
     readonly int _width, _height;
     readonly float[] _distances;
 
-    /// <param name="area">The squares for which distances are stored.</param>
+    /// <param name="area">The squares for which distances to the border are stored.</param>
     /// <param name="isInside">Whether a square belongs to the shape. It is also called for squares outside the area.</param>
     public Shape(RectInt area, Func<int, int, bool> isInside)
     {

@@ -82,7 +82,8 @@ static class Details
             kit.Lathe([(.13f, 0), (.11f, .2f), (.14f, .24f), (.1f, .24f), (.09f, .1f)], 8, Palette.Terracotta);
     }
 
-    /// <summary>Adds an empty part at the top of a chimney, from which the game lets smoke rise.</summary>
+    /// <summary>Adds an empty part from which smoke rises in the game.</summary>
+    /// <param name="kit">The kit. The current position must be the top of the chimney.</param>
     public static void ChimneyMouth(this Kit kit)
     {
         using var _ = kit.Part("chimney", 0, 0, 0);

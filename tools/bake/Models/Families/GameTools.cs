@@ -65,7 +65,7 @@ static class GameTools
         }, Loops: false),
     ];
 
-    /// <summary>Lets several small parts fly up and to both sides, fall and disappear.</summary>
+    /// <summary>Throws several small parts up and to both sides. They fall and disappear.</summary>
     /// <param name="pose">The pose to change.</param>
     /// <param name="name">The name of the parts, without their number.</param>
     /// <param name="time">The progress of the flight, from 0 to 1. The parts are invisible outside this range.</param>
