@@ -30,7 +30,9 @@ sealed class MoneyRules
         foreach (var good in design.All<ItemData>())
         {
             double cost = rules.Cost(good), income = good.moneyCount * award;
-            design.Expect(cost > income, good, FormattableString.Invariant($"players could make a profit: they get it or its ingredients for {cost:0.#} coins, and orders pay up to {income:0.#}"));
+            string source = rules.CheapestIngredient(good) is { } cheapest ? $"it or its ingredients (the cheapest is {cheapest.name})" : "it";
+            design.Expect(cost > income, good, FormattableString.Invariant(
+                $"players could make a profit: they get {source} for {cost:0.#} coins, and orders pay up to {income:0.#}"));
         }
         var market = design.One<MarketData>();
         foreach (var offer in market.materialGenerator.materialOffers)
@@ -61,12 +63,23 @@ sealed class MoneyRules
         double cost = _sold.Contains(id) ? Good(id).moneyCount * _marketFactor : double.PositiveInfinity;
         if (_recipes.GetValueOrDefault(id) is { } recipe && recipe.cost.Any(stack => stack.stackType == StackType.Item))
             cost = Math.Min(cost, recipe.cost.Sum(Cost) / recipe.rewards[0].amount);
-        foreach (var mill in _design.All<ManufactureData>().Select(mill => mill.manufacture).Where(mill => mill.reward[0].itemId == id))
+        foreach (var mill in Mills(id))
             cost = Math.Min(cost, mill.incoming.Min(incoming => Cost(incoming.item) / incoming.point) * mill.capacity / mill.reward[0].amount);
         return _costs[id] = cost;
     }
 
+    /// <summary>Returns the ingredient with the lowest cost for one unit, or null if the good has no ingredients.</summary>
+    /// <remarks>An ingredient whose value is missing costs nothing, and makes everything that contains it profitable.</remarks>
+    ItemData? CheapestIngredient(ItemId id) => (_recipes.GetValueOrDefault(id)?.cost ?? [])
+        .Where(stack => stack.stackType == StackType.Item)
+        .Select(stack => stack.itemId)
+        .Concat(Mills(id).SelectMany(mill => mill.incoming).Select(incoming => incoming.item.itemId))
+        .Select(Good)
+        .MinBy(ingredient => Cost(ingredient.itemId));
+
     double Cost(ItemStack stack) => stack.amount * (stack.stackType == StackType.Item ? Cost(stack.itemId) : 1);
+
+    IEnumerable<ManufactureData.Manufacture> Mills(ItemId id) => _design.All<ManufactureData>().Select(mill => mill.manufacture).Where(mill => mill.reward[0].itemId == id);
 
     ItemData Good(ItemId id) => (ItemData)_design.Find(new(StackType.Item, 1, id))!;
 }
