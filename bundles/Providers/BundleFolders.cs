@@ -57,7 +57,7 @@ sealed class BundleFolders
 
     /// <summary>Deletes all files in the cache that the asset list doesn't contain, including unfinished downloads.</summary>
     /// <param name="assets">The asset list.</param>
-    /// <param name="manifest">The bundle that contains the asset list itself. It is kept, too.</param>
+    /// <param name="manifest">The bundle that contains the asset list itself, which is also kept.</param>
     public void PurgeCache(BundlerAssetList assets, BundlerAssetList.Entry manifest)
     {
         var kept = assets.GetReachableFileNames();

@@ -57,7 +57,7 @@ public sealed class AssetStore
         return null;
     }
 
-    /// <summary>Returns an asset that must already be loaded, such as an icon or a font. Throws if it isn't.</summary>
+    /// <summary>Returns an asset that must already be loaded, such as an icon or a font. Throws if the asset isn't loaded.</summary>
     public T Get<T>(string name) where T : Asset => Find<T>(name) ?? throw Missing<T>(name);
 
     public bool Has(string name)

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Marks tutorials, and quests that start a scenario automatically, as completed. Gives no rewards for them.</summary>
+/// <summary>Marks tutorials, and quests that start a scenario automatically, as completed, without giving rewards.</summary>
 public sealed class FinishTutorials : Module<Tutorial>.Request
 {
     /// <summary>The tutorial to mark as not completed, so that it can start. <see cref="TutorialId.None"/> completes all tutorials.</summary>

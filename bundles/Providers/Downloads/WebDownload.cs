@@ -18,7 +18,7 @@ sealed class WebDownload(string address, string path, long longest, float second
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Downloads the file. Returns false if that fails.</summary>
+    /// <summary>Downloads the file, and returns whether this has succeeded.</summary>
     public async Task<bool> Send()
     {
         _stop.CancelAfter(TimeSpan.FromSeconds(seconds));

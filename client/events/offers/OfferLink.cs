@@ -5,7 +5,10 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A small link with a price, shown where the player lacks items. It opens an offer that sells these items. Hidden if no such offer is running.</summary>
+/// <summary>
+/// A small link with a price, shown where the player lacks items. It opens an offer that sells these items. Hidden if no running offer
+/// sells them.
+/// </summary>
 public sealed class OfferLink : UIComponent
 {
     const float Size = 132;
@@ -24,10 +27,10 @@ public sealed class OfferLink : UIComponent
     /// <summary>Called after a purchase has succeeded or failed.</summary>
     public Action? PurchaseEnded { get; init; }
 
-    /// <summary>Links to a discount for the currency that the bank sells. Hides the link if there is no such discount.</summary>
+    /// <summary>Links to a discount for the currency that the bank sells. Hides the link if the currency isn't discounted.</summary>
     public void FindSale(BankType bank) => Show(Find<CurrencyOfferPromoBehaviour>(sale => ((CurrencyOfferPromoData)sale.Data).bankType == bank));
 
-    /// <summary>Links to an offer of materials that contains some of the missing items. Hides the link if there is no such offer.</summary>
+    /// <summary>Links to an offer of materials that contains some of the missing items. Hides the link if no offer contains any.</summary>
     public void FindMaterials(IEnumerable<ItemStack> missing) => Show(Find<DailyOfferMaterialsPromoBehaviour>(
         load => missing.Any(stack => stack.stackType == StackType.Item && load.Data.Items.Get(stack.itemId).Exists)));
 

@@ -10,7 +10,7 @@ public sealed class OpenSelectedSeasonPass : DeeplinkBehaviour
     {
         if (SeasonPass.InstanceReadonly.progress?.data.itemIdAsString != deepLinkText)
             await ShowUnavailablePopUp();
-        // The season's screen may have opened automatically before the link is processed. The link then doesn't open it again.
+        // If the season's screen has opened automatically before the link is processed, the link doesn't open it again.
         else if (GameSceneSeasonPass.Get() is { IsAlreadyShow: false } season)
         {
             if (SeasonPass.InstanceReadonly.CanReceiveFinalAwards)

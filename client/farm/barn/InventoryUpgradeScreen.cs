@@ -22,7 +22,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
     readonly Label _tip = Lettering.Sentence("", 34).Centred();
     readonly SimpleList _upgradeCost = new() { prefab = () => new NeedItemStackFull(150), With = [new Row { Gap = 36, Align = new(.5f) }] };
 
-    /// <summary>Whether this screen has already marked the bank's offers for a larger barn as new. Later openings don't mark them again.</summary>
+    /// <summary>Whether this screen has already marked the bank's offers for a larger barn as new, which it does only once.</summary>
     bool _barnToolTipViewed;
 
     public InventoryUpgradeScreen()

@@ -24,7 +24,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
         Grass = 16,
         Road = 32,
 
-        /// <summary>The cell has a road that belongs to the farm from the start. The player can't remove it.</summary>
+        /// <summary>The cell has a road that belongs to the farm from the start and can't be removed.</summary>
         FirstRoad = 64,
 
         Unlocked = Passable | ExpansionUnlocked,

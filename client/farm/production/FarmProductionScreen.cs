@@ -101,7 +101,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     public override void Close()
     {
-        // The camera may still be moving to keep the building visible above the panel. That isn't necessary any more.
+        // Stops a camera move that would have kept the building visible above the panel.
         WorldController.Instance!.CameraController.StopYielding();
         base.Close();
     }

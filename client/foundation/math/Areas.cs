@@ -19,7 +19,7 @@ public static partial class MathUtils
     /// <inheritdoc cref="Scale(RectF, float, float)"/>
     public static RectF Scale(this RectF rect, float value) => rect.Scale(value, value);
 
-    /// <summary>Returns whether two rectangles share a cell. Rectangles that only touch don't.</summary>
+    /// <summary>Returns whether two rectangles share a cell. False if they only touch each other.</summary>
     public static bool Intersects(this RectInt a, RectInt b) => a.x < b.xMax && b.x < a.xMax && a.y < b.yMax && b.y < a.yMax;
 
     public static bool Contains(this RectInt a, RectInt b) => a.x <= b.x && a.xMax >= b.xMax && a.y <= b.y && a.yMax >= b.yMax;

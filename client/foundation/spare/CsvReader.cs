@@ -47,7 +47,7 @@ public static class CsvReader
         return read;
     }
 
-    /// <summary>Converts a text to another type. Returns the text itself if that fails.</summary>
+    /// <summary>Converts a text to another type, or returns it unchanged if it can't be converted.</summary>
     public static object Convert(string value, Type type)
     {
         if (type == typeof(string))

@@ -54,7 +54,7 @@ public sealed class GarbageTruckTooltip : PinTooltip
     /// <summary>Adds a line to the details.</summary>
     /// <param name="icon">The name of the icon.</param>
     /// <param name="count">The current amount.</param>
-    /// <param name="change">The time at which the amount changes, shown as a countdown. Null if there is no such time.</param>
+    /// <param name="change">The time at which the amount changes, shown as a countdown. Null if the amount doesn't change.</param>
     /// <param name="changes">The change at that time, such as "+1".</param>
     void AddLine(string icon, string count, Timestamp? change = null, string changes = "")
     {

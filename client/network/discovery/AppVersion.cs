@@ -76,7 +76,10 @@ public sealed class AppVersion
 
     public LinkSettings Links { get; set; } = new();
 
-    /// <summary>The MD5 hash of the word that opens the developers' console in builds without the flag <see cref="BuildFlags.Cheat"/>. If it is empty, there is no such word.</summary>
+    /// <summary>
+    /// The MD5 hash of the word that opens the developers' console in builds without the flag <see cref="BuildFlags.Cheat"/>. If it is
+    /// empty, no word opens the console.
+    /// </summary>
     public string CheatPass { get; set; } = "";
 
     /// <summary>The chat to which developers send bug reports.</summary>

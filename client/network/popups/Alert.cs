@@ -67,7 +67,7 @@ public static class Alert
 
     public static Task AlertWithFatalError(Exception exception) => AlertWithSupport(FatalError, FatalError, GlobalKeys.Restart, exception: exception);
 
-    /// <summary>Sends a bug report. If that fails, the game continues nevertheless.</summary>
+    /// <summary>Sends a bug report. Errors are only logged, so that the game continues.</summary>
     static async Task Send(BugReports reports, string text)
     {
         try

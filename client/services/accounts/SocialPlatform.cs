@@ -127,7 +127,7 @@ public abstract class SocialPlatform : IDisposable
     /// <returns>Whether the service can be used.</returns>
     protected abstract Task<bool> InitInternal();
 
-    /// <summary>Signs the player in without a dialog. Returns null if that isn't possible.</summary>
+    /// <summary>Signs the player in without a dialog. Returns null if the service needs a dialog.</summary>
     protected abstract Task<ISocialInfo?> SilentLogIn();
 
     /// <summary>Lets the player sign in. Returns null if the player has cancelled the login or an error has occurred.</summary>

@@ -87,7 +87,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     /// <summary>Switches between full screen and a window.</summary>
     public BlockButton WindowButton { get; }
 
-    /// <summary>Opens the accounts with other services. Hidden if there are no such services.</summary>
+    /// <summary>Opens the accounts with other services. Hidden if the platform supports none.</summary>
     public BlockButton AccountsButton { get; }
 
     /// <summary>Opens the help page. Hidden if there is none.</summary>

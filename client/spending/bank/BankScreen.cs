@@ -54,7 +54,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
 
     public IEnumerable<BankOfferPackage> Offers => [.. _cards.Object.AllBelow<BankOfferPackage>()];
 
-    /// <summary>Opens a discounted offer for the currency that the bank is selling. Hidden if there is no such offer.</summary>
+    /// <summary>Opens a discounted offer for the currency that the bank is selling. Hidden if the currency isn't discounted.</summary>
     public OfferLink Sale { get; }
 
     /// <summary>Shows the offers and packages that didn't fit. Null if all of them are visible.</summary>
@@ -80,7 +80,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         return base.OnOpen();
     }
 
-    /// <summary>Returns the offers that the bank shows at first. These are at most two.</summary>
+    /// <summary>Returns the offers that the bank shows at first, at most two.</summary>
     /// <param name="offers">All offers, sorted by <see cref="InOrder"/>.</param>
     /// <param name="bank">The currency on sale.</param>
     /// <param name="ltv">The total amount that the player has spent so far, in dollars.</param>

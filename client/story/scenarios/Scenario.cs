@@ -288,7 +288,7 @@ public sealed class Scenario
                 _mainScreen = ScreenController.Instance.GetTopScreen<MainScreen>();
                 _mainScreen?.SetLetterBox(Data.assetName);
             }
-            // The scenario may start just when the player clicks something else. Ignore such clicks.
+            // Ignore a click that was meant for something else, just before the scenario started.
             ScreenController.Instance.IgnoreSecondClick().Forget();
         }
         var view = WorldController.Instance?.CameraController is { } camera ? (camera, camera.WorldFocus, camera.Size) : default;

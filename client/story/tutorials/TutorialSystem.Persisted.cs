@@ -130,7 +130,7 @@ public static partial class TutorialSystem
     /// <summary>Returns whether the request that starts a tutorial is still waiting for the server's response.</summary>
     static bool IsBeginning(TutorialId id) => Connection.Current!.Requests.Any(request => request is Tutorial.Start start && start.id == id);
 
-    /// <summary>Completes a tutorial after its last step, and shows its rewards. A restart of the game cancels that.</summary>
+    /// <summary>Completes a tutorial after its last step, and shows its rewards, unless the game restarts.</summary>
     static async Task RunCompletion(TutorialId id)
     {
         using var source = s_tokenSource = new();

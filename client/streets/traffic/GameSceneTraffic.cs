@@ -246,7 +246,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return (null, []);
     }
 
-    /// <summary>Returns a random unlocked district with houses, if possible another one than before. Returns -1 if no such district exists.</summary>
+    /// <summary>Returns a random unlocked district with houses, if possible another one than before. Returns -1 if no unlocked district has houses.</summary>
     int ChooseDistrict(int last)
     {
         int[] districts = [.. Enumerable.Range(0, _districtsCount).Where(district => GetBuildings(CityBuildingType.House, district).Any())];

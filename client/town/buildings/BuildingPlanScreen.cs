@@ -56,7 +56,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <summary>The button that accepts the offer. Only visible when all requirements are met.</summary>
     public BlockButton ApplyButton { get; }
 
-    /// <summary>The button that leads the player to the unmet requirement. Replaces <see cref="ApplyButton"/> while there is one.</summary>
+    /// <summary>The button that leads the player to the unmet requirement. Replaces <see cref="ApplyButton"/> while a requirement is unmet.</summary>
     public BlockButton ShowButton { get; }
 
     public sealed override ScreenControlMode screenControlMode => ScreenControlMode.None;

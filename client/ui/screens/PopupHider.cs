@@ -52,7 +52,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
     }
 
     /// <summary>Passes a click outside the content to the screen, which usually closes. Does nothing if <see cref="IsInteractable"/> is false.</summary>
-    /// <returns>Whether the screen has received the click. It may still ignore it.</returns>
+    /// <returns>Whether the screen has received the click, even if it ignores clicks at the moment.</returns>
     public bool TryClose()
     {
         if (!IsInteractable)

@@ -18,7 +18,7 @@ public struct ScatterRandom
     /// <summary>Returns a random index from 0 to <paramref name="count"/> - 1.</summary>
     public int Index(int count) => (int)(Next() % (uint)count);
 
-    // This generator (SplitMix64) gives unrelated numbers for neighbouring seeds. Simpler ones don't.
+    // This generator (SplitMix64) gives unrelated numbers for neighbouring seeds, unlike simpler generators.
     ulong Next()
     {
         ulong mixed = _state += 0x9E3779B97F4A7C15;

@@ -214,7 +214,7 @@ public sealed class Mesh : Asset
         return new(min, max);
     }
 
-    /// <summary>Whether all triangles refer to existing vertices. Some drivers crash if they don't.</summary>
+    /// <summary>Whether all triangles refer to existing vertices. Missing vertices crash some drivers.</summary>
     bool TrianglesFit()
     {
         foreach (int[] triangles in _submeshes)

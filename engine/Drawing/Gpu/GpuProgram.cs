@@ -118,7 +118,7 @@ sealed unsafe class GpuProgram : IDisposable
             _gl.Uniform1(location, unit);
     }
 
-    /// <summary>Returns all uniforms with an underscore in their name. Those without one belong to the engine.</summary>
+    /// <summary>Returns all uniforms with an underscore in their name. All other uniforms belong to the engine.</summary>
     Uniform[] FindValues()
     {
         var found = new List<Uniform>();

@@ -63,7 +63,7 @@ internal static class LineBreaks
     /// <summary>Returns whether the character forbids a line break beside it, like a non-breaking space.</summary>
     static bool IsGlue(char character) => character is '\u00A0' or '\u202F' or '\u2007' or '\u2060' or '\u200D' or >= '\uFE00' and <= '\uFE0F';
 
-    /// <summary>Returns whether the character belongs to a script that has no spaces between words. False for Korean, which has them.</summary>
+    /// <summary>Returns whether the character belongs to a script that has no spaces between words. Korean has spaces.</summary>
     static bool IsIdeographic(char character) => character
         is >= '\u2E80' and <= '\u312F' or >= '\u3190' and <= '\u4DBF' or >= '\u4E00' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF'
         or >= '\uFF01' and <= '\uFFEF' or >= '\uD840' and <= '\uD8BF' or >= '\uDC00' and <= '\uDFFF';

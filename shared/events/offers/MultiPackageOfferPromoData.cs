@@ -7,7 +7,7 @@ public class MultiPackageOfferPromoData : PromoData
 {
     public PromoPackageAwardData[] packages = [];
 
-    /// <summary>The number of packages that the player must buy to complete the offer. Then it ends.</summary>
+    /// <summary>The number of packages that the player must buy before the offer ends.</summary>
     public int packageNumBuyToComplete = 1;
 
     public AssetReferenceTexture image = new();

@@ -16,7 +16,7 @@ public class PromoStateRequirement
     /// <summary>The ways in which the promotions may have ended, or 0 for any. Used only with <see cref="PromoState.Completed"/>.</summary>
     public PromoCompleteMode mode;
 
-    /// <summary>Whether all <see cref="promos"/> must meet the conditions. If false, no promotion may meet them.</summary>
+    /// <summary>True if all <see cref="promos"/> must meet the conditions, false if none of them may.</summary>
     public bool modeIsEqual = true;
 
     /// <summary>Whether a promotion that has ended counts as <see cref="PromoState.NotStarted"/> if it can run again.</summary>

@@ -25,7 +25,7 @@ public sealed class ProfileReading : IDisposable
     /// <summary>Creates another instance for the same profile, to correct data that is deserialized later.</summary>
     public ProfileReading Continue() => new(_latest);
 
-    /// <summary>Returns the current time if the stored time is impossibly far ahead. Returns other times unchanged.</summary>
+    /// <summary>Returns the stored time, or the current time if the stored one is impossibly far ahead.</summary>
     public Timestamp Correct(Timestamp stored) => stored > _latest && !stored.IsMaximum ? Timestamp.Now : stored;
 
     public void Dispose() => s_current = _outer;

@@ -16,7 +16,7 @@ public static partial class VariantExtender
     public static T? ToVariant<T>(this T? item, ExperimentId testId) where T : GameItemBase =>
         (T?)item?.variant?.GetVariant(testId) ?? item;
 
-    /// <summary>Returns the base record of a variant. Any other record is returned unchanged.</summary>
+    /// <summary>Returns the base record of a variant, or the record itself if it isn't a variant.</summary>
     public static T? Owner<T>(this T item) where T : GameItemBase => IsVariant(item) ? GameData.Raw<T>(item.itemId) : item;
 
     static T FindVariant<T>(T item) where T : GameItemBase

@@ -25,7 +25,7 @@ public sealed class DesktopNotificationTests : GameTests
         PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>().First().stepTime = Timestamp.Now + Duration.Minutes(5);
         Game.Pass(Duration.Zero);
 
-        // At first, no program in the D-Bus session shows notifications. That must not cause an error.
+        // At first, no program in the D-Bus session shows notifications, which must not cause an error.
         App.Minimise();
         Game.Pass(Duration.Minutes(6));
         App.Advance(1);

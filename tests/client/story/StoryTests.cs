@@ -155,7 +155,7 @@ public sealed class StoryTests : GameTests
             }
             else if (MainScreen.Instance!.IsEditing)
             {
-                // A tutorial has pointed at a building in the shop, and the click on it has started to place the building. Escape cancels that.
+                // A tutorial has pointed at a building in the shop, and the click on it has started to place the building. Escape cancels the placement.
                 quiet = 0;
                 App.Press(Key.Escape);
             }

@@ -115,7 +115,7 @@ public sealed class WaitTests : IDisposable
         }
     }
 
-    /// <summary>After a restart of the game, old tasks may fail because their objects were destroyed. That doesn't count as an error.</summary>
+    /// <summary>After a restart of the game, old tasks may fail because their objects were destroyed, which doesn't count as an error.</summary>
     [Fact]
     public void FailureOfATaskFromBeforeARestartIsNoError()
     {

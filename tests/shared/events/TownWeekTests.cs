@@ -52,7 +52,7 @@ public class TownWeekTests
         week.AddPoints(1000);
         Assert.Equal((50, 3, 3), (week.GetCurrentArticleProgress()!.points, week.articleAwards.Count, week.globalProgress.points));
 
-        // The player's level when they earn the first points of a day determines how many points the day's awards need. A new level doesn't change that.
+        // The player's level when they earn the first points of a day determines how many points the day's awards need, even after a new level.
         player.AdvanceTime(Duration.Days(1));
         Do("bake 2 bread");
         player.Module<Inventory>().level = 20;

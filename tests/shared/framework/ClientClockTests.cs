@@ -36,7 +36,7 @@ public class ClientClockTests
         Assert.Equal(Noon, clock.Time);
     }
 
-    /// <summary>On Linux, the file /proc/uptime includes the time in which the computer sleeps. The clock that .NET reads doesn't.</summary>
+    /// <summary>On Linux, the file /proc/uptime includes the time in which the computer sleeps, unlike the clock that .NET reads.</summary>
     [Fact]
     public void UptimeIncludesTheTimeInWhichTheComputerSleeps()
     {

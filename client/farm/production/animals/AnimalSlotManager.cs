@@ -28,7 +28,7 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
     public IReadOnlyList<AnimalSlotView> Slots => _slots;
 
     /// <summary>Creates a motionless animal for a picture of a pen that the player doesn't have yet.</summary>
-    /// <param name="animalVariations">The names of the animals' models. Neighbouring slots have different ones.</param>
+    /// <param name="animalVariations">The names of the animals' models, which differ between neighbouring slots.</param>
     /// <param name="row">The row of bowls at which the animal stands.</param>
     /// <param name="slot">The slot that the animal would have.</param>
     public static async Task<SceneObject> CreateSample(string[] animalVariations, Row row, int slot)

@@ -12,7 +12,7 @@ public class AnimalSlotView : Component
     AnimalFollowAnimation? _followAnimatorController;
     bool _isActiveTool;
 
-    /// <param name="animalVariations">The names of the animals' models. Neighbouring slots have different ones.</param>
+    /// <param name="animalVariations">The names of the animals' models, which differ between neighbouring slots.</param>
     public AnimalSlotView(string[] animalVariations)
     {
         _animalVariations = animalVariations;

@@ -61,7 +61,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
         OnLineEnd().Forget();
     }
 
-    /// <summary>Shows developers the speed, the track and other data of the race if <see cref="showSystemInfo"/> is true. Hides them otherwise.</summary>
+    /// <summary>Shows or hides the speed, the track and other data of the race for developers, depending on <see cref="showSystemInfo"/>.</summary>
     void ShowReadout(AirPlaneMiniGame game)
     {
         if (showSystemInfo)

@@ -26,7 +26,7 @@ public sealed class ShowSceneMessageStep(ShowSceneMessageStepData data, Scenario
         await showing;
         if (data.taleActionToShow is { } next)
             NextTaleActionView.Instance.SetData(next);
-        // The first click may only show the rest of the text. Then wait for another one.
+        // If a click only shows the rest of the text, wait for another click.
         do
             if (TutorialSystem.active && IsActive)
                 await TutorialSteps.AnyTap();

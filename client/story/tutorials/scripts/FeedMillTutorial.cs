@@ -47,7 +47,7 @@ public static class FeedMillTutorial
             await TutorialSteps.AnyTap().ShowText(text_2, ted);
             await FillMill(screen, Mill);
         }
-        // If the barn is full, the click opens the screen that enlarges the barn. That ends the step, too.
+        // If the barn is full, the click opens the screen that enlarges the barn, which also ends the step.
         await TutorialSteps.Condition(() => !Mill().storage[0].isOccupied || !screen.active).AllowUIObject(screen.StorageList.GetElement(0)).ShowText(text_5, ted).Track("Collect feed");
         if (Inventory.InstanceReadonly.AvailableLevelUp)
             screen.Close();

@@ -44,7 +44,7 @@ sealed class LoadedScreens
             EventManager.Instance.Dispatch(new ScreenController.ScreenUnload(screen));
         }
         await scene.UnloadAsync();
-        // Unload the bundle, too, if an ISceneProvider has chosen the scene. Such scenes have their own bundles.
+        // A scene that an ISceneProvider has chosen has its own bundle, which must be unloaded, too.
         if (scene.Name != GetSceneName(type))
             _ = Bundler.UnloadBundles([scene.Name]);
         return true;

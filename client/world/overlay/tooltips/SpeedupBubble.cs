@@ -16,7 +16,7 @@ public sealed class SpeedupBubble : UIComponent
     /// <param name="icon">The name of the icon beside the title.</param>
     /// <param name="name">The title, such as the name of the product.</param>
     /// <param name="progress">Returns the end and the total duration of the wait, or null if the wait is over.</param>
-    /// <param name="speedup">Lets the player pay diamonds to end the waiting time. Null if that isn't possible.</param>
+    /// <param name="speedup">Lets the player pay diamonds to end the waiting time. Null if the wait can't be shortened.</param>
     public SpeedupBubble(string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup)
     {
         (_progress, _speedup) = (progress, speedup);
