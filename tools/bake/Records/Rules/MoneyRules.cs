@@ -69,7 +69,7 @@ sealed class MoneyRules
     }
 
     /// <summary>Returns the ingredient with the lowest cost for one unit, or null if the good has no ingredients.</summary>
-    /// <remarks>An ingredient whose value is missing costs nothing, and makes everything that contains it profitable.</remarks>
+    /// <remarks>If the value of one good is too low, players could profit from everything made of it. The messages lead back to that good.</remarks>
     ItemData? CheapestIngredient(ItemId id) => (_recipes.GetValueOrDefault(id)?.cost ?? [])
         .Where(stack => stack.stackType == StackType.Item)
         .Select(stack => stack.itemId)
