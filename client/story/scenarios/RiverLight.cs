@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-/// <summary>A floating lantern with its light. Scenarios let it drift down the river.</summary>
+/// <summary>A floating lantern with its light. It drifts down the river in scenarios.</summary>
 [Template("riverLight")]
 public sealed class RiverLight : Component
 {

@@ -79,7 +79,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     {
         bool isNew = character != Speaker || !IsSeen;
         base.ShowText(text, character, pivot, wpart);
-        // If the text is the same as in the last step, don't let its letters appear one by one again.
+        // If the text is the same as in the last step, don't show its letters one by one again.
         bool isSaid = !isNew && ReferenceEquals(text, _said);
         (_said, _wanted, _isPlaced, _settling) = (text, pivot, isSaid && !IsLeaving, Settling);
         if (isNew)

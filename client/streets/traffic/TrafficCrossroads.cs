@@ -8,7 +8,7 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
 
     TrafficBehaviour? _crossing;
 
-    /// <summary>Reserves the crossroads for a vehicle if it is free. When the vehicle has left, the crossroads is free again.</summary>
+    /// <summary>If the crossroads is free, reserves it for a vehicle until the vehicle has left.</summary>
     /// <param name="vehicle">The vehicle.</param>
     /// <param name="blocked">Whether something else stops the vehicle, so that it doesn't occupy the crossroads.</param>
     /// <returns>The vehicle for which this one must wait, or null if it may continue.</returns>

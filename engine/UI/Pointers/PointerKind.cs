@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The kinds of pointer events. Each has an interface for the components that handle it, such as <see cref="IPointerClick"/>.</summary>
 /// <remarks>
 /// The object under the pointer receives an event if it has such a component, otherwise its nearest ancestor with one. All such components
-/// of that object are called. After a press, <see cref="Up"/>and the events of a drag go to the pressed object, even if the pointer has
+/// of that object are called. After a press, <see cref="Up"/> and the events of a drag go to the pressed object, even if the pointer has
 /// left it.
 /// </remarks>
 [Flags]

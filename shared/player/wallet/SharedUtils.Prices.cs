@@ -51,7 +51,7 @@ public static partial class SharedUtils
         return costs[^1].cash;
     }
 
-    /// <summary>Takes the diamonds for ending a waiting time. The caller must end it.</summary>
+    /// <summary>Takes the diamonds for ending a waiting time. The caller must end the wait itself.</summary>
     /// <param name="endTime">The end of the waiting time.</param>
     /// <param name="cash">The price that the player was shown. It is taken even if the price has dropped since. Ignored if a tutorial sets the price.</param>
     /// <param name="info">The purpose of the payment, for analytics.</param>

@@ -20,7 +20,7 @@ sealed record Blown(double[] Harmonics, double Attack, double Release, double Br
 
 static class BlownPipes
 {
-    /// <summary>How much more slowly each harmonic becomes loud than the one below it. 0 lets all start together.</summary>
+    /// <summary>How much more slowly each harmonic becomes loud than the one below it. With 0, all start together.</summary>
     const double Bloom = .35;
 
     /// <summary>Adds a tone of an instrument.</summary>

@@ -33,7 +33,7 @@ static class Mechanics
     /// <summary>The duration of the movement in which the eyes look to both sides and blink three times, in seconds.</summary>
     const float WatchTime = 5;
 
-    /// <summary>The movements of the eyes behind a window. "idle" hides the eyes, "Idle_with_Eyes" lets them look around.</summary>
+    /// <summary>The movements of the eyes behind a window. "idle" hides the eyes, "Idle_with_Eyes" makes them look around.</summary>
     public static IReadOnlyList<Movement> Watching { get; } =
     [
         new("idle", 1, (pose, _) => pose.Set(WatcherPart, size: .001f)),
