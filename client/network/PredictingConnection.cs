@@ -72,10 +72,15 @@ public abstract class PredictingConnection : SimpleConnection
     /// <summary>Restarts the numbering of requests. Called before each login.</summary>
     protected void ResetRequestIds() => (lastRequestId, _blockingRequest) = (0, null);
 
-    protected void ResetAllQueueReceive() => _pending.FailSent();
+    protected void ResetAllQueueReceive()
+    {
+        Engine.Log.Info("[NET] Failure all receive requests in queue");
+        _pending.FailSent();
+    }
 
     protected void ResetAllQueueSend()
     {
+        Engine.Log.Info("[NET] Failure all requests in queue send");
         _pending.FailUnsent();
         _pending.ReportEmpty();
     }

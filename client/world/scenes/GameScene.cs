@@ -49,7 +49,8 @@ public abstract class GameScene : Component, IWorldTool
         int loaded = 0;
         async Task Load(IWorldComponent component)
         {
-            await component.LoadScene(this);
+            using (progress?.log.LogLabel(component.Type.Name))
+                await component.LoadScene(this);
             progress?.SetProgress(++loaded / (float)components.Length);
         }
         await Task.WhenAll(components.Select(Load));

@@ -22,6 +22,14 @@ public sealed class LogFileTests : IDisposable
         Assert.DoesNotContain("second run", Read("log-before.txt"));
     }
 
+    [Fact]
+    public void ErrorIsLoggedWithTheStackTraceOfItsCaller()
+    {
+        using (LogFile.TryOpen(_folder))
+            Log.Error("The lantern is broken.");
+        Assert.Contains($" Error: The lantern is broken.\n   at {typeof(LogFileTests).FullName}.{nameof(ErrorIsLoggedWithTheStackTraceOfItsCaller)}()", Read("log.txt"));
+    }
+
     /// <summary>The desktop may store the program's console output on the same full disk, so writing to the console fails as well.</summary>
     [Fact]
     public void GameContinuesWithoutALogOnAFullDisk()
