@@ -18,6 +18,9 @@ public sealed class AdminScreen
     /// <summary>The indexes of the selected server, player and snapshot, or -1. If neither a player nor a snapshot is selected, the typed ID is used.</summary>
     int _server, _profile, _snapshot = -1;
 
+    /// <summary>Whether the button that refreshes the list of servers has its second label. The list is the same either way.</summary>
+    bool _allServersList;
+
     string _typedId = "";
     int _idType;
     Task _applying = Task.CompletedTask;
@@ -82,8 +85,11 @@ public sealed class AdminScreen
     void DrawServers(DebugGui gui)
     {
         gui.Separator();
-        if (gui.Button("Сервера"))
+        if (gui.Button(_allServersList ? "Все доступные сервера" : "Сервера"))
+        {
+            _allServersList = !_allServersList;
             Refresh().Forget();
+        }
         for (int i = 0; i < _servers.Count; i++)
             if (gui.Button($"{(_servers[i].IsValidConfig ? "" : "<color=red>!</color> ")}{_servers[i].Name}", GetFill(i == _server)))
                 _server = i;
@@ -94,7 +100,7 @@ public sealed class AdminScreen
         gui.Separator();
         var profiles = _prefs.ProfilesList.ToList();
         for (int i = 0; i < profiles.Count; i++)
-            if (gui.Button(profiles[i].GetProfileName(), GetFill(i == _profile)))
+            if (gui.Button(profiles[i].GetProfileName(full: true), GetFill(i == _profile)))
                 (_profile, _snapshot) = (i, -1);
         using var row = gui.BeginHorizontalWithLabel("Id");
         if (gui.Field("", ref _typedId))

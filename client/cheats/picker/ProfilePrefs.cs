@@ -79,9 +79,14 @@ public sealed class ProfileInfo
     public bool IsNewProfile => deviceId == "";
     public bool IsDeviceProfile => deviceId == ProfileConfig.DefaultDeviceId;
 
-    public string GetProfileName() =>
+    /// <param name="full">Whether the result has a line with a label for each ID. Otherwise, it is a single line.</param>
+    public string GetProfileName(bool full = false) =>
         IsNewProfile ? "[New Profile]"
         : IsDeviceProfile ? "[Device Profile]"
+        : full ? $"<color=blue>InnerId:</color> <color=brown>{innerId}</color>\n"
+            + $"<color=blue>ProfileId:</color> {profileId}\n"
+            + $"<color=blue>DeviceId:</color> {Secrets.Mask(deviceId)}\n"
+            + $"<color=blue>Cluster:</color> <color=green>{clusterName}</color>"
         : $"{innerId} {profileId} {Secrets.Mask(deviceId)} <color=green>{clusterName}</color>";
 
     public ProfileConfig ToProfileConfig() => IsNewProfile ? ProfileConfig.RandomDevice : ProfileConfig.Device(deviceId);

@@ -118,8 +118,13 @@ public sealed partial class DebugView
         {
             gui.Text($"Last cheat widget: {last.Target?.GetType().Name}");
             Guard(() => last(gui));
-            gui.Separator();
         }
+        else
+        {
+            gui.Text("Last cheat here...");
+            gui.Text("-------------------");
+        }
+        gui.Separator();
         if (_nextSearch < App.Clock.Now)
             FindWidgets();
         foreach (var widget in _debugWidgets)

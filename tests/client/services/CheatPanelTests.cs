@@ -129,7 +129,10 @@ public sealed class CheatPanelTests : IDisposable
             Assert.NotEqual(player, guest);
 
             RestartToPicker();
-            Assert.Contains(App.PanelButtons, button => button.Contains(guest));
+            string row = App.PanelButtons.Single(button => button.Contains(guest));
+            Assert.Equal(["InnerId", "ProfileId", "DeviceId", "Cluster"], row.Split('\n').Select(line => line.Split(':')[0]));
+            App.ClickPanel("Сервера");
+            App.ClickPanel("Все доступные сервера");
             Assert.Equal("DONE", AltCommands.SetServer("embed", "device profile"));
             App.Until(() => Initialization.Initialized);
             Assert.Equal(player, Profile.current!.id);
