@@ -138,7 +138,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     public async Task FinishMinigame(int gameScore, int levelIndex, Promotions.CompleteMinigame.Result result, bool canRestoreExtraLife,
         Promotions.CompleteMinigameResponse response)
     {
-        response.LastScore = Score;
+        response.LastScore = response.CurrentScore = Score;
         if (result != Promotions.CompleteMinigame.Result.Win)
         {
             BreakStreak();

@@ -29,14 +29,14 @@ public sealed class RaceTests : IDisposable
         Assert.Equal(3, lives);
 
         // The score of the first win isn't enough to join a leaderboard.
-        Assert.Equal((40, 0), await Race(player, 40));
+        Assert.Equal((40, 0, 40), await Race(player, 40));
         Assert.False(player.Ask(() => Progress.HasLeaderboard));
         // The score of the second win in a row counts double, which is enough for the first stage.
-        Assert.Equal((60, 1), await Race(player, 30));
+        Assert.Equal((60, 1, 100), await Race(player, 30));
         Assert.True(player.Ask(() => Progress.HasLeaderboard));
         Assert.Equal(lives, Lives(player));
         // A lost game costs a life and ends the streak of wins.
-        await Race(player, 99, Promotions.CompleteMinigame.Result.Failed);
+        Assert.Equal((0, 2, 100), await Race(player, 99, Promotions.CompleteMinigame.Result.Failed));
         Assert.Equal((lives - 1, 0), (Lives(player), player.Ask(() => Progress.StreakCount)));
 
         var board = new TLE.GetTLELeaderboard { leaderboardId = player.Ask(() => Progress.Leaderboard) };
@@ -151,8 +151,8 @@ public sealed class RaceTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <returns>The points that this game added, and the number of wins in a row before it.</returns>
-    static async Task<(int, int)> Race(GamePlayer player, int score, Promotions.CompleteMinigame.Result result = Promotions.CompleteMinigame.Result.Win)
+    /// <returns>The points that this game added, the number of wins in a row before it, and the total score after it.</returns>
+    static async Task<(int, int, int)> Race(GamePlayer player, int score, Promotions.CompleteMinigame.Result result = Promotions.CompleteMinigame.Result.Win)
     {
         var start = new Promotions.StartMinigame { data = TestEvents.Race };
         await player.Play(start);
@@ -165,7 +165,7 @@ public sealed class RaceTests : IDisposable
             canRestoreExtraLife = start.GetResult().CanRestoreExtraLife,
         };
         await player.Ask(end);
-        return (end.GetResult().LevelScoreWithStreak, player.Ask(() => Progress.PreviousStreak));
+        return (end.GetResult().LevelScoreWithStreak, player.Ask(() => Progress.PreviousStreak), end.GetResult().CurrentScore);
     }
 
     static int Lives(GamePlayer player) => player.Ask(() => Inventory.InstanceReadonly.Count(ItemStack.EventCostItem(TestEvents.Fuel, 1)));
