@@ -31,6 +31,18 @@ public sealed class AnalyticsTests
         Assert.Equal((Season.itemId.ToKeyString(), 0, 21), ((string)told["seasonpass_id"], (int)told["golden_ticket"], (int)told["player_level"]));
     }
 
+    [Fact]
+    public async Task OnlyTransactionsOfTheSameRequestShareAnId()
+    {
+        var game = await GamePlayer.Create();
+        _events.Clear();
+        for (int i = 0; i < 2; i++)
+            await game.Give(ItemStack.Money(1), ItemStack.Cash(1));
+        object[] ids = [.. _events.Select(analyticsEvent => analyticsEvent.GetDataElements()["transaction_id"])];
+        Assert.Equal([ids[0], ids[0], ids[2], ids[2]], ids);
+        Assert.NotEqual(ids[0], ids[2]);
+    }
+
     /// <summary>The game's code assembles the details as a text. It must be valid JSON, because analytics services parse it.</summary>
     [Fact]
     public async Task DetailsOfABlastRoundAreValidJson()

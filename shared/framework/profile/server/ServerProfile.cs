@@ -70,8 +70,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
     public IReadOnlyList<IServerEvent> Events => _serverEvents;
 
     /// <summary>
-    /// The id in analytics events about items and currencies that the player gains or spends. It stays the same until
-    /// <see cref="SetTransactionId"/> replaces it.
+    /// The id in analytics events about items and currencies that the player gains or spends. Each command has a new
+    /// one, which <see cref="SetTransactionId"/> can replace.
     /// </summary>
     public string TransactionId => _requestTransactionId ??= UniqueId.NewUuid();
 
@@ -122,6 +122,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
     /// <summary>Prepares the profile for a command. The first call also updates old modules and creates missing ones.</summary>
     public void Activated(Timestamp requestTime)
     {
+        _requestTransactionId = null;
         status ??= (IStatusModule)GetModule("Status", readOnly: false);
         EventReceiver ??= SharedLogicCore.Instance?.ServiceLocator?.Resolve<IStatisticEventReceiver>();
         status.ValidateTime(ref _profileCurrentTime, requestTime);
