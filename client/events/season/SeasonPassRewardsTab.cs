@@ -96,18 +96,24 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     /// <param name="withArrow">True points an arrow at the award until the next click. False opens its tooltip.</param>
     public async Task ShowAward(int index, bool isGolden, bool withArrow)
     {
-        if (GetAwardView(index, isGolden) is { } view)
+        if (GetAwardView(index, isGolden) is not { } view)
+            return;
+        if (withArrow)
+        {
             await TutorialSystem.Start(async () =>
             {
-                await GUIUtils.CenterScrollOnAsync(_scrollRect, _list.GetElement(index).Rect, .5f, Ease.InOutQuad);
-                if (withArrow)
-                {
-                    await TutorialSteps.AnyTap().AddArrow(view);
-                    return;
-                }
-                ShowTooltip(view.Rect, view.AwardData);
-                await TutorialSteps.Condition(() => !Tooltip.Object.IsLive).UnlockScreen();
+                await Scroll();
+                await TutorialSteps.AnyTap().AddArrow(view);
             });
+            return;
+        }
+        using (Owner.Lock())
+            await Scroll();
+        // The season may have ended in the meantime, which closes the screen.
+        if (view.Object.IsLive)
+            ShowTooltip(view.Rect, view.AwardData);
+
+        Task Scroll() => GUIUtils.CenterScrollOnAsync(_scrollRect, _list.GetElement(index).Rect, .5f, Ease.InOutQuad);
     }
 
     /// <summary>Scrolls from the last stage to the first. The season's tutorial uses this to show the player all awards.</summary>

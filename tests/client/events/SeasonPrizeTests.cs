@@ -52,6 +52,20 @@ public sealed class SeasonPrizeTests : GameTests
     }
 
     [Fact]
+    public void EscapeClosesTheSeasonWhileAnAwardIsExplained()
+    {
+        var screen = Open();
+        App.Click(screen.PassPanel.Stand.Rect);
+        App.Until(() => screen.RewardsTab.Tooltip.Object.IsLive);
+        App.Advance(1);
+        Assert.True(screen.RewardsTab.Tooltip.Object.IsLive);
+        App.Press(Key.Escape);
+        App.Advance(1);
+        Assert.False(MobileNative.IsAsking);
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    [Fact]
     public void DecorationCanBePlacedAsSoonAsItIsCollected()
     {
         App.Await(new Give { points = PointsForTen, ticket = true }.WaitForServerApprove());
