@@ -56,7 +56,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     /// <summary>Counts down to the next daily tasks.</summary>
     public TimeLabel DailyTimer { get; }
 
-    /// <summary>Counts down to the next long-term tasks.</summary>
+    /// <summary>Counts down to the next long-term tasks. Hidden if the season ends before them.</summary>
     public TimeLabel LongTimer => _longTimer;
 
     /// <summary>The cards of all tasks. The daily ones come first.</summary>
@@ -174,7 +174,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
             .. progress.completedLongTermQuests.Except(_longTermLastCompleted).Select(SeasonPassQuestView.Data.CreateLongTermCompleted),
         ]);
         var next = progress.NextLongTermQuestStartTime;
-        _longTimerPill.Object.Active = !next.IsNull && !next.Passed;
+        _longTimerPill.Object.Active = !next.IsNull && !next.Passed && next < progress.endTime;
         if (!next.IsNull)
             _longTimer.Localized(NewOnes[new LTimeLeft(next, isShort: true)]);
     }

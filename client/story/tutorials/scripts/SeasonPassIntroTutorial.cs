@@ -56,7 +56,7 @@ public static class SeasonPassIntroTutorial
         await Tell(text_3, Pivot.bottomRight, "Show daily tasks", screen.TasksTab.DailyRow);
         await Tell(text_4, Pivot.bottomLeft, "Show daily timer", screen.TasksTab.DailyTimer);
         await Tell(text_5, Pivot.topLeft, "Show long tasks", screen.TasksTab.LongRow);
-        if (!season.NextLongTermQuestStartTime.IsNull)
+        if (screen.TasksTab.LongTimer.Object.IsLive)
             await Tell(text_6, Pivot.topLeft, "Show long timer", screen.TasksTab.LongTimer);
         await Tell(text_7, Pivot.bottomLeft, "Show progress", screen.ProgressBar);
         await TutorialSteps.ForceClickUI(screen.Tabs[(int)SeasonPassScreen.TabType.Awards], pivot: Pivot.middleRight).ShowText(Text(text_8), season.data.character, Pivot.bottomRight).Track("Click rewards tab");
