@@ -120,10 +120,8 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     async Task UpdateLongTermQuests(SeasonPassProgress progress, Dictionary<SeasonPassQuestView.Data, FakeStack> flying, CancellationToken leaving)
     {
         SeasonPassQuestView[] done = [.. _longQuestsList.Elements.Where(card => card.data is { } quest && flying.ContainsKey(quest))];
-        if (done.Length > 0)
-            await GUIUtils.CenterScrollOnAsync(_scrollRect, done[0].Rect, .25f);
         QuestBaseData[] completed = [.. done.Select(card => card.data!.questData!)];
-        await AnimateComplete(done, flying, leaving);
+        await AnimateComplete(done, flying, leaving, _scrollRect);
         if (IsLeft(leaving))
             return;
         if (completed.Length > 0)
@@ -132,7 +130,15 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     }
 
     /// <summary>Animates finished tasks. Each animation starts a short time after the previous one has started.</summary>
-    static async Task AnimateComplete(IEnumerable<SeasonPassQuestView> cards, Dictionary<SeasonPassQuestView.Data, FakeStack> flying, CancellationToken leaving)
+    /// <param name="cards">The cards of a list. Those of unfinished tasks are skipped.</param>
+    /// <param name="flying">The awards of the finished tasks.</param>
+    /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
+    /// <param name="scroll">The view that scrolls to each card before its animation, or null.</param>
+    async Task AnimateComplete(
+        IEnumerable<SeasonPassQuestView> cards,
+        Dictionary<SeasonPassQuestView.Data, FakeStack> flying,
+        CancellationToken leaving,
+        ScrollView? scroll = null)
     {
         var shown = new List<Task>();
         foreach (var card in cards)
@@ -141,7 +147,9 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
                 continue;
             if (shown.Count > 0)
                 await Wait.RealSeconds(Interval);
-            if (leaving.IsCancellationRequested)
+            if (scroll != null && !IsLeft(leaving))
+                await GUIUtils.CenterScrollOnAsync(scroll, card.Rect, .25f);
+            if (IsLeft(leaving))
                 break;
             shown.Add(card.AnimateComplete(awards));
         }

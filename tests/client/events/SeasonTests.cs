@@ -112,14 +112,8 @@ public sealed class SeasonTests : GameTests
     public void ScrollingTheSeasonTasksOpensNone()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
-        App.Until(() => SeasonPass.InstanceReadonly.IsActive);
-        App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
-        App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
-        App.Advance(1);
-        var screen = (SeasonPassScreen)Top;
-        App.Click(screen.Tabs[(int)SeasonPassScreen.TabType.Tasks].Rect);
-        App.Advance(1);
-        var card = App.Center(screen.TasksTab.Cards.Last(card => !card.IsEmpty).Card);
+        var card = App.Center(OpenTasks().Cards.Last(card => !card.IsEmpty).Card);
+        var screen = Top;
         App.Drag(4, card, card - new Vector2(200, 0));
         App.Advance(1);
         Assert.Same(screen, Top);
@@ -127,6 +121,34 @@ public sealed class SeasonTests : GameTests
         App.Click(card);
         App.Advance(1);
         Assert.True(screen.Object.GetBelow<SeasonPassTaskTooltip>()!.Object.IsLive);
+    }
+
+    /// <summary>The next long tasks come a week after the player has started the season.</summary>
+    [Theory]
+    [InlineData(10, true)]
+    [InlineData(5, false)]
+    public void NewLongTasksAreOnlyAnnouncedIfTheyComeBeforeTheEndOfTheSeason(int daysLeft, bool isAnnounced)
+    {
+        Game.RestartLater(GameData.All<SeasonPassData>().Single().NearestSchedule.EndTime.TimeLeft - Duration.Days(daysLeft), wallet => wallet.level = 12);
+        Assert.Equal(isAnnounced, OpenTasks().LongTimer.Object.IsLive);
+    }
+
+    /// <summary>The player finishes the first and the last of the long tasks. There are more of them than fit on the screen.</summary>
+    [Fact]
+    public void EachFinishedLongTaskIsScrolledIntoView()
+    {
+        var begin = GameData.All<SeasonPassData>().Single().NearestSchedule.EndTime + Duration.Hours(8);
+        Game.RestartLater(begin.TimeLeft, wallet => wallet.level = 12);
+        Game.RestartLater(Duration.Days(8));
+        var tab = OpenTasks();
+        SeasonPassQuestView[] cards = [.. tab.Cards.Where(card => card.data is { type: SeasonPassQuestView.Type.LongTermActive })];
+        new FinishTasks { ids = [cards[0].data!.questProgress!.questId, cards[^1].data!.questProgress!.questId] }.Run();
+        foreach (var card in (SeasonPassQuestView[])[cards[0], cards[^1]])
+        {
+            // A finished card grows for a moment before it falls.
+            App.Until(() => card.Card.Object.Scale.X > 1);
+            Assert.True(tab.LongRow.Rect.ContainsScreen(App.Center(card.Card)));
+        }
     }
 
     /// <summary>The player changes the tab while the completed tasks are still being shown. All of them must count.</summary>
@@ -220,6 +242,18 @@ public sealed class SeasonTests : GameTests
         Assert.False(Season.HasGoldenPass);
     }
 
+    SeasonPassTasksTab OpenTasks()
+    {
+        App.Until(() => SeasonPass.InstanceReadonly.IsActive);
+        App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
+        App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
+        App.Advance(1);
+        var screen = (SeasonPassScreen)Top;
+        App.Click(screen.Tabs[(int)SeasonPassScreen.TabType.Tasks].Rect);
+        App.Advance(1);
+        return screen.TasksTab;
+    }
+
     /// <summary>Completes all tasks of the day, and opens the season's screen, which then animates the progress.</summary>
     SeasonPassScreen OpenWithTasksDone()
     {
@@ -233,6 +267,17 @@ public sealed class SeasonTests : GameTests
         App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
         App.Until(() => Top is SeasonPassScreen);
         return (SeasonPassScreen)Top;
+    }
+
+    sealed class FinishTasks : Module<Quests>.Request
+    {
+        public QuestId[] ids = [];
+
+        protected override void Process(Quests quests)
+        {
+            foreach (var id in ids)
+                quests.GetProgress(id)!.ForceReachTargetValue();
+        }
     }
 
     sealed class RaiseLevel : Module<Inventory>.Request
