@@ -5,7 +5,7 @@ using Corvane.Modules;
 namespace Corvane.Gui.Events;
 
 /// <summary>The main screen's icons for events that are running or still have something to show.</summary>
-public sealed class EventIcons : ProfileWidget<Promotions>
+public sealed class EventIcons : ProfileWidget<Promotions>, IDropTargetProvider
 {
     public EventIcons()
     {
@@ -15,6 +15,10 @@ public sealed class EventIcons : ProfileWidget<Promotions>
     }
 
     public IconList<IPromoIconMediator> List { get; } = new(item => item.Click()) { With = [new Column { Gap = 30, Align = new(1), FitsWidth = true, FitsHeight = true }] };
+
+    /// <summary>Returns the icon of the event to which a reward belongs. Null if there is none, or while the icons are hidden.</summary>
+    public IDropTarget? GetDropTarget(ItemStack stack) =>
+        Object.IsLive ? List.Elements<EventIconView>().FirstOrDefault(icon => icon.IsTarget(stack)) : null;
 
     protected override void OnEnable()
     {

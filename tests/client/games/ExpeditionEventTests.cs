@@ -19,6 +19,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         App.Until(() => WorldController.Instance is { CurrentScene: ExpeditionScene });
         Game.SkipScene();
         Assert.Equal(NodeState.InProgress, Expeditions.InstanceReadonly.GetNodeState(Event.expedition![(FileId)10]));
+        Assert.InRange(Vector2.Distance(WatchScore(), App.Center(MainScreen.Instance!.Part<ExpeditionUIRoot>().QuestButton.Rect)), 0, 100);
 
         // These are the minutes until each reminder of the event. The player has full energy, so no reminder about energy is planned.
         Game.GoTo(promo.Progress!.StartTime + Duration.Hours(2));
@@ -45,6 +46,8 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Game.RestartLater(Event.NearestSchedule.startTime + Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
         new FinishTutorials().Run();
         App.Until(() => Icon != null);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Assert.InRange(Vector2.Distance(WatchScore(), App.Center(Icon!.Rect)), 0, 100);
         App.Await(new RemoveEnergy().WaitForServerApprove());
         App.Until(() => !Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active);
         Game.GoTo(Timestamp.Now + Duration.Minutes(5));
@@ -86,6 +89,21 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
     }
 
     static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().FirstOrDefault(icon => icon.Mediator?.Config is ExpeditionEventData);
+
+    /// <summary>Shows how the player gets points for the event.</summary>
+    /// <returns>The last position of the flying points, in pixels.</returns>
+    Vector2 WatchScore()
+    {
+        DropSystem.Drop([ItemStack.EventScore(Event, 5)], MainScreen.Instance!.Rect.ScreenAt(.5f, .5f), MainScreen.Instance!, skipWaiting: true);
+        var last = Vector2.Zero;
+        App.Until(() =>
+        {
+            if (MainScreen.Instance!.Object.GetBelow<DropItemView>() is { } points)
+                last = points.Rect.ScreenAt(.5f, .5f);
+            return !DropSystem.Active;
+        });
+        return last;
+    }
 
     /// <summary>Returns the times of all reminders that the game plans for the event, in minutes from now.</summary>
     static string PlanReminders() => string.Join(' ', new ExpeditionNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / 60).Order());
