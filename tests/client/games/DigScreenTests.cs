@@ -118,6 +118,25 @@ public sealed class DigScreenTests : GameTests
         Assert.Equal((5, false), (Promo.Life.amount, video.BuyButton.Interactable));
     }
 
+    /// <param name="key">The key of the video's description. Empty for the usual video, which has none.</param>
+    /// <param name="explained">The text that the player reads.</param>
+    [Theory]
+    [InlineData("", "Up to 3 times a day")]
+    [InlineData("Misc.CityAdvertisementBehaviour.RequiredLevel", "From level 3 on, this board gives presents for watching a video.")]
+    public void DescriptionOfAVideoReplacesTheUsualText(string key, string explained)
+    {
+        App.Await(new RaiseLevel().WaitForServerApprove());
+        if (key != "")
+            Promo.CurrencyShopData.advertisementData!.description = new(key, null);
+        Promo.ShowNeedLifeScreen().Forget();
+        App.Until(() => Top is GoldDiggerShovelsScreen { Locked: false });
+        App.Advance(1);
+        var video = ((GoldDiggerShovelsScreen)Top).Rows.First(row => row.StateType == ItemUIStateType.Ads).CurrentState!.Object;
+        App.Click(video.GetBelow<Kit.RoundButton>()!.Rect);
+        App.Advance(1);
+        Assert.Equal(explained, video.GetBelow<MessageTooltip>()!.Object.GetBelow<Label>()!.Text);
+    }
+
     /// <summary>The event's icon gets a mark when free shovels are ready. Shovels that the player receives on the main screen fly to this icon.</summary>
     [Fact]
     public void DigIconIsMarkedForFreeShovelsAndReceivesFlyingOnes()

@@ -20,12 +20,15 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
         BuyButton.Localized(GlobalKeys.Free);
         _timer = new() { progressBar = new(_bar, ProgressBarFormat.Timer), onTimer = UpdateData };
         var help = new RoundButton(Tone.Sky, "help", 22);
-        help.Clicked = () => _tooltip.Show(help.Rect, CountPerDay[AdvData.GetRewardData()?.countPerDay ?? 0]);
+        help.Clicked = () => _tooltip.Show(help.Rect, Description[AdvData.GetRewardData()?.countPerDay ?? 0]);
         _timer.Add(_bar.At(0, 0, 228, 36));
         this.Add(_timer.Around(140, 270, 228, 36), help.Around(246, 32), _tooltip);
     }
 
     AdvertisementData AdvData => _data.lifeShop.advertisementData!;
+
+    /// <summary>The text that explains the limit of videos per day.</summary>
+    Lkey<int> Description => AdvData.description.EmptyKey ? CountPerDay : Lkey<int>.FromILkey(AdvData.description);
 
     public override void SetData(LifeUIStateData data)
     {
