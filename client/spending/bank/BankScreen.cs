@@ -23,6 +23,10 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
 
     readonly Panel _cards = new();
     readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    /// <summary>The packages and offers that analytics have counted as viewed since the bank was opened.</summary>
+    readonly HashSet<IPurchasable> _viewed = [];
+
     Data _data = new(BankType.Cash);
     BankOfferPromoBehaviour[] _offers = [];
     bool _isExpanded;
@@ -65,6 +69,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     public Task Setup(Data data)
     {
         _data = data;
+        _viewed.Clear();
         bool isCash = data.bankType == BankType.Cash;
         Title.Localized(isCash ? Diamonds : Coins);
         Window.Awning = isCash ? StallWindow.Premium : StallWindow.Events;
@@ -150,6 +155,8 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
 
     void Track(IPurchasable package, int column, int row)
     {
+        if (!_viewed.Add(package))
+            return;
         var product = IAPManager.Instance.GetProduct(package);
         AnalyticsEvent.ViewPackage(package.platformPurchaseId, product?.Currency, product?.Price ?? 0, column, row, _data.bankType).ClientTrack();
     }

@@ -52,6 +52,37 @@ public sealed class BankTests : GameTests
     }
 
     [Fact]
+    public void CardsOfTheBankAreCountedOnceForEachVisit()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Count() > 1);
+        int counted = 0;
+        void Count(LogEntry entry)
+        {
+            if (entry.Message.StartsWith("[ANALYTICS CLIENT]") && entry.Message.Contains(nameof(DetailType.ViewPackage)))
+                Interlocked.Increment(ref counted);
+        }
+        Log.Written += Count;
+        try
+        {
+            for (int visit = 1; visit <= 2; visit++)
+            {
+                App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
+                App.Advance(1);
+                var bank = (BankScreen)Top;
+                App.Click(bank.MoreOffers!.Rect);
+                App.Advance(1);
+                Assert.Equal(visit * (bank.Offers.Count() + bank.Packages.Count()), counted);
+                App.Await(ScreenController.Instance.CloseAllScreens());
+            }
+        }
+        finally
+        {
+            Log.Written -= Count;
+        }
+    }
+
+    [Fact]
     public void PriceReturnsIfTheStoreIsUnavailable()
     {
         App.Click(MainScreen.Instance!.Part<MoneyCount>().Rect);
