@@ -12,11 +12,12 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
     readonly Pill _timerPill;
     readonly NotifyCounter _notifyCounter = new();
     readonly Image _icon = Icons.Image("riverLantern", 122);
+    readonly ShapeImage _iconBg = new() { TakesPointers = false };
 
     public SeasonPassButton() : base(new(130, 140))
     {
         _timerPill = new(44, _timer);
-        Body.Add(_icon.At(4, 0), _timerPill.Around(65, 118), _notifyCounter.Around(116, 20));
+        Body.Add(_iconBg.At(4, 0, 122, 122), _icon.At(4, 0), _timerPill.Around(65, 118), _notifyCounter.Around(116, 20));
     }
 
     /// <summary>The part of the button that receives clicks.</summary>
@@ -42,9 +43,10 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
         IsShown = Module.IsActive;
         if (Module.progress is not { } season)
             return;
-        var look = season.data.buttonIconBg;
         _icon.Sprite = season.data.icon.GetSprite() ?? _icon.Sprite;
-        _timerPill.Color = new(look.X, look.Y, look.Z, look.W);
+        var look = season.data.buttonIconBg;
+        _iconBg.Object.Active = look != Vector4.One;
+        _iconBg.Shape = new PlateShape(new(look.X, look.Y, look.Z, look.W), 34);
         _timerPill.Object.Active = !season.completed;
         _timer.Localized(new LTimeLeft(season.endTime, isShort: true));
     }
