@@ -20,12 +20,9 @@ public class HudFrame
     {
         _game = new(draws: true);
         _game.StartWith(new SetLevel());
-        // SetLevel also completes all tutorials. It is repeated because the start of the season has reset the season's tutorial.
-        App.Await(new SetLevel().WaitForServerApprove());
-        App.Await(Corvane.Gui.ScreenController.Instance.CloseAllScreens());
         App.Advance(5);
-        if (!SeasonPass.InstanceReadonly.IsActive || MainScreen.Instance is not { active: true })
-            throw new InvalidOperationException("There is no season, or another screen covers the main screen.");
+        if (!SeasonPass.InstanceReadonly.IsActive)
+            throw new InvalidOperationException("There is no season.");
     }
 
     [GlobalCleanup]

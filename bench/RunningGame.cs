@@ -1,5 +1,7 @@
 using Corvane.Gui;
+using Corvane.Gui.Shell;
 using Corvane.Shell;
+using Corvane.Story;
 using Engine.Testing;
 
 namespace Corvane.Bench;
@@ -19,13 +21,25 @@ sealed class RunningGame : IDisposable
 
     public TestApp App { get; }
 
-    /// <summary>Sends a request that changes the player's profile, restarts the game, and closes all screens except the main screen.</summary>
+    /// <summary>Sends a request that changes the player's profile, restarts the game, and waits until the player sees only the main screen.</summary>
+    /// <remarks>Skips tutorials and scenarios, and closes all other screens.</remarks>
     public void StartWith(RequestBase change)
     {
         App.Await(change.WaitForServerApprove());
         App.Await(Initialization.RestartGame());
         App.Advance(5);
         App.Await(ScreenController.Instance.CloseAllScreens());
+        // Closing a screen can start a tutorial: that of the season starts after its introduction.
+        App.Advance(1);
+        for (int i = 0; TutorialSystem.active || Scenario.Active.Count > 0 || ScreenController.Instance.Peek() is not MainScreen; i++)
+        {
+            if (i == 20)
+                throw new InvalidOperationException("A tutorial, a scenario or another screen still covers the main screen.");
+            TutorialSystem.Skip();
+            Scenario.Skip();
+            App.Await(ScreenController.Instance.CloseAllScreens());
+            App.Advance(1);
+        }
     }
 
     public void Dispose()
