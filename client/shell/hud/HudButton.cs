@@ -6,7 +6,7 @@ public abstract class HudButton<T> : ProfileWidget<T> where T : Module<T>
 {
     protected HudButton(Vector2 size)
     {
-        Body = new() { With = [new TouchArea(), new Button { Clicked = Open }], Rect = { Size = size } };
+        Body = new() { With = [new TouchArea(), new Button { IgnoresDoubleClicks = true, Clicked = Open }], Rect = { Size = size } };
         With = [new Column { FitsWidth = true, FitsHeight = true }];
         Children = [Body];
         IsShown = false;
