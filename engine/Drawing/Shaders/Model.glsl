@@ -6,7 +6,7 @@
 #pragma keyword CUT when _PlaneNormal
 #pragma keyword SWAYS when _Sway
 #pragma keyword GLEAMS when _Gleam
-#pragma keyword LIT when _LightPosition
+#pragma keyword LAMP when _LightPosition
 
 #ifdef TEXTURED
 uniform sampler2D _MainTex;
@@ -28,7 +28,7 @@ uniform vec2 _Sway;     // x: how far the wind moves a point one unit above the 
 #ifdef GLEAMS
 uniform vec4 _Gleam;    // a gleam that passes over the model again and again; rgb: its colour; w: the height in the world below which it isn't visible
 #endif
-#ifdef LIT
+#ifdef LAMP
 uniform vec3 _LightPosition;    // the position of a lamp nearby, in the world
 uniform float _LightIntensity;
 #endif
@@ -57,7 +57,7 @@ vec4 Paint(Point p)
     float wave = fract((dot(p.position.xz, vec2(0.87, -0.49)) + p.position.y) / 14.0 - Time.x * 0.3);
     color.rgb += _Gleam.rgb * (smoothstep(0.0, 0.1, wave) * smoothstep(0.2, 0.1, wave) * smoothstep(_Gleam.w, _Gleam.w + 0.25, p.position.y));
 #endif
-#ifdef LIT
+#ifdef LAMP
     vec3 way = p.position - _LightPosition;
     color.rgb *= 1.0 + vec3(1.0, 0.78, 0.38) * (_LightIntensity / (1.0 + 3.0 * dot(way, way)));
 #endif

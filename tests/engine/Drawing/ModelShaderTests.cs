@@ -47,6 +47,18 @@ public sealed class ModelShaderTests : IDisposable
         Assert.True(hazy.R > clear.R + .1f && hazy.G > clear.G + .2f, $"{clear} {hazy}");
     }
 
+    /// <summary>Most models have no lamp nearby, and must not compute its light.</summary>
+    [Fact]
+    public void LampLightsOnlyModelsThatKnowItsPosition()
+    {
+        _square.Values.Set("_Color", new Color(.3f, .3f, .3f));
+        var dark = _stage.At(0, 0);
+        _square.Values.Set("_LightIntensity", 2);
+        Assert.Equal(dark, _stage.At(0, 0));
+        _square.Values.Set("_LightPosition", new Vector4(0, 0, -.1f, 0));
+        Assert.True(_stage.At(0, 0).R > dark.R + .2f);
+    }
+
     [Fact]
     public void WindMovesOnlyTheUpperPartOfAModel()
     {
