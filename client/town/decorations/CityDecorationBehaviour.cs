@@ -71,7 +71,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
     }
 
     /// <summary>Marks this lot if it is free. Called for all lots when a tooltip opens that offers to build a decoration.</summary>
-    /// <param name="active">The decoration with the tooltip. It gets no mark.</param>
+    /// <param name="active">The decoration with the tooltip, which gets no mark.</param>
     public void ShowPoint(CityDecorationBehaviour active)
     {
         if (active == this)

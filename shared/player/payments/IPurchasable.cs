@@ -15,7 +15,7 @@ public interface IPurchasable
     float paymentCostUsd { get; }
 
     /// <summary>Gives the purchased content to the current player.</summary>
-    /// <returns>False if the product can't be bought now. In this case, nothing is given.</returns>
+    /// <returns>False if the product can't be bought now, so that nothing was given.</returns>
     bool Purchase();
 }
 

@@ -10,7 +10,7 @@ public static class DifficultyItemSelector
 
     /// <param name="available">The items to choose from. Must not be empty.</param>
     /// <param name="targetDifficulty">The required difficulty: that of one unit, multiplied by the amount.</param>
-    /// <param name="orderboardItems">Items that the order board already asks for. They are less likely.</param>
+    /// <param name="orderboardItems">Items that are less likely, because the order board already asks for them.</param>
     /// <param name="amountLimits">The maximum amount of an item, depending on its source.</param>
     /// <param name="maxItemWeight">The factor by which items that aren't in <paramref name="orderboardItems"/> are more likely.</param>
     /// <param name="amount">The chosen amount.</param>
