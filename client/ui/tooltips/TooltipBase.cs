@@ -6,7 +6,7 @@ namespace Corvane.Gui;
 /// A bubble next to some part of a screen, in front of all other objects with the same parent. It closes when the player presses
 /// anything else. Create it once and show it as often as necessary.
 /// </summary>
-public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpdate
+public abstract class TooltipBase : UIComponent, ISelectable, IPointerClick, IPointerDrag, IUpdate
 {
     /// <summary>The length of the tail, and the distance between the tail and the target.</summary>
     const float Tail = 26, Distance = 6;
@@ -54,6 +54,9 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
     protected ClickDelay clickDelay { get; } = new();
 
     void ISelectable.OnSelected(bool selected) { }
+
+    /// <summary>Does nothing, but prevents a click on the tooltip from reaching what is behind it.</summary>
+    void IPointerClick.OnPointerClick(PointerEvent e) => e.IsIgnored = true;
 
     /// <summary>Does nothing, but prevents a drag on the tooltip from moving what is behind it.</summary>
     void IPointerDrag.OnPointerDrag(PointerEvent e) { }

@@ -23,8 +23,8 @@ public sealed class PointerEvent
     /// <summary>How many quick clicks there have been in a row, for example 2 at the second click of a double click.</summary>
     public int ClickCount { get; internal set; }
 
-    /// <summary>Whether the click had no effect. Set by the component that received it.</summary>
-    internal bool IsIgnored { get; set; }
+    /// <summary>Whether the click had no effect, so that a quick click after it still counts. Set by the component that received it.</summary>
+    public bool IsIgnored { get; set; }
 
     /// <summary>The camera through which the player sees the pressed object. Null for objects that are drawn without a camera.</summary>
     public Camera? Camera { get; internal set; }

@@ -73,6 +73,22 @@ public sealed class TooltipTests : IDisposable
     }
 
     [Fact]
+    public void ClickBesideATooltipsButtonDoesNothing()
+    {
+        int clicks = 0, behind = 0;
+        _frame.Object.Add(new ClickHandler { callback = () => behind++ });
+        var button = new BlockButton(Tone.Leaf, "Buy") { IgnoresDoubleClicks = true, Clicked = () => clicks++, Rect = { Size = new(200, 80) } };
+        var tooltip = Add(new SimpleTooltip(button) { position = TooltipPosition.Center });
+        tooltip.Show(_frame.Rect);
+        App.Advance(1);
+        App.Click(button.Rect.ScreenAt(.5f, -.1f));
+        Assert.Equal((0, 0, true), (clicks, behind, tooltip.Object.Active));
+        // The player has missed the button and clicks again at once.
+        App.Click(button.Rect.ScreenAt(.5f, .1f));
+        Assert.Equal((1, 0), (clicks, behind));
+    }
+
+    [Fact]
     public void TooltipClosesWhenItsSourceChanges()
     {
         var (before, now) = (new Source(), new Source());
