@@ -102,14 +102,16 @@ public class EntityWall : Component
             default, new(width, 0, 0, 0), new(0, .5f, 0, 0), new(width, .5f, 0, 0));
     }
 
-    /// <summary>Creates the shadow: a strip on the ground that begins at the wall and leads away from the sun.</summary>
+    /// <summary>Creates the shadow: a strip on the ground that begins at the wall and fades out away from the sun.</summary>
     void CreateShadow(Vector3[] points, bool loop)
     {
         var positions = new Vector3[2 * points.Length];
+        var colors = new Color[positions.Length];
         for (int i = 0; i < points.Length; i++)
         {
             positions[2 * i] = points[i] with { Y = 0 };
             positions[2 * i + 1] = positions[2 * i] + ShadowReach;
+            (colors[2 * i], colors[2 * i + 1]) = (Color.White, Color.White.Fade(0));
         }
         var triangles = new List<int>();
         for (int i = 0; i < points.Length - (loop ? 0 : 1); i++)
@@ -118,6 +120,7 @@ public class EntityWall : Component
             triangles.AddRange([here, next + 1, here + 1, here, next, next + 1]);
         }
         _shadow.SetPositions(positions);
+        _shadow.SetColors(colors);
         _shadow.SetTriangles(triangles.ToArray());
         var renderer = Object.Get<ShadowRenderer>() ?? Object.Add(new ShadowRenderer { shadowType = ShadowRenderer.ShadowType.Mesh, offset = ShadowHeight });
         renderer.SetInternalMesh(_shadow);

@@ -9,7 +9,7 @@ public sealed class ShadowRenderer : Component, IEditable
     static readonly Material ShadowmapMaterial = new(new Shader("Painted shadow", """
         #pragma blend multiply
         #pragma cull off
-        vec4 Paint(Point p) { return vec4(0.66, 0.69, 0.78, 1.0); }
+        vec4 Paint(Point p) { return vec4(0.66, 0.69, 0.78, 1.0) * p.color.a; }
         """));
 
     SceneObject? _shadow;
