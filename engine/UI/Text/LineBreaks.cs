@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>Decides where a line of text may end, by the rules of each script.</summary>
 /// <remarks>Latin, Cyrillic and Korean text breaks between words. Chinese and Japanese text breaks between characters, but not before closing marks,
-/// small kana and length marks, and not after opening marks. Short Cyrillic words stay on one line with the next word.</remarks>
+/// small kana and length marks, and not after opening marks. Short Cyrillic words stay on one line with the next word, if both fit into it.</remarks>
 internal static class LineBreaks
 {
     static readonly SearchValues<char> NeverFirst = SearchValues.Create(

@@ -37,9 +37,12 @@ internal sealed class TextLines
                 continue;
             }
             bool isCluster = i > start && glyph.Character != glyphs[i - 1].Character;
+            bool isSpace = LineBreaks.IsSpace(characters[glyph.Character]);
             if (isCluster && LineBreaks.IsAllowed(characters, glyph.Character))
                 (lastBreak, inkedAtBreak) = (i, inked);
-            bool isSpace = LineBreaks.IsSpace(characters[glyph.Character]);
+            // A line ends after a short word only if that word and the next one are too long for one line.
+            else if (isCluster && lastBreak < 0 && !isSpace && LineBreaks.IsSpace(characters[glyph.Character - 1]))
+                (lastBreak, inkedAtBreak) = (i, inked);
             // The tolerance keeps a label from wrapping if it gets exactly the width that it asked for.
             if (!isSpace && isCluster && length + glyph.Advance > width + 1e-3f)
             {
