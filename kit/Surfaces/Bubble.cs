@@ -20,8 +20,7 @@ public sealed class Bubble : UIComponent
     public static Bubble Tooltip(string text, float maxWidth = 420)
     {
         var label = Lettering.Sentence(text);
-        label.Font = Fonts.Title;
-        label.FitWidth(maxWidth);
+        (label.Font, label.MaxWidth) = (Fonts.Title, maxWidth);
         return new(label) { TailFrom = new(.5f, 0), TailLength = 26 };
     }
 
@@ -29,7 +28,7 @@ public sealed class Bubble : UIComponent
     public static Bubble Speech(string text, float maxWidth = 350, float size = 28)
     {
         var words = Lettering.Sentence(text, size);
-        words.FitWidth(maxWidth);
+        words.MaxWidth = maxWidth;
         return new(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) };
     }
 

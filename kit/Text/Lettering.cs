@@ -35,11 +35,4 @@ public static class Lettering
         label.Color = tone.IsPale ? tone.Ink : Palette.White;
         return label.WithOutline(tone.IsPale ? null : tone.Ink);
     }
-
-    /// <summary>Makes a label just as wide as its widest line, so that a bubble fits closely around it. Call this after the text has changed.</summary>
-    /// <param name="label">The label. Its text must wrap.</param>
-    /// <param name="maxWidth">The width at which the text wraps.</param>
-    public static void FitWidth(this Label label, float maxWidth) =>
-        // Without the additional unit, a rounding error could make a line wrap.
-        label.Rect.PreferredWidth = MathF.Ceiling(label.Measure(maxWidth).X) + 1;
 }

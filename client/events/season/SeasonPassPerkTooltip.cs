@@ -65,7 +65,12 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
             isPerk: award is SeasonPassRewardsTab.AwardPerkData, isLocked: award.state == SeasonPassAwardView.AwardItemState.Locked, isLook);
     }
 
-    static Label Text() => Lettering.Sentence("", 26);
+    static Label Text()
+    {
+        var text = Lettering.Sentence("", 26);
+        text.MaxWidth = MaxWidth;
+        return text;
+    }
 
     void Show(UIRect target, LString title, LString? text, LString? level, int? stage, bool isPerk, bool isLocked, bool isLook)
     {
@@ -77,8 +82,6 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         _unlockStage.Object.Active = stage != null;
         _unlockStage.Text = $"{stage}";
         ShowButton.Object.Active = isLook;
-        foreach (var line in (Label[])[_titleText, _descText, _nextLevelText, _perkLifeTimeTip, _inactiveState])
-            line.FitWidth(MaxWidth);
         Show(target, changeEvent: null);
     }
 

@@ -22,7 +22,7 @@ public sealed class SeasonPassTaskTooltip : TooltipBase
     SeasonPassTaskTooltip(Panel parts) : base(parts)
     {
         position = TooltipPosition.LeftOrRight;
-        _header.Font = Fonts.Title;
+        (_header.Font, _header.MaxWidth) = (Fonts.Title, MaxWidth);
         ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Clicked = ShowBuilding, Rect = { Size = new(260, 72) } }.Localized(ShowMe);
         parts.Add(_header, _reward, ShowButton);
     }
@@ -37,7 +37,6 @@ public sealed class SeasonPassTaskTooltip : TooltipBase
         _questView = card;
         var left = (LString)$"<color=#{Tone.Sky.Lip.ToHex()}>{quest.GetTargetValue() - quest.GetProgress():0.#}</color>";
         _header.Localized(shown.GetItem() is { } item ? MissingOf[data.caption, item.caption, left] : Missing[data.caption, left]);
-        _header.FitWidth(MaxWidth);
         _reward.SetData(data.awards.FirstOrDefault());
         Show(card.Card, changeEvent: null);
     }

@@ -38,7 +38,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
         DailyRow = _dailyQuestViews.container.At(Left, DailyTop);
         LongRow = _scrollRect = new ScrollView { Horizontal = true, With = [new TouchArea()], Content = _longQuestsList.container.Rect }.At(Left, LongTop, width - Left, 272);
         var words = Lettering.Sentence("", 28).Localized(Enough);
-        words.FitWidth(116);
+        words.MaxWidth = 116;
         this.Add(
             Wire(150, width), Wire(480, width), DailyRow, LongRow,
             Line(150, new TitleBoard("", 34, 200).Localized(Today), new Pill(50, DailyTimer)), Line(480, new TitleBoard("", 34, 200).Localized(AllSeason), _longTimerPill),

@@ -29,7 +29,7 @@ public class BuySlotTooltip : TooltipBase
     BuySlotTooltip(UIScreen screen, Lkey use, Label words, BlockButton buyButton) : base(words, buyButton)
     {
         (_screen, _use, _words, BuyButton) = (screen, use, words, buyButton);
-        words.Font = Fonts.Title;
+        (words.Font, words.MaxWidth) = (Fonts.Title, MaxWidth);
         buyButton.Clicked = () => Buy().Forget();
     }
 
@@ -42,7 +42,6 @@ public class BuySlotTooltip : TooltipBase
     {
         (_target, _host, _price) = (target, host, price);
         _words.Localized(_use);
-        _words.FitWidth(MaxWidth);
         BuyButton.ShowCost(price);
         Show(target, changeEvent: null);
     }

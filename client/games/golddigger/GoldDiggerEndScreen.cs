@@ -43,7 +43,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         _popup.Rect.Size = new(width, Height + more);
         _ray.OnFoot(150, 420 + more);
         _speech.At(Words, 96 + more);
-        _desc.FitWidth(isAnyLeft ? 206 : 310);
+        _desc.MaxWidth = isAnyLeft ? 206 : 310;
         CollectButton.At(button, 296 + more, width - 28 - button - 28, 96).Localized(isAnyLeft ? GlobalKeys.Collect : GlobalKeys.Continue);
     }
 

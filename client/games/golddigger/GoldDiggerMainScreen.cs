@@ -50,6 +50,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         ShopButton.Object.AddChild(_shopNews);
         _otherRewardsRoot.Add(_otherRewards.container.At(22, 14, Inner - 44, 340));
 
+        _tip.MaxWidth = TipWidth;
         _speech = new(_tip) { TailFrom = new(1, .5f), Padding = new(30, 20) };
         RewardsRoot = new WoodPanel();
         ((WoodPanel)RewardsRoot).Content.Add(MainReward.At(0, 0, Inner, 472), _otherRewardsRoot.At(0, 0, Inner, 472), NextFieldButton.At(34, 356, Inner - 68, 96));
@@ -273,7 +274,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         bool canGoOn = Progress.CanActivateNextField;
         NextFieldButton.Object.Active = canGoOn;
         _tip.Localized(canGoOn ? nextFieldTip : digTip);
-        _tip.FitWidth(TipWidth);
         if (redraw)
             Field.SetData(_promo);
         UpdateRewardsView();

@@ -25,6 +25,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
     {
         var popup = new Popup("", Width, Height) { Closing = Close, Rect = { Position = new(0, -20) } };
         popup.Board.Localized(Header);
+        _words.MaxWidth = 690;
         (FacebookButton, AppleAuthButton, GoogleGameServicesButton) = (new(this), new(this), new(this));
         var keys = new Panel { With = [new Row { Gap = 40, Align = new(.5f, 1) }], Children = [FacebookButton, AppleAuthButton, GoogleGameServicesButton] };
         // This button is never shown. Instead, players ask the support to delete their account.
@@ -67,7 +68,6 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
         AppleAuthButton.SetData(SocialType.AppleId);
         GoogleGameServicesButton.SetData(SocialType.GooglePlayGameServices);
         _words.Localized(Desc);
-        _words.FitWidth(690);
         _postman.Person = await App.Assets.LoadAsync<Sprite>("samFigure");
     }
 

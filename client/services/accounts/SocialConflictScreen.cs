@@ -43,7 +43,7 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
         var current = GetProfileInfo();
         _profilesList.SetData<SocialProfileView.Data>([new(current, other.level, true), new(other, current.level, false)]);
         foreach (var (label, text) in new[] { (_desc, Desc), (_hint, Hint) })
-            label.Localized(text).FitWidth(640);
+            label.Localized(text).MaxWidth = 640;
         _hintRoot.Object.Active = false;
         return Task.CompletedTask;
     }

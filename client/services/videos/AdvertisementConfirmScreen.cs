@@ -22,6 +22,7 @@ public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<Ad
         playBtn.Clicked = () => CloseWithResult(true);
         cancelBtn.Clicked = _popup.Closing = () => CloseWithResult(false);
         _popup.Board.Localized(Header);
+        _words.MaxWidth = 430;
         _popup.Content.Add(
             _ray.OnFoot(220, 590),
             new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(448, 66),
@@ -41,7 +42,6 @@ public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<Ad
         _rewards.SetData(rewards);
         // Videos that give no items have a description of their effect, such as the early return of a ship.
         _words.Localized(rewards.Length > 0 ? Desc : data.description.OrDefault(Desc));
-        _words.FitWidth(430);
         _arrow.Object.Active = _rewards.Object.Active = rewards.Length > 0;
         _ray.Person = await App.Assets.LoadAsync<Sprite>("rayFigure");
     }

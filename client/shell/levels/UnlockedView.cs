@@ -111,13 +111,16 @@ public sealed class UnlockedTooltip : TooltipBase
     {
     }
 
-    UnlockedTooltip(Label title, Label description) : base(title, description) => (_title, _description) = (title, description);
+    UnlockedTooltip(Label title, Label description) : base(title, description)
+    {
+        (_title, _description) = (title, description);
+        description.MaxWidth = 420;
+    }
 
     public void Show(UIRect parent, Lkey title, Lkey description)
     {
         _title.Localized(title);
         _description.Localized(description);
-        _description.FitWidth(420);
         Show(parent, null);
     }
 }

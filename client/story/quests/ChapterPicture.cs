@@ -17,6 +17,7 @@ public sealed class ChapterPicture : UIComponent
 
     public ChapterPicture()
     {
+        _words.MaxWidth = 270;
         _bubble = new Bubble(_words) { TailFrom = new(1, .5f), TailLength = 26, Padding = new(24, 18), Object = { Active = false } };
         Rect.Size = new(Width, Height);
         With = [new ShapeImage { Shape = new WellShape(Color.Hex(0x7484CC), Color.Hex(0x5566AE), 26), TakesPointers = false }];
@@ -50,8 +51,7 @@ public sealed class ChapterPicture : UIComponent
     public void Say(CharacterData? person, LString words)
     {
         _words.Localized(words);
-        _words.FitWidth(270);
-        _bubble.At(20, MathF.Max(12, (Height - _words.Measure(270).Y - 36) / 2));
+        _bubble.At(20, MathF.Max(12, (Height - _words.Measure(_words.MaxWidth).Y - 36) / 2));
         _bubble.Object.Active = true;
         _scene.Object.Active = false;
         _bubble.Pop();

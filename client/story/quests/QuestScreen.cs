@@ -32,6 +32,7 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
 
     public QuestScreen() : base(128, new(1260, 760))
     {
+        _questText.MaxWidth = TextWidth - 72;
         _bubble = new(_questText) { Color = Palette.Butter, TailFrom = new(0, .5f), TailLength = 46, Radius = 34, Padding = new(36, 28) };
         _prize = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }] };
         _prize.Add(Lettering.Plain("", 28, Palette.Mocha).Localized(YouGet).At(0, 18, TextWidth, 34).Centred(), _rewardList.container.At(0, 56, TextWidth, 160));
@@ -89,8 +90,7 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
         bool isBare = steps == 0 && awards == 0;
         _stage.At(794, StageTop, 408, StageHeight);
         _questText.FontSize = isBare ? 40 : 33;
-        _questText.FitWidth(TextWidth - 72);
-        float height = _questText.Measure(TextWidth - 72).Y + 56;
+        float height = _questText.Measure(_questText.MaxWidth).Y + 56;
         _bubble.At(Left, isBare ? StageTop + (StageHeight - height) / 2 : 72);
         float top = 72 + height + 28;
         _steps.container.At(Left, top);

@@ -30,7 +30,7 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     {
         Rect.Anchor = Anchor.BottomLeft;
         (Rect.MinWidth, Rect.MinHeight) = (610, 128);
-        (_descriptionText.Wraps, _descriptionText.Align, _descriptionText.LineSpacing) = (true, new(0, .5f), 1);
+        (_descriptionText.Wraps, _descriptionText.MaxWidth, _descriptionText.Align, _descriptionText.LineSpacing) = (true, MaxTextWidth, new(0, .5f), 1);
         With =
         [
             new ShapeImage { Shape = new BlockShape(Palette.Card with { Lip = Tone.Honey.Lip }, 32, 8) { Ring = Tone.Honey.Face } }, _canvasGroup,
@@ -48,7 +48,6 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     {
         _person.Show(data.icon, _iconImage);
         _descriptionText.Localized(data.description);
-        _descriptionText.FitWidth(MaxTextWidth);
         _header.Localized(data switch
         {
             LastChanceTaleActionData => LastChanceActionTitle,

@@ -50,7 +50,7 @@ public sealed class TutorialText : UIComponent, IUpdate
     {
         // Set the final size of the bubble now, for the whole text, although the letters appear one by one.
         _words.Text = text.ToString();
-        _words.FitWidth(width);
+        _words.MaxWidth = width;
         StartPrint();
         _textField.typewriter = true;
         _textField.text = text;

@@ -26,6 +26,7 @@ public sealed class FarmDogTeaserScreen : UIScreen, IScreenSetup
             picture.Rect.Anchor = Anchor.Top;
             picture.Rect.Position = new(0, -50);
         }
+        _timerDescription.MaxWidth = 640;
         _timerDescription.Rect.Anchor = Anchor.Bottom;
         _timerDescription.Rect.Position = new(0, 124);
         foreach (var part in (UIComponent[])[_dogTeaserRoot, _doghouseTeaserRoot, _timerDescription, bar])
@@ -42,7 +43,6 @@ public sealed class FarmDogTeaserScreen : UIScreen, IScreenSetup
         _timer.range = TimeRange.FromEnd(dog.endTime, dog.UnlockedDog ? FarmDogData.Instance.doghouseBuildTime : FarmDogData.Instance.dogUnlockTime);
         _popup.Board.Localized(dog.UnlockedDog ? BuildDoghouseHeader : DogHeader);
         _timerDescription.Localized(dog.UnlockedDog ? BuildDoghouseDesc : DogDesc);
-        _timerDescription.FitWidth(640);
         return Task.CompletedTask;
     }
 }

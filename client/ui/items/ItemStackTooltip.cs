@@ -15,6 +15,7 @@ public sealed class ItemStackTooltip : TooltipBase
         : base(new Panel { With = [new Column { Gap = 8, FitsWidth = true, FitsHeight = true }], Children = [name, description] })
     {
         (_name, _description) = (name, description);
+        description.MaxWidth = TextWidth;
         position = TooltipPosition.LeftOrRight;
     }
 
@@ -22,11 +23,9 @@ public sealed class ItemStackTooltip : TooltipBase
     {
         var description = stack.GetExplanation();
         _name.Localized(stack.GetName());
-        _name.FitWidth(TextWidth);
         // Not every stack has a description.
         _description.Object.Active = description != null;
         _description.Localized(description);
-        _description.FitWidth(TextWidth);
         Show(target, changeEvent: null);
     }
 }

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>Makes a text with several lines as narrow as its longest line, so that a bubble fits closely around it.</summary>
@@ -8,17 +6,16 @@ public sealed class TextContentSizeFitter : UIComponent
     readonly Label _text;
     readonly float _maxWidth;
 
-    /// <param name="text">The text. Its width is also updated when it changes.</param>
+    /// <param name="text">The text. Its width also follows later changes.</param>
     /// <param name="maxWidth">The maximum width of a line, in UI units.</param>
     public TextContentSizeFitter(Label text, float maxWidth)
     {
         (_text, _maxWidth) = (text, maxWidth);
         text.Wraps = true;
-        text.Rebuilt += UpdateLayout;
         text.Object.Add(this);
     }
 
-    public void UpdateLayout() => _text.FitWidth(_maxWidth);
+    public void UpdateLayout() => _text.MaxWidth = _maxWidth;
 
     protected override void OnEnable() => UpdateLayout();
 }

@@ -17,13 +17,12 @@ public sealed class MessageTooltip : TooltipBase, IPointerClick
     MessageTooltip(Label text) : base(text)
     {
         _text = text;
-        _text.Font = Fonts.Title;
+        (_text.Font, _text.MaxWidth) = (Fonts.Title, MaxWidth);
     }
 
     public void Show(UIRect target, LString message, Action? clickAction = null)
     {
         _text.Localized(message);
-        _text.FitWidth(MaxWidth);
         _onClickAction = clickAction;
         base.Show(target, null);
     }

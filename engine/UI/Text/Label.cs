@@ -63,6 +63,10 @@ public sealed class Label : Graphic
 
     public float LineSpacing { get; set => SetFit(ref field, value); } = 1.3f;
     public bool Wraps { get; set => SetFit(ref field, value); }
+
+    /// <summary>The width at which the text wraps if the layout lets the label choose its width. The label is then as wide as its longest line.</summary>
+    public float MaxWidth { get; set => SetFit(ref field, value); } = float.PositiveInfinity;
+
     public TextOverflow Overflow { get; set => SetFit(ref field, value); }
 
     /// <summary>Where the text lies in its rectangle: (0, 0) is the bottom left, (1, 1) the top right. By default the middle.</summary>
@@ -124,7 +128,7 @@ public sealed class Label : Graphic
     internal override int SourceVersion => AppHost.Current.Layout.Glyphs.Version;
 
     // The small addition keeps the text from wrapping when the label gets exactly the width it asked for.
-    internal override NeededLength ContentWidth() => new(0, Measure().X + .01f);
+    internal override NeededLength ContentWidth() => new(0, Measure(MaxWidth).X + .01f);
 
     internal override NeededLength ContentHeight(float width)
     {

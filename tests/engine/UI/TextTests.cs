@@ -103,6 +103,21 @@ public sealed class TextTests : IClassFixture<GameFonts>
     }
 
     [Fact]
+    public void LabelWithAMaximumWidthFitsEachNewText()
+    {
+        using var app = TestApp.Start(new() { Draws = false });
+        var label = new Label { Wraps = true, MaxWidth = 300 };
+        app.Add(new Canvas { Children = [label] });
+        foreach (var (text, lines) in new[] { ("Bread", 1), ("Almost there, a few things are still missing", 3), ("Почти готово, кое-чего не хватает", 2), ("Хлеб", 1) })
+        {
+            label.Text = text;
+            app.Frames();
+            Assert.Equal(lines, label.LineCount);
+            Assert.Equal(label.Measure(300).X, label.Rect.Width, .1f);
+        }
+    }
+
+    [Fact]
     public void CountdownAllocatesNoMemoryWhileItsTextStays()
     {
         using var app = TestApp.Start(new() { Draws = false });

@@ -19,6 +19,7 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
 
     public MiniGameIslandAnnounceTooltip()
     {
+        _words.MaxWidth = TextWidth;
         var words = new Panel { With = [new Column { Gap = 4, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }], Children = [_name, _words, _announceTimer] };
         Message = new(new Panel { With = [new Row { Gap = 16, Align = new(.5f), FitsWidth = true, FitsHeight = true }], Children = [_announceIcon, _host, words] })
         {
@@ -55,9 +56,6 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
         _name.Localized(data.caption);
         _words.Localized(_shown.IsStarted ? Started : data.description);
         _words.Wraps = _shown.IsInfo;
-        _words.Rect.PreferredWidth = null;
-        if (_shown.IsInfo)
-            _words.FitWidth(TextWidth);
         bool isShort = _shown is { IsStarted: false, IsInfo: false };
         _announceIcon.Object.Active = isShort;
         _host.Object.Active = _name.Object.Active = _words.Object.Active = !isShort;

@@ -135,8 +135,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     static Bubble CreatePlaceholder()
     {
         var words = Lettering.Sentence("", 34).Localized(NoRanking);
-        words.Align = new(.5f);
-        words.FitWidth(560);
+        (words.Align, words.MaxWidth) = (new(.5f), 560);
         return new(words) { TailLength = 0, Object = { Active = false } };
     }
 

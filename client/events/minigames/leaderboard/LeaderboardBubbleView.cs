@@ -15,7 +15,7 @@ public sealed class LeaderboardBubbleView : UIComponent
 
     public LeaderboardBubbleView()
     {
-        _ratingDescrText.Align = new(.5f);
+        (_ratingDescrText.Align, _ratingDescrText.MaxWidth) = (new(.5f), 600);
         _players = new() { With = [new Row { Gap = 36, Align = new(.5f) }], Children = [_playerAvatar, new Glyph("chevronRight", 56) { Color = Palette.Mocha }, _opponentAvatar] };
         With = [new Row { FitsWidth = true, FitsHeight = true }];
         Children = [new Bubble(_ratingTitleText, _ratingDescrText, _players) { TailLength = 0 }];
@@ -35,7 +35,6 @@ public sealed class LeaderboardBubbleView : UIComponent
     void Show(LString words, bool hasOpponent)
     {
         _ratingDescrText.Localized(words);
-        _ratingDescrText.FitWidth(600);
         _players.Object.Active = hasOpponent;
     }
 

@@ -30,6 +30,7 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         _columns = (int)((width - left) / EventShopItemView.Width);
         _list = new(() => new()) { container = new Panel { With = [_grid] } };
         _scroll = new() { Horizontal = true, With = [new TouchArea()], Content = _list.container.Rect };
+        _desc.MaxWidth = 172;
         _words = new(_desc) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(24, 18) };
         Rect.Size = new(width, 772);
         With = [new ShapeImage { Shape = new ShelfShape(Boards), TakesPointers = false }];
@@ -54,7 +55,6 @@ public sealed class EventShopRenderer : WalletBlockRenderer
             return Task.CompletedTask;
         _header.Localized(behavior.ShopData.header);
         _desc.Localized(behavior.ShopData.desc);
-        _desc.FitWidth(166);
         _list.Clear();
         UpdateView();
         _scroll.Value = new(0, 1);

@@ -23,6 +23,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
     public BlastEventMovesScreen()
     {
         ShowAdvButton.Clicked = () => OnClickShowAdv().Forget();
+        _confirmText.MaxWidth = 420;
         _confirmTip = new(_confirmText, new Panel { With = [new Row { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }], Children = [_streakValue, _scoreValue] })
         {
             TailFrom = new(.9f, 1),
@@ -54,7 +55,6 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         float streak = data.eventData.GetStreakRewardCoefficient(progress.StreakCount);
         _confirmTip.Object.Active = false;
         _confirmText.Localized(streak > 1 ? StreakAtStake : ScoreAtStake);
-        _confirmText.FitWidth(420);
         _streakValue.Object.Active = streak > 1;
         _streakValue.Localized(GlobalKeys.XValueMerged[streak]);
         _scoreValue.Object.Active = streak <= 1;

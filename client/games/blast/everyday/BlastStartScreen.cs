@@ -34,7 +34,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         SubscribeWhenActive(UpdateCost).To<Inventory>();
         var yard = GlobalConfigs.Instance.slots.garbageTruck;
         var greeting = Lettering.Sentence("", 30).Localized(yard.unlockDesc);
-        greeting.FitWidth(300);
+        greeting.MaxWidth = 300;
         _ruby = new(ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby!, 1), 158);
         _tickets = new(ItemStack.Ticket(BlastData.EnergyTicketId, 1), 158);
         GoalsButton.Clicked = () => ShowGoals();

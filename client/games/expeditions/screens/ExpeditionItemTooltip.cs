@@ -16,6 +16,7 @@ public sealed class ExpeditionItemTooltip : TooltipBase
     ExpeditionItemTooltip(Label header, Label desc) : base(header, desc)
     {
         (_header, _desc) = (header, desc);
+        desc.MaxWidth = TextWidth;
         position = TooltipPosition.Right;
     }
 
@@ -23,7 +24,6 @@ public sealed class ExpeditionItemTooltip : TooltipBase
     {
         _header.Localized(stack.GetName());
         _desc.Localized(stack.GetDescription());
-        _desc.FitWidth(TextWidth);
         Show(target, changeEvent: null);
     }
 }

@@ -12,6 +12,7 @@ public sealed class ExpeditionProductionItemTooltip : UIComponent
 
     public ExpeditionProductionItemTooltip()
     {
+        _description.MaxWidth = TextWidth;
         _bubble = new(_header, _description) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) } } };
         Rect.Size = default;
         Object.Active = false;
@@ -23,7 +24,6 @@ public sealed class ExpeditionProductionItemTooltip : UIComponent
     {
         _header.Localized(product.GetName());
         _description.Localized(product.stackType == StackType.Currency ? GlobalKeys.CurrencyDesc[product.currencyType] : product.GetDescription());
-        _description.FitWidth(TextWidth);
         Object.Active = true;
         _bubble.Pop();
     }

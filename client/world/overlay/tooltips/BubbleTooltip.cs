@@ -16,6 +16,7 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
     /// <param name="rewards">The rewards for reading the message. They are shown at the edge of the bubble.</param>
     public BubbleTooltip(params ReadOnlySpan<ItemStack> rewards)
     {
+        _label.MaxWidth = MaxWidth;
         _bigBubble = new Bubble(_label) { TailLength = 26 };
         foreach (var bubble in (Bubble[])[_smallBubble, _bigBubble])
         {
@@ -48,7 +49,6 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
     {
         (_autoHide, _destroyOnClose) = (autoHide, destroyOnClose);
         _label.Localized(text);
-        _label.FitWidth(MaxWidth);
         SetExpanded(expanded);
         return Show(entity);
     }

@@ -13,7 +13,7 @@ public sealed class PromoHeaderRenderer(TitleBoard titleText, Label? descText = 
         var promo = data.promo!.Data;
         titleText.Localized(promo.caption);
         descText?.Localized(promo.description);
-        descText?.FitWidth(width);
+        descText?.MaxWidth = width;
         // Without a description, the speech bubble would be empty, so it is hidden.
         descText?.Object.GetAbove<Bubble>()?.Object.Active = descText.Text != "";
         return base.Setup(data);
