@@ -1,17 +1,17 @@
 using Corvane.Gui.Spending;
+using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests how players buy, turn, move and put away objects on the farm.</summary>
-public sealed class EditingTests : GameTests
+public sealed class EditingTests : FarmGameTests
 {
-    static HomeScene Scene => WorldController.Instance!.Home!;
     static HomeSceneGrid Grid => HomeSceneGrid.Get()!;
     static EditEntityTool Tool => MainScreen.Instance!.EditTool;
     static Inventory Wallet => Inventory.InstanceReadonly;
-    static FarmEntityBehaviour Field => Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
+    static FarmEntityBehaviour Field => Fields[0];
     static IEnumerable<FarmDecorEntityBehaviour> Decorations => Scene.PlayerMap.PlayerEntities.OfType<FarmDecorEntityBehaviour>();
 
     static DecorData FlowerBed => GameData.All<DecorData>().Single(decor => decor.name == "flowerBed");
@@ -336,6 +336,64 @@ public sealed class EditingTests : GameTests
         App.Advance(2);
         Assert.IsType<MainScreen>(Top);
         Assert.True(MainScreen.Instance!.IsEditing);
+    }
+
+    /// <summary>The player lifts the building a second time before it has come down.</summary>
+    [Fact]
+    public void PartsOfAMovedBuildingReturnToTheirPositions()
+    {
+        var shed = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().First();
+        App.Advance(.5f);
+        Vector3[] GetPartPositions() => [.. shed.Object.Children.Select(part => part.Position)];
+        var before = GetPartPositions();
+        foreach (float pause in (float[])[.1f, 1])
+        {
+            shed.SetEditing(true);
+            App.Advance(.6f);
+            shed.SetEditing(false);
+            shed.ResetToProfile();
+            App.Advance(pause);
+        }
+        Assert.Equal(before, GetPartPositions());
+    }
+
+    [Fact]
+    public void ATurnedBuildingStillShowsItsFront()
+    {
+        var shed = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().First();
+        foreach (bool flip in (bool[])[false, true])
+        {
+            shed.Flip = flip;
+            Assert.True(Vector3.Dot(Vector3.Transform(-Vector3.UnitZ, shed.Object.WorldRotation), FieldSpace.Near) > .7f);
+        }
+    }
+
+    [Fact]
+    public void MovedFieldReturnsWhenThePlayerCancels()
+    {
+        var field = Field;
+        var home = field.position;
+        Assert.True(EntityPlaceChecker.TryFindPositionNear(field, 20, out var free));
+        MoveTo(free, tool => tool.CancelButton);
+        Assert.Equal(home, field.position);
+
+        MoveTo(free, tool => tool.ApplyButton);
+        Assert.Equal(free.ToVector2(), field.position);
+        Assert.Equal(free.ToVector2(), new(field.profileEntity!.x, field.profileEntity.y));
+        Assert.Same(field, Scene.PlayerMap.GetEntity(free.ToVector2()));
+        Assert.Null(Scene.PlayerMap.GetEntity(home));
+
+        void MoveTo(Vector2Int corner, Func<EditEntityTool, BlockButton> button)
+        {
+            App.Press(GetScreenPosition(field));
+            App.Advance(.7f);
+            App.MoveTo(WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(corner.ToVector2() + Vector2.One)));
+            App.Frames(2);
+            App.Release();
+            Assert.Equal(corner.ToVector2(), field.position);
+            App.Click(button(MainScreen.Instance!.EditTool).Rect);
+            App.Advance(.5f);
+        }
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests the feed mill with drags, clicks and sweeps.</summary>
-public sealed class MillTests : GameTests
+public sealed class MillTests : FarmGameTests
 {
     static ManufactureScreen Screen => (ManufactureScreen)ScreenController.Instance.Peek()!;
     static Inventory Wallet => Inventory.InstanceReadonly;
@@ -63,6 +63,24 @@ public sealed class MillTests : GameTests
         App.Advance(2);
         Assert.IsType<InventoryUpgradeScreen>(ScreenController.Instance.Peek());
         Assert.Equal(1, mill.Mill.CountFreeSlots());
+    }
+
+    [Fact]
+    public void MillShowsItsSacksOnlyAfterTheConstruction()
+    {
+        Game.RestartLater(Duration.Zero, map: map =>
+        {
+            var site = map.objects.Values.OfType<PlayerBuilding>().Single(building => building.data!.name == "feedMill");
+            (site.step, site.stepTime, site.buildDuration) = (-1, Timestamp.Now, Duration.Minutes(1));
+        });
+        var mill = Scene.PlayerMap.PlayerEntities.OfType<ManufactureEntityBehaviour>().Single();
+        var house = mill.Object.AllBelow<PlayerEntityView>().ToArray().Single(view => view.FindPart("sails") != null);
+        Assert.NotSame(mill.View, house);
+        Assert.False(house.FindPart("parts")!.Active);
+        mill.Tap();
+        App.Advance(2);
+        Assert.Same(mill.View, house);
+        Assert.True(house.FindPart("parts")!.Active);
     }
 
     ManufactureEntityBehaviour Open()

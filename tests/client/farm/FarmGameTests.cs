@@ -1,0 +1,43 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The base class of tests that click the entities of the farm.</summary>
+public abstract class FarmGameTests : GameTests
+{
+    private protected static HomeScene Scene => WorldController.Instance!.Home!;
+    private protected static FarmEntityBehaviour[] Fields => [.. Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>()];
+
+    private protected static Vector2 GetScreenPosition(EntityBehaviour entity) =>
+        WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition);
+
+    /// <summary>Clicks an entity, and waits until its panel is open and the camera has stopped moving.</summary>
+    private protected void ClickAndWait(EntityBehaviour entity)
+    {
+        App.Click(GetScreenPosition(entity));
+        App.Advance(1.5f);
+    }
+
+    /// <summary>Moves the camera so that the entity is at this position of the screen.</summary>
+    private protected void Show(EntityBehaviour entity, Vector2 point)
+    {
+        var world = WorldController.Instance!;
+        var offset = entity.Object.WorldPosition - world.ScreenToWorldPos(point);
+        world.CameraController.SetCameraPosition(world.CameraController.WorldFocus + offset);
+        App.Frames();
+    }
+
+    private protected static void Sow(FarmEntityBehaviour[] fields, string crop) => new Recipes.AddRecipes
+    {
+        recipe = fields[0].Recipes!.data.elements.First(recipe => recipe.rewards[0].item!.name == crop),
+        list = [.. fields.Select(field => new Recipes.BuildingSlotInfo(field.SceneId, 0))],
+    }.Run();
+
+    /// <summary>Drags the pointer over all fields, which uses the tool that the open panel has selected.</summary>
+    private protected void Sweep() => App.Drag(3, [.. Fields.Select(GetScreenPosition)]);
+
+    private protected static CanvasGroup GetPanel() => Top.Object.GetBelow<BottomPanel>()!.Object.Get<CanvasGroup>()!;
+
+    private protected static void CheckPanelIsThere() => Assert.Equal((1, true), (GetPanel().Alpha, GetPanel().TakesPointers));
+}
