@@ -1,3 +1,4 @@
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -63,6 +64,24 @@ public sealed class MillTests : FarmGameTests
         App.Advance(2);
         Assert.IsType<InventoryUpgradeScreen>(ScreenController.Instance.Peek());
         Assert.Equal(1, mill.Mill.CountFreeSlots());
+    }
+
+    [Fact]
+    public void DraggedCropShowsHowOftenItIsAdded()
+    {
+        Game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.wheat!, 20));
+        Open();
+        foreach (int loads in (int[])[1, 3])
+        {
+            App.Click(Screen.Multiplier.Rect.ScreenAt(loads == 3 ? .84f : .16f, .5f));
+            App.Press(App.Center(Screen.GetItemView(Items.wheat!.itemId)!.Rect));
+            App.MoveTo(App.Center(Screen.CurrentMachine.Rect));
+            App.Frames(2);
+            var badges = Screen.Object.AllBelow<Badge>().ToArray().Select(badge => badge.Text);
+            Assert.Equal(loads == 3 ? ["3"] : [], badges);
+            App.Release();
+            App.Advance(1);
+        }
     }
 
     [Fact]

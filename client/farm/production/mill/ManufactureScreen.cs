@@ -21,6 +21,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     readonly MultiplierSelector _multiplier = new(1, 2, 3);
     readonly Panel _shelf = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 30) }] };
     readonly Label _feedDesc = Lettering.Plain("", 30, Palette.Mocha), _animalsLevel = Lettering.Plain("", 26, Palette.Mocha);
+    readonly Badge _loads = new("", Tone.Leaf, 24) { Rect = { Position = new(46, -42) } };
     readonly TakenGoods _taken;
 
     /// <summary>The slots that already contained feed at the last refresh. Feed in any other slot is new.</summary>
@@ -55,6 +56,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
             new Panel { With = [new Column { Gap = 2, Align = new(.5f) }], Children = [_feedDesc, _animalsLevel] }.Around(ShelfWidth / 2, 48, ShelfWidth - 30, 80),
             new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), TakesPointers = false }.At(-8, 262, ShelfWidth + 16, 36),
             StorageList.container);
+        dragItem.Add(_loads);
         panel.Content.Add(_crops, _fullBlock, _multiplier, CurrentMachine, _shelf);
         SubscribeWhenActive(OnRefresh).To<Manufacture>().To<Inventory>().To<Tutorial>();
     }
@@ -116,7 +118,13 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         return done;
     }
 
-    protected override void OnStartDragInternal() => ShowPrediction();
+    protected override void OnStartDragInternal()
+    {
+        int loads = ((ManufactureTool)CurrentTool!).GetMaxMultiplier();
+        _loads.Text = $"{loads}";
+        _loads.Object.Active = loads > 1;
+        ShowPrediction();
+    }
 
     protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
 
