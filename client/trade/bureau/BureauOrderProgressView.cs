@@ -12,6 +12,7 @@ public sealed class BureauOrderProgressView : UIComponent
     readonly Bar _bar = new(Tone.Honey, BarWidth, isVertical: true);
     readonly Panel _dots = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Panel _award = new();
+    readonly Label _count = Lettering.Outlined("", 34);
     readonly Image _chest;
     readonly Sprite? _closedChest, _openChest;
     readonly float _height;
@@ -31,7 +32,7 @@ public sealed class BureauOrderProgressView : UIComponent
         _closedChest = _chest.Sprite;
         _openChest = IconExtentions.GetSpriteByName(chest.icon.guid + "Open") ?? _closedChest;
         _award.Add(_chest.Around(Middle, -62));
-        this.Add(_bar.At(Middle - BarWidth / 2, 0, BarWidth, height), _dots, _award.At(0, 0, 2 * Middle, 10));
+        this.Add(_bar.At(Middle - BarWidth / 2, 0, BarWidth, height), _dots, _award.At(0, 0, 2 * Middle, 10), _count.Around(Middle, height + 34));
     }
 
     public void Setup()
@@ -43,6 +44,8 @@ public sealed class BureauOrderProgressView : UIComponent
     public void SetState(int completed)
     {
         _bar.Value = GetShare(completed);
+        _count.Localized(GlobalKeys.Relative[completed, _maxCompleted]);
+        _count.Object.Active = completed >= 1 && completed < _maxCompleted;
         _chest.Sprite = _closedChest;
         _dots.Object.DestroyChildren();
         // The last order gets no dot, because the chest marks it.

@@ -101,11 +101,13 @@ public sealed class BureauTests : GameTests
         desk.Tap();
         App.Advance(1);
         var screen = (BureauOrderScreen)Top;
-        for (int i = ArchitectureBureau.InstanceReadonly.targetCount; i > 0; i--)
+        int orders = ArchitectureBureau.InstanceReadonly.targetCount;
+        for (int done = 1; done <= orders; done++)
         {
             App.Click(App.Center(screen.CompleteButton.Rect));
             App.Click(App.Center(screen.CompleteButton.Rect));
             App.Advance(3);
+            Assert.Equal(done < orders, screen.ProgressView.Object.AllBelow<Label>().ToArray().Any(label => label.Text == $"{done}/{orders}"));
         }
         // The counter doesn't include the compasses from the chest until they have arrived.
         Assert.True(ArchitectureBureau.InstanceReadonly.IsCooldown);
