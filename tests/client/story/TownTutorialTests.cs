@@ -217,14 +217,29 @@ public sealed class TownTutorialTests : GameTests
         Assert.Equal((6, 1), (Inventory.InstanceReadonly.Count(compasses), ArchitectureBureau.InstanceReadonly.completed));
 
         App.Await(ScreenController.Instance.CloseAllScreens());
+        // Without the bureau's screen, the tutorial ends together with the award, and starts again for the next duplicate.
+        new FinishTutorials { except = TutorialId.DuplicateSurpriseDecor }.Run();
+        OpenDuplicate();
+        App.ExpectErrors(() =>
+        {
+            new TutorialPlayer(App).PlayUntil(() => Top is not ArchitectureBureauAwardScreen);
+            App.Advance(1);
+        });
+        Assert.False(TutorialSystem.active);
         PlayTutorial(TutorialId.DuplicateSurpriseDecor, () =>
         {
             App.Await(ScreenController.Instance.Show<ArchitectureBureauScreen>());
-            var compasses = new FakeStack(ItemStack.SpecialItem(ArchitectureBureauData.Instance.silverCompass, 2)).Fly();
-            GameSceneBureau.OpenSurpriseDecorChest(new(ArchitectureBureauData.Instance.chests[0], built.slotData, duplicate: true, compasses), below: null).Forget();
+            OpenDuplicate();
+        });
+
+        void OpenDuplicate()
+        {
+            var (bureau, decoration) = (ArchitectureBureauData.Instance, built.slotData);
+            var compasses = new FakeStack(ItemStack.SpecialItem(bureau.silverCompass, 2)).Fly();
+            GameSceneBureau.OpenSurpriseDecorChest(new(bureau.chests[0], decoration, duplicate: true, compasses), below: null).Forget();
             App.Advance(1);
             App.Click(new Vector2(640, 360));
-        });
+        }
     }
 
     /// <summary>The player already has the decoration that the tutorial would give.</summary>

@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Gui.Trade;
 using Corvane.Modules;
 using Corvane.Story;
@@ -27,6 +28,9 @@ public static class DuplicateSurpriseDecorTutorial
         award.ShowRewards();
         await TutorialSteps.AnyTap().ShowText(text_2, william);
         await TutorialSteps.Close(award);
+        // The chest may come from an event, and then the bureau isn't open.
+        if (!ScreenController.Instance.HasInStack<ArchitectureBureauScreen>())
+            throw new AbortTutorialException("No bureau screen");
         var bureau = await TutorialHelpers.WaitForScreen<ArchitectureBureauScreen>(active: true);
         var chest = bureau.GetChestForGoldCompass() ?? throw new AbortTutorialException("No chest view");
         await TutorialSteps.AnyTap().ShowText(text_3, william).AddArrow(chest, Pivot.middleTop, animate: false);
