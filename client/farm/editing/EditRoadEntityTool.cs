@@ -43,7 +43,8 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     public EditRoadEntityTool() : base(1130)
     {
         Title.Localized(Roads);
-        (_hint.Rect.Anchor, _hint.Rect.Position, _hint.Rect.Size, _hint.Align) = (Anchor.TopLeft, new(200, -44), new(300, 84), new(0, .5f));
+        (_hint.Rect.Anchor, _hint.Rect.Position, _hint.Rect.Size, _hint.Align) = (Anchor.TopLeft, new(200, -44), new(280, 84), new(0, .5f));
+        _hint.MinFontSize = 20;
         CancelButton.Clicked = Cancel;
         ApplyButton.Localized(Build).Clicked = () => Apply().Forget();
         Tray.Add(_kinds, _hint);
