@@ -23,6 +23,9 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     readonly Label _attentionText = Lettering.Plain("", 30);
     readonly Panel _attentionBlock;
 
+    /// <summary>The price of a new entity, if it consists of several items. A single one is on the button.</summary>
+    readonly ItemStackList _cost = new(() => new ItemStackView(40)) { container = new Panel { With = [new Column { Gap = 2, Align = new(.5f) }] } };
+
     /// <summary>Disables the button for turning while the tool carries the entity to a free position.</summary>
     readonly ButtonLock _carrying;
 
@@ -52,7 +55,8 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
             Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, 62) },
             Children = [_attentionText, LandButton],
         };
-        Tray.Add(_attentionBlock);
+        (_cost.container.Rect.Anchor, _cost.container.Rect.Position, _cost.container.Rect.Size) = (Anchor.BottomLeft, new(166, 16), new(180, 136));
+        Tray.Add(_attentionBlock, _cost.container);
     }
 
     /// <param name="cost">The price of a new entity. Null if the entity is already on the farm.</param>
@@ -85,8 +89,9 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         ItemStack[] price = data.fromInventory ? [] : data.cost ?? [];
         ApplyButton.Localized(price.Length > 0 ? GlobalKeys.Buy : Place);
         ApplyButton.Glyph = price.Length > 0 ? null : "check";
-        ApplyButton.Icon = price.Length > 0 ? price[0].GetIcon() : null;
-        ApplyButton.Price = price.Length > 0 ? $"{price[0].amount:N0}" : "";
+        (ApplyButton.Icon, ApplyButton.Price) = price is [var only] ? (only.GetIcon(), $"{only.amount:N0}") : (null, "");
+        ApplyButton.IgnoresDoubleClicks |= price.Length > 0;
+        _cost.SetData(price.Length > 1 ? price : []);
         ApplyButton.Tone = price.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
         InventoryButton.Object.Active = data.cost == null && entity.Data is DecorData;
         entity.SetEditing(true);

@@ -16,6 +16,10 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
     readonly HydroplaneItemTooltip _itemTooltip = new();
     readonly IslandCargoList _awardsList;
     readonly TimeLabel _flyTimer = new("", Palette.Cocoa, 36);
+
+    /// <summary>The price of a flight, if it consists of several items. A single one is on the button.</summary>
+    readonly ItemStackList _flyCost = new() { container = new Panel { With = [new Row { Gap = 14, Align = new(.5f) }] } };
+
     HydroplaneIslandData _island = null!;
 
     public IslandInfoScreen()
@@ -29,11 +33,17 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
             Rect = { Anchor = Anchor.BottomLeft, Position = new(70, 40), Size = new(300, 96) },
             Children = [Lettering.Plain("", 26, Palette.Mocha).Localized(DurationKey), _flyTimer],
         };
-        _popup.Content.Add(_image, _awardsList, time, FlyButton);
+        (_flyCost.container.Rect.Anchor, _flyCost.container.Rect.Position, _flyCost.container.Rect.Size) = (Anchor.BottomLeft, new(350, 36), new(330, 108));
+        _popup.Content.Add(_image, _awardsList, time, _flyCost.container, FlyButton);
         Children = [_popup, _itemTooltip];
     }
 
-    public BlockButton FlyButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 36), Size = new(420, 108) } }.Localized(Fly);
+    public BlockButton FlyButton { get; } = new BlockButton(Tone.Leaf, radius: 30)
+    {
+        FontSize = 46,
+        IgnoresDoubleClicks = true,
+        Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 36) },
+    }.Localized(Fly);
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 
@@ -44,9 +54,10 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
         _image.Set(new AssetReferenceGameObject { guid = island.name });
         _awardsList.Show(island);
         _flyTimer.Localized(new LDuration(island.deliveryTime, Duration.Countdown));
-        var price = island.flyCost.FirstOrDefault();
-        FlyButton.Icon = price.exists ? price.GetIcon() : null;
-        FlyButton.Price = price.exists ? $"{price.amount:N0}" : "";
+        ItemStack[] cost = island.flyCost;
+        (FlyButton.Icon, FlyButton.Price) = cost is [var price] ? (price.GetIcon(), $"{price.amount:N0}") : (null, "");
+        FlyButton.Rect.Size = new(cost.Length > 1 ? 180 : 420, 108);
+        _flyCost.SetData(cost.Length > 1 ? cost : []);
         return Task.CompletedTask;
     }
 

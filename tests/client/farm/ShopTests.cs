@@ -2,9 +2,11 @@ using Corvane.Kit;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests the shop for objects on the farm.</summary>
+/// <summary>Tests the shop for objects on the farm, and where it offers to place them.</summary>
 public sealed class ShopTests : FarmGameTests
 {
+    static EditEntityTool Tool => MainScreen.Instance!.EditTool;
+
     [Fact]
     public void OpenScreenFitsIntoANarrowerWindow()
     {
@@ -14,5 +16,44 @@ public sealed class ShopTests : FarmGameTests
         App.Advance(1);
         var close = ScreenController.Instance.Peek()!.Object.GetBelow<RoundButton>()!;
         Assert.InRange(App.Center(close.Rect).X, 0, 960 - 20);
+    }
+
+    [Fact]
+    public void ToolShowsEveryItemOfAPrice()
+    {
+        GrowUp();
+        var prices = GameData.All<DecorData>().Single(decor => decor.name == "hayBale").GetPerInstanceData(-1);
+        var usual = prices.shopCost;
+        Assert.Equal(("30", 0), Show(usual));
+        Assert.Equal(("", 2), Show([.. usual, ItemStack.Item(GlobalConfigs.Instance.items.wheat!, 4)]));
+
+        (string Price, int Listed) Show(ItemStack[] cost)
+        {
+            prices.shopCost = cost;
+            try
+            {
+                App.Click(OpenCard("hayBale").BuyButton.Rect);
+                App.Advance(2);
+                var shown = (Tool.ApplyButton.Price, Tool.Object.AllBelow<ItemStackView>().ToArray().Length);
+                App.Click(Tool.CancelButton.Rect);
+                App.Advance(1);
+                return shown;
+            }
+            finally
+            {
+                prices.shopCost = usual;
+            }
+        }
+    }
+
+    void GrowUp() => Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+
+    /// <summary>Opens the page of decorations, and returns the card of one of them.</summary>
+    ShopEntityItemView OpenCard(string name)
+    {
+        int page = Array.IndexOf(ShopData.Instance.pages, ShopData.Instance.decorPage);
+        App.Await(ScreenController.Screen<ShopScreen>().Show(new ShopScreen.Data(page, -1)));
+        App.Advance(1);
+        return ((ShopScreen)Top).Offers.Single(offer => offer.PlayerData.name == name);
     }
 }

@@ -70,6 +70,24 @@ public sealed class PlaneTests : GameTests
     }
 
     [Fact]
+    public void IslandShowsEveryItemOfAPrice()
+    {
+        var island = GameData.All<HydroplaneIslandData>().First();
+        var usual = island.flyCost;
+        try
+        {
+            island.flyCost = [.. usual, ItemStack.Cash(2)];
+            App.Await(ScreenController.Screen<IslandInfoScreen>().Show(island));
+            Assert.Equal("", ((IslandInfoScreen)Top).FlyButton.Price);
+            Assert.Equal(island.flyCost, Top.Object.AllBelow<ItemStackView>().ToArray().Select(view => view.Data));
+        }
+        finally
+        {
+            island.flyCost = usual;
+        }
+    }
+
+    [Fact]
     public void PlanesKeepFlyingWhileTheGameIsClosed()
     {
         BuildPier();
