@@ -32,15 +32,17 @@ public sealed class EntityPanel : BaseEntityPanel
     {
         var offer = (IShopItem)card.ShopData;
         ItemStack[] cost = card.FromInventory ? [] : [.. offer.Cost ?? []];
+        bool hasCustomPanel = card.ShopData.UseCustomEntityPanel && !card.FromInventory, isShown = card.CanTake && !hasCustomPanel;
         _title.text = GetTitle(card);
-        // If the player can't take the object, the requirement panel shows the name.
-        _title.Object.Active = card.CanTake;
-        Button.Object.Active = card.CanTake;
+        // If the player can't take the object, the requirement panel shows the name. Custom panels don't.
+        _title.Object.Active = card.CanTake || hasCustomPanel;
+        Button.Object.Active = isShown;
         Button.Clicked = card.Take;
         _free.Object.Active = cost.Length == 0;
         _free.text = card.FromInventory ? Place : GlobalKeys.Free;
         // For fields, the counter would tell the player little, because the limit rises at nearly every level.
-        _counterContainer.Object.Active = card.CanTake && (card.FromInventory || offer.Limit != int.MaxValue && !card.PlayerData.Equals(GlobalConfigs.Instance.entities.field));
+        bool hasLimit = offer.Limit != int.MaxValue && !card.PlayerData.Equals(GlobalConfigs.Instance.entities.field);
+        _counterContainer.Object.Active = isShown && (card.FromInventory || hasLimit);
         _counter.text = card.FromInventory ? GlobalKeys.XValue[Inventory.InstanceReadonly.Count(card.PlayerData.itemId)] : GlobalKeys.Relative[offer.Current, offer.CurrentLimit];
         _cost.SetData(cost);
         _free.label.On(Button.Tone);

@@ -22,7 +22,7 @@ public sealed class RequirementPanel : BaseEntityPanel
 
     public override void SetData(ShopEntityItemView card)
     {
-        Object.Active = !card.CanTake;
+        Object.Active = !card.CanTake && !card.ShopData.UseCustomEntityPanel;
         if (!Object.Active)
             return;
         _requirementTitle.text = GetTitle(card);

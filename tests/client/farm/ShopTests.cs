@@ -46,6 +46,16 @@ public sealed class ShopTests : FarmGameTests
         }
     }
 
+    /// <summary>The player can get the decoration only from the season, so its card has no requirement.</summary>
+    [Fact]
+    public void CardOfASeasonAwardShowsOnlyItsNameAndTheWayToTheSeason()
+    {
+        var decor = GameData.All<DecorData>().Single(decor => decor.name == "hayBale");
+        var card = MainScreen.Instance!.Object.AddChild(new ShopEntityItemView(new AwardedDecorItem(decor, AwardedDecorItem.AwardType.SeasonPass)));
+        App.Frames();
+        Assert.Equal([$"{decor.caption}", "Season prize"], card.Object.AllBelow<Label>().ToArray().Select(label => label.Text).Where(text => text != ""));
+    }
+
     void GrowUp() => Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
 
     /// <summary>Opens the page of decorations, and returns the card of one of them.</summary>
