@@ -11,8 +11,6 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     /// <summary>The cells that the entity may occupy: free ones, and those with wild grass, which is removed.</summary>
     static readonly HomeSceneGrid.Flags[] CellFlags = [HomeSceneGrid.Flags.FarmFree, HomeSceneGrid.Flags.FarmGrass];
 
-    bool _hasCells;
-
     public SceneId SceneId { get; private set; }
 
     public PlayerEntityData Data { get; private set; } = null!;
@@ -42,6 +40,9 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
 
     /// <summary>The farm cells that the entity covers.</summary>
     public RectInt RectInt => this.GetRectInt(Size.X, Size.Y);
+
+    /// <summary>Whether the entity occupies the cells that it covers. False while the player is placing or moving it.</summary>
+    public bool HasCells { get; private set; }
 
     /// <summary>The entity's data in the profile, or null while the player is still placing a new entity.</summary>
     public PlayerEntity? profileEntity => PlayerMap.InstanceReadonly.objects[SceneId];
@@ -151,17 +152,17 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
 
     void TakeCells()
     {
-        if (_hasCells)
+        if (HasCells)
             return;
-        _hasCells = true;
+        HasCells = true;
         this.AddToHomeGrid(Size.X, Size.Y);
     }
 
     void LeaveCells()
     {
-        if (!_hasCells)
+        if (!HasCells)
             return;
-        _hasCells = false;
+        HasCells = false;
         this.RemoveFromHomeGrid(Size.X, Size.Y);
     }
 }

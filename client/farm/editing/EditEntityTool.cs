@@ -102,7 +102,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         if (_startGesture)
             WorldController.Instance!.SetGestureControl(this);
         else
-            Settle();
+            Settle(wasDropped: false);
     }
 
     protected override void OnStopEditing()
@@ -127,7 +127,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         bool isFirst = _startGesture;
         _startGesture = false;
         if (isFirst)
-            Settle();
+            Settle(wasDropped: true);
         else
             ShowAboveTray();
     }
@@ -203,13 +203,21 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         ItemFinderUtils.ShowEntity(NextLand, needTap: true).Forget();
     }
 
-    /// <summary>Whether the entity can't stand at its current position, and the tool must find another one for it.</summary>
-    bool NeedsFix => !_canPlace && (PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(PlayerEntity!.position)));
+    /// <summary>Returns whether the tool must find another position for the entity, because it can't stand at its current one or is hidden there.</summary>
+    /// <inheritdoc cref="Settle"/>
+    bool NeedsFix(bool wasDropped)
+    {
+        var entity = PlayerEntity!;
+        return _canPlace
+            ? PositionFixEnabled && !wasDropped && EntityPlaceChecker.IsHidden(entity, entity.position)
+            : PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(entity.position));
+    }
 
     /// <summary>Moves the entity to a free position if it can't stay where it is. Otherwise, moves the camera if the tool's buttons cover the entity.</summary>
-    void Settle()
+    /// <param name="wasDropped">Whether the player has dragged the entity to its position. It then stays there even if another entity hides it.</param>
+    void Settle(bool wasDropped)
     {
-        if (NeedsFix)
+        if (NeedsFix(wasDropped))
             TryFixPosition().Forget();
         else
             ShowAboveTray();
@@ -217,12 +225,12 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     void ShowAboveTray() => WorldController.Instance!.KeepAbovePanel(PlayerEntity!, LowestInSight);
 
-    /// <summary>Carries the entity to the nearest free position, if possible beside another entity of its type. The camera follows.</summary>
+    /// <summary>Carries the entity to the nearest free position where it is visible, if possible beside another one of its type. The camera follows.</summary>
     async Task TryFixPosition()
     {
         var (entity, world) = (PlayerEntity!, WorldController.Instance!);
         var near = GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
-        if (!EntityPlaceChecker.TryFindPositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
+        if (!EntityPlaceChecker.TryFindVisiblePositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
             return;
         using var busy = world.Lock();
         // Marks the entity as placeable already, because its destination is free.

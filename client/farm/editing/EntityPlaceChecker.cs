@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Corvane.World;
 
 namespace Corvane.Farm;
 
@@ -43,6 +44,37 @@ public static class EntityPlaceChecker
                 return true;
             }
         position = MathUtils.Round(entity.position);
+        return false;
+    }
+
+    /// <summary>Finds the nearest free position where no other entity of the farm hides this one. Otherwise, finds the nearest free one.</summary>
+    /// <inheritdoc cref="TryFindPositionNear(PlayerEntityBehaviour, Vector2Int, int, out Vector2Int)"/>
+    public static bool TryFindVisiblePositionNear(PlayerEntityBehaviour entity, Vector2Int target, int radius, out Vector2Int position)
+    {
+        Vector2Int? hidden = null;
+        foreach (var step in GetSteps(radius))
+        {
+            position = target + step;
+            if (!CheckCanPlace(entity, position.ToVector2()))
+                continue;
+            if (!IsHidden(entity, position.ToVector2()))
+                return true;
+            hidden ??= position;
+        }
+        position = hidden ?? MathUtils.Round(entity.position);
+        return hidden != null;
+    }
+
+    /// <summary>Returns whether another entity of the farm would hide the centre of this one from the player.</summary>
+    /// <param name="entity">The entity that the player wants to see.</param>
+    /// <param name="position">The corner of its area with the smallest coordinates, in farm cells.</param>
+    public static bool IsHidden(PlayerEntityBehaviour entity, Vector2 position)
+    {
+        var centre = FieldSpace.ToWorld(position + entity.RectInt.ToFloatRect().Size / 2) + new Vector3(0, entity.Data.height / 2, 0);
+        var sight = new Ray(centre, WorldCameraController.ToCamera);
+        foreach (var other in GameScenePlayerMap.Get()!.PlayerEntities)
+            if (other.HasCells && other.View.Alive()?.IsBoxHit(sight) == true)
+                return true;
         return false;
     }
 

@@ -32,7 +32,8 @@ public static class ShopExtensions
         var cell = MathUtils.Round(middle - new Vector2(item.EntityData!.sizeX, item.EntityData.sizeY) / 2);
         MainScreen.Instance!.EditTool.PositionFixEnabled = isPositionFix || TutorialSystem.active;
         var placed = await SpawnAt(item, cell, fromInventory);
-        while (placed != null && item.HasSpawnAllAvailable && !TutorialSystem.active && EntityPlaceChecker.TryFindPositionNear(placed, NextRadius, out cell))
+        while (placed != null && item.HasSpawnAllAvailable && !TutorialSystem.active
+            && EntityPlaceChecker.TryFindVisiblePositionNear(placed, MathUtils.Round(placed.position), NextRadius, out cell))
             placed = await SpawnAt(item, cell, fromInventory && item.FromInventory());
         if (placed != null)
             await ShopScreen.ClearNotifiesForLastPage();

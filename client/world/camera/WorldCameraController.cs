@@ -16,7 +16,8 @@ public sealed partial class WorldCameraController
     /// <summary>The distance of the camera from its focus, in world units.</summary>
     const float Distance = 90;
 
-    static readonly Vector3 ToCamera = Vector3.Normalize(new(1, .82f, -1));
+    /// <summary>The direction from the ground to the camera, with length 1. It never changes.</summary>
+    public static readonly Vector3 ToCamera = Vector3.Normalize(new(1, .82f, -1));
 
     readonly Camera _camera;
     Vector2 _localFocus;

@@ -38,6 +38,9 @@ public class EntityView : Component
         return false;
     }
 
+    /// <summary>Returns whether a ray hits the box around the model.</summary>
+    public bool IsBoxHit(Ray ray) => _collider.Hit(ray, out _);
+
     /// <summary>The colour by which the colours of the model are multiplied. White changes nothing.</summary>
     public Color mainColor
     {

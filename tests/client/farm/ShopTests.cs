@@ -18,6 +18,28 @@ public sealed class ShopTests : FarmGameTests
         Assert.InRange(App.Center(close.Rect).X, 0, 960 - 20);
     }
 
+    /// <summary>The player buys a hay bale while the shop would place it behind the mill, which hides it completely.</summary>
+    /// <param name="isDragged">Whether the player drags the hay bale to this position. Otherwise the player only clicks its price.</param>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void PurchaseStaysBehindTheMillOnlyIfThePlayerDropsItThere(bool isDragged)
+    {
+        GrowUp();
+        var (world, behindMill) = (WorldController.Instance!, new Vector2(9, 1));
+        var offset = FieldSpace.ToWorld(behindMill + new Vector2(.5f)) - world.ScreenToWorldPos(ShopScreen.DefaultItemPosition);
+        world.CameraController.SetCameraPosition(world.CameraController.WorldFocus + offset);
+        if (isDragged)
+            App.Drag(20, App.Center(OpenCard("hayBale").Rect), new(60, 200), ShopScreen.DefaultItemPosition, ShopScreen.DefaultItemPosition);
+        else
+            App.Click(OpenCard("hayBale").BuyButton.Rect);
+        App.Advance(2);
+        var bale = Tool.PlayerEntity!;
+        Assert.Equal(isDragged, bale.position == behindMill);
+        var middle = Vector3.Transform(bale.View!.Bounds.Center, bale.View.Object.LocalToWorld);
+        var seen = Scene.Raycast(world.WorldToScreenPos(middle))[0].Object.GetAbove<PlayerEntityBehaviour>()!;
+        Assert.Equal(isDragged ? "feedMill" : "hayBale", seen.Data.name);
+    }
+
     [Fact]
     public void ToolShowsEveryItemOfAPrice()
     {
