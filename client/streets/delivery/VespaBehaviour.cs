@@ -277,7 +277,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         if (type == AnimType.Stop)
             RemoveRider();
         else
-            PlayRider(type switch { AnimType.Drive => "ride", AnimType.LookBack => "lookBack", _ => "greeting" });
+            PlayRider(type switch { AnimType.Drive => "drive", AnimType.LookBack => "lookBack", _ => "greeting" });
     }
 
     /// <summary>Plays the animation in which the package falls off the rack, turns around once and disappears.</summary>

@@ -38,6 +38,18 @@ public sealed class DeliveryTests : GameTests
     }
 
     [Fact]
+    public void RiderSitsStillOnTheScooter()
+    {
+        Delivery.DeliverTo(Find("farmBarn"), Timestamp.Now + Duration.Seconds(25)).Forget();
+        App.Advance(1.5f);
+        var leg = Scooter.View!.Object.AllBelow<ModelParts>().ToArray().Select(parts => parts.Find("legLeft")).OfType<SceneObject>().Single();
+        var (position, pose) = (Scooter.Object.WorldPosition, leg.Rotation);
+        App.Advance(.2f);
+        Assert.NotEqual(position, Scooter.Object.WorldPosition);
+        Assert.Equal(pose, leg.Rotation);
+    }
+
+    [Fact]
     public void DeliveryCanBeEndedAtAnyMoment()
     {
         var home = Scooter.Object.WorldPosition;

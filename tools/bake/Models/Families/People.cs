@@ -204,6 +204,16 @@ static class People
             pose.Set("armRight", pitch: -52, yaw: 8);
             pose.Set("head", pitch: -10);
         }),
+        new("drive", 1, (pose, _) =>
+        {
+            // The rider of a scooter sits still.
+            pose.Set("legLeft", pitch: -58);
+            pose.Set("legRight", pitch: -58);
+            pose.Set("torso", pitch: 12);
+            pose.Set("armLeft", pitch: -52, yaw: -8);
+            pose.Set("armRight", pitch: -52, yaw: 8);
+            pose.Set("head", pitch: -10);
+        }),
         new("lookBack", 1.2f, (pose, time) =>
         {
             // The rider of a scooter looks back at the load.
