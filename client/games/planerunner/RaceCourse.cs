@@ -166,8 +166,9 @@ public sealed class RaceCourse : Component
     {
         var water = Own(new Material(Shader.Water));
         water.SetKeyword("FOAM", true);
-        foreach (var layer in Quality.IsShadow ? RaceScenery.Layers : [.. RaceScenery.Layers, RaceScenery.Streaks])
+        foreach (var pattern in Quality.IsShadow ? RaceScenery.Layers : [.. RaceScenery.Layers, RaceScenery.Streaks])
         {
+            var layer = pattern.Fill(2 * HalfWidth);
             var things = await Task.WhenAll(layer.Things.Select(thing => App.Assets.BuildAsync(thing.Model)));
             if (IsDestroyed)
                 return;

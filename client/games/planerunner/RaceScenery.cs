@@ -66,7 +66,18 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
 
     /// <param name="Length">The distance after which the layer repeats, in UI units.</param>
     /// <param name="Things">The objects, from left to right.</param>
-    public sealed record Layer(float Length, params Thing[] Things);
+    public sealed record Layer(float Length, params Thing[] Things)
+    {
+        /// <summary>Repeats the layer until it is so long that objects reappear outside the view, even in a very wide window.</summary>
+        /// <param name="view">The width of the view, in UI units.</param>
+        public Layer Fill(float view)
+        {
+            int count = Math.Max(1, (int)MathF.Ceiling((view + 2 * Reach) / Length));
+            // The copies are on the left, where the view of a wide window begins.
+            var things = Enumerable.Range(1 - count, count).SelectMany(i => Things.Select(thing => thing with { X = thing.X + i * Length }));
+            return new(count * Length, [.. things]);
+        }
+    }
 
     /// <param name="Model">The name of the model.</param>
     /// <param name="X">The position along the course.</param>

@@ -97,6 +97,27 @@ public sealed class PlaneRaceTests : IDisposable
         Assert.Equal(1, Race.Progress!.GetAdsRedeemIndex());
     }
 
+    [Fact]
+    public void SceneryAppearsOutsideAWideWindow()
+    {
+        App.Resize(2560, 720);
+        var course = Begin().Game.Course;
+        var unit = course.At(Vector2.UnitX) - course.At(Vector2.Zero);
+        var things = course.Object.Children.ToArray().Where(thing => thing.Get<Camera>() == null).ToArray();
+        float[] before = Positions();
+        for (int i = 0; i < 200; i++)
+        {
+            course.ScrollPosition += 40;
+            float[] now = Positions();
+            float end = course.ScrollPosition + course.ViewDistance;
+            Assert.All(now.Zip(before), thing => Assert.True(thing.First == thing.Second || thing.First > end, $"{thing.First} {end}"));
+            before = now;
+        }
+
+        // Returns the positions of all objects along the course.
+        float[] Positions() => [.. things.Select(thing => Vector3.Dot(thing.Position, unit) / unit.LengthSquared())];
+    }
+
     /// <summary>The race stands still while the window doesn't respond. After the window was minimised, the race waits for the player.</summary>
     [Fact]
     public void RaceWaitsWhileThePlayerCantSteer()
