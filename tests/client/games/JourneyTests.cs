@@ -198,6 +198,22 @@ public sealed class JourneyTests : GameTests
     }
 
     [Fact]
+    public void ProgressIsNoLongerNewsAfterARestart()
+    {
+        StartExpedition();
+        Game.SkipScene();
+        App.Await(((ExpeditionObstacleBehaviour)Find(((ENodeClearObstacle)Upriver[(FileId)11]!).obstacles[2])).Clear());
+        App.Await(new CompleteNodes { nodes = [11] }.WaitForServerApprove());
+        App.Until(() => ExpeditionSystem.GetAllNotifiedQuests(Upriver).Any());
+        App.Click(Hud.QuestButton.Rect);
+        App.Until(() => Top is ExpeditionQuestScreen);
+
+        Game.RestartLater(Duration.Zero);
+        new ExpeditionTrip(Game).GoToExpedition();
+        Assert.Equal((0, false), (ExpeditionSystem.QuestUpdateCount, ExpeditionSystem.GetAllNotifiedQuests(Upriver).Any()));
+    }
+
+    [Fact]
     public void LogbookOpensWhileANewQuestIsStarting()
     {
         StartExpedition();

@@ -46,7 +46,8 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
     public override void UpdateProgress(ExpeditionNodeProgress? progress)
     {
         base.UpdateProgress(progress);
-        if (ProgressValue > _notSeenProgress)
+        // After a login, the progress of a quest that the player knows isn't news.
+        if (ProgressValue > _notSeenProgress && (_notSeenProgress >= 0 || !Viewed))
             ExpeditionSystem.IncrementQuestUpdateCount(this, updateNotify: true);
         _notSeenProgress = ProgressValue;
     }
