@@ -139,14 +139,22 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         _lives.Object.Active = !isOver;
         timerBlock.Object.Active = promo.IsActiveTimeRange;
         await filling;
-        PlayButton.PlayAnimation();
-        _streak.PlayAnimation();
+        ShowNextGame().Forget();
         if (!promo.NeedFinalize)
             return;
         if (hasWon && !await ShowRanking())
             return;
         if (promo.CheckPromoFinish() is { } finish)
             await finish;
+    }
+
+    /// <summary>Animates the change to the next level and to the current winning streak.</summary>
+    async Task ShowNextGame()
+    {
+        // After a lost game, nothing else is animated first, so the window is still opening.
+        await Wait.RealSeconds(.3f);
+        PlayButton.PlayAnimation();
+        _streak.PlayAnimation();
     }
 
     /// <summary>Waits until the result of the last game has been animated, then switches to the leaderboard.</summary>

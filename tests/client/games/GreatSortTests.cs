@@ -84,6 +84,10 @@ public sealed class GreatSortTests : GameTests
         App.Click(((BlastEventCompleteScreen)Top).LeaveButton.Rect);
         App.Until(() => Top is MinigamesMainScreen { Locked: false });
         Assert.Equal((0, 2), (Progress.StreakCount, Progress.CurrentLevelIndex));
+        // The end of the winning streak is animated, but not before the window has opened.
+        var streak = Top.Object.GetBelow<EventStreakRenderer>()!;
+        Assert.False(streak.CurrentMultiplier.IsOn);
+        App.Until(() => streak.CurrentMultiplier.IsOn, 1);
 
         Play();
         Game.RestartLater(Duration.Zero);
