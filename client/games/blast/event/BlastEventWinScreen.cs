@@ -17,7 +17,8 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
 
     readonly Panel _all = new() { Rect = { Size = new(1920, 1080) } };
     readonly Panel _goals = new() { With = [new Row { Gap = 26, Align = new(.5f) }] };
-    readonly Panel _cups = new() { With = [new Row { Gap = -30, Align = new(0, .5f) }] };
+    readonly Panel _cups = new() { With = [new Row { Gap = -42, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }] };
+    readonly Label _movesCount = Lettering.Plain("", 40, Palette.Mocha);
     readonly CanvasGroup _movesScoreBlock = new();
     readonly Label _movesScoreText = Lettering.Plain("", 52);
 
@@ -26,7 +27,8 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         ContinueButton.Clicked = Close;
         var panel = new WoodPanel(48) { With = [new KeptClear()] }.At(1200, 150, 640, 820);
         var bonus = new Panel { With = [_movesScoreBlock, new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }] };
-        bonus.Add(_cups.At(16, 0, 380, 132), _movesScoreText.Around(470, 66));
+        var moves = new Panel { With = [new Row { Gap = 8, Align = new(0, .5f) }], Children = [_cups, _movesCount] };
+        bonus.Add(moves.At(16, 0, 380, 132), _movesScoreText.Around(470, 66));
         panel.Content.Add(
             _goals.At(20, 90, InnerWidth - 40, 130), Icons.Image("trophy", 150).Around(120, 330), scoreTextArea.Around(345, 330), multiplierMarkerView.Around(506, 252),
             bonus.At(36, 446, 540, 132), ContinueButton.At(96, 634, 420, 118));
@@ -49,6 +51,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         var result = data.gameResult;
         Fill(_goals, result.goalIcons.Select(icon => Done(icon.guid)));
         Fill(_cups, Enumerable.Range(0, Math.Min(result.movesCount, MostCups)).Select(_ => Icons.Image(ItemStack.BlastMoves(1).GetIcon(), 92)));
+        _movesCount.Text = $"{result.movesCount}";
         scoreTextArea.Text = $"{result.scoreData.scoreCount:N0}";
         multiplierMarkerView.Setup(result.scoreData.multiplierData);
         _movesScoreText.Localized(GlobalKeys.PlusValue[result.movesScore]);
@@ -101,7 +104,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         {
             await Wait.RealSeconds(doubleScoreDelay);
             if (result.movesScore > 0 && !IsDestroyed)
-                await AddMovesScore(score, end);
+                await AddMovesScore(score, end, result.movesCount);
         }
         if (!IsDestroyed && result.scoreData.multiplierData is { isEnabled: true, multiplierCoef: var factor })
             AnimateMultiplier(end, factor);
@@ -110,13 +113,15 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     /// <summary>Fades out the cups, which stand for the remaining moves, one after another. Meanwhile, the points for these moves are added to the score.</summary>
     /// <param name="score">The score without the remaining moves.</param>
     /// <param name="end">The score with the remaining moves.</param>
-    async Task AddMovesScore(int score, int end)
+    /// <param name="moves">The number of remaining moves.</param>
+    async Task AddMovesScore(int score, int end, int moves)
     {
         Image[] cups = [.. _cups.Object.AllBelow<Image>()];
         await this.Animate(0, 1, cups.Length * CupTime, progress =>
         {
             for (int i = 0; i < cups.Length; i++)
                 cups[i].Color = Color.White.Fade(Math.Clamp(i + 1 - progress * cups.Length, 0, 1));
+            _movesCount.Text = $"{MathF.Ceiling(moves * (1 - progress))}";
             int counted = score + (int)MathF.Round((end - score) * progress);
             scoreTextArea.Text = $"{counted:N0}";
             _movesScoreText.Localized(GlobalKeys.PlusValue[end - counted]);
