@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
-/// <summary>A truck with a crate for each goal. Its two shelves have room for two crates each.</summary>
-/// <remarks>One or two crates stand on the lower shelf. If there are more, the first two stand on the upper shelf.</remarks>
+/// <summary>A truck with a crate for each goal. Each of its two shelves has room for two large crates, or for more small ones.</summary>
+/// <remarks>One or two crates stand on the lower shelf. If there are more, the first half of them stands on the upper shelf.</remarks>
 public sealed class GoalTruck : UIComponent
 {
     const float CrateWidth = 176, Gap = 28;
@@ -21,12 +21,14 @@ public sealed class GoalTruck : UIComponent
         With = [_body, _group];
         Rect.Size = shape.Size;
         var (hold, crates) = (TruckShape.Hold, new Crate[goals.Length]);
+        int columns = Math.Max(2, (goals.Length + 1) / 2);
+        float gap = 2 * Gap / columns, width = (2 * CrateWidth + Gap - (columns - 1) * gap) / columns;
         for (int i = 0; i < goals.Length; i++)
         {
-            crates[i] = new(goals[i], CrateWidth);
-            bool isUpper = goals.Length > 2 && i < 2;
+            crates[i] = new(goals[i], width);
+            bool isUpper = goals.Length > 2 && i < columns;
             float shelf = isUpper ? hold.Center.Y - TruckShape.Board / 2 : hold.Y + hold.Height - TruckShape.Board;
-            float left = goals.Length == 1 ? -CrateWidth / 2 : i % 2 == 0 ? -CrateWidth - Gap / 2 : Gap / 2;
+            float left = goals.Length == 1 ? -width / 2 : i % columns * (width + gap) - CrateWidth - Gap / 2;
             this.Add(crates[i].At(hold.Center.X + left, shelf - crates[i].Rect.Size.Y + 5));
         }
         Crates = crates;

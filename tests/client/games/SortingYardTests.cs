@@ -60,6 +60,30 @@ public sealed class SortingYardTests : GameTests
         Assert.Equal((level, 1), (Start.Level!.data.name, Blast.InstanceReadonly.plays));
     }
 
+    /// <summary>The truck has room for four large crates. If a round can give more kinds of rewards, their crates are smaller.</summary>
+    [Fact]
+    public void EachPossibleRewardHasItsCrate()
+    {
+        var chest = (MixedChest)BlastData.Instance.GetRewardChest()!;
+        var rewards = chest.fixedRewards;
+        try
+        {
+            chest.fixedRewards = [.. GameData.All<ItemData>().Take(6).Select(item => ItemStack.Item(item, 1))];
+            App.Click(Start.Cross.Rect);
+            App.Until(() => Top is MainScreen);
+            Enter();
+            App.Click(Start.RewardsButton.Rect);
+            var truck = Start.Object.GetBelow<GoalTruck>()!;
+            RectF[] crates = [.. truck.Crates.Select(crate => crate.Rect.In(truck.Rect))];
+            Assert.Equal(chest.PossibleReward.Where(stack => stack.IsAnyItem).DistinctBy(stack => stack.itemId).Count(), crates.Length);
+            Assert.All(crates, crate => Assert.DoesNotContain(crates, other => other != crate && other.Overlaps(crate)));
+        }
+        finally
+        {
+            chest.fixedRewards = rewards;
+        }
+    }
+
     [Fact]
     public void StartWindowStaysOpenWhenTheTruckIsClicked()
     {

@@ -119,8 +119,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         string plate = BlastProgressPanelView.Round[Blast.InstanceReadonly.plays + 1].ToString();
         _goals = Level == null ? new(plate) : CreateTruck(Level);
 
-        // The truck has room for four crates.
-        ItemStack[] rewards = [.. BlastData.Instance.GetRewardChest()?.PossibleReward.Where(stack => stack.IsAnyItem).DistinctBy(stack => stack.itemId).Take(4) ?? []];
+        ItemStack[] rewards = [.. BlastData.Instance.GetRewardChest()?.PossibleReward.Where(stack => stack.IsAnyItem).DistinctBy(stack => stack.itemId) ?? []];
         _rewards = new GoalTruck(plate, [.. rewards.Select(stack => stack.GetIcon())]);
         _rewardViews = [.. _rewards.Crates.Zip(rewards, (crate, stack) => new BlastRewardView(crate, stack))];
         _truckContainer.Add(_goals.At(0, 0), _rewards.At(0, 0));
