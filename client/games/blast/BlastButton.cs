@@ -15,5 +15,7 @@ public sealed class BlastButton() : SignpostButton<GarbageTruckEntityBehaviour>(
     /// <summary>Always false, because the button shows the number of possible rounds instead of a notification mark.</summary>
     protected override bool HasNews => false;
 
+    protected override bool IsInUse => BlastData.Instance.GetRequirement() is null;
+
     protected override int Count => GarbageTruckTooltip.Rounds;
 }

@@ -260,7 +260,7 @@ public sealed class BlastDailyView : WoodPanel
             this.Add(Gift.Around(Rect.Size.X / 2, 90), _count.Around(Rect.Size.X / 2, 210), Lettering.Sentence("", 30).Localized(Locked).Centred().Around(Rect.Size.X / 2, 300, Rect.Size.X, 120));
         }
 
-        public Image Gift { get; } = Icons.Image("gift", 160);
+        public Image Gift { get; } = Icons.Image(BlastData.Instance.unlockReward.ToVariant()?.icon.guid ?? "gift", 160);
 
         public void SetActive(bool active)
         {
