@@ -14,7 +14,11 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
     /// <summary>The height of the area below the inscription in which tooltips can appear, in UI units.</summary>
     const float TooltipRoom = 900;
 
+    /// <summary>The scale of the tooltips that <see cref="PlayFillAnim"/> shows side by side.</summary>
+    const float SmallTooltip = .8f;
+
     readonly Inscription _words;
+    readonly Panel _smallTooltips = new() { Object = { Scale = new(SmallTooltip) } };
     readonly Label _dropCount = Lettering.Outlined("", 44, Tone.Honey.Ink);
     readonly CanvasGroup _dropGroup = new() { Alpha = 0, TakesPointers = false };
     TaleData? _tale;
@@ -26,7 +30,11 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         _words = new(width) { RewardClicked = OnClickReward };
         _dropCount.Object.Add(_dropGroup);
         Rect.Size = new(width, 118);
-        Children = [_words, _dropCount.Around(128, -30), new Panel { Children = [rewardTooltip] }.At(0, 0, width, TooltipRoom)];
+        Children =
+        [
+            _words, _dropCount.Around(128, -30), _smallTooltips.At(0, 0, width / SmallTooltip, TooltipRoom / SmallTooltip),
+            new Panel { Children = [rewardTooltip] }.At(0, 0, width, TooltipRoom),
+        ];
     }
 
     public TaleRewardTooltip rewardTooltip { get; } = new();
@@ -89,11 +97,15 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
     {
         if (_tale is not { } tale)
             return;
+        // Only the tooltip of the last reward has its usual size.
+        TaleRewardTooltip[] tooltips = [.. tale.rewards.SkipLast(1).Select(_ => new TaleRewardTooltip()), rewardTooltip];
+        _smallTooltips.Add(tooltips[..^1]);
         Fill().Forget();
         // Don't await the step itself: that throws an exception if the player skips the tutorial.
         await Wait.Until(() => step.IsCompleted);
         _fillTween?.Kill();
         rewardTooltip.Close();
+        _smallTooltips.Object.DestroyChildren();
         await UpdateView(useEasing: false);
 
         async Task Fill()
@@ -105,12 +117,12 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
                 _fillTween = this.Animate(0, tale.TotalRewardAmount, duration, value =>
                 {
                     Show(value);
-                    // This animation repeats, and may have left a tooltip open the last time.
+                    // This animation repeats, and has left the tooltips open the last time.
                     if (next == 0)
-                        rewardTooltip.Close();
+                        Array.ForEach(tooltips, tooltip => tooltip.Close());
                     if (next == tale.rewards.Length || value < tale.rewards[next].amount)
                         return;
-                    rewardTooltip.Show(_words.RewardViews[next].Rect, tale, next, closes: false);
+                    tooltips[next].Show(_words.RewardViews[next].Rect, tale, next, closes: false);
                     next++;
                 }, Ease.Linear).InRealTime().After(loop > 0 ? Pause : 0);
                 if (!await _fillTween.Ended)

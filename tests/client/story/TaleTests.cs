@@ -364,16 +364,19 @@ public sealed class TaleTests : IDisposable
     public void SkippedTutorialRestoresTheTalesProgressBar()
     {
         _sample.AddUrgentTask();
+        var chest = new FixedChest { icon = new() { guid = "gift" } };
+        _sample.Tale.rewards = [new() { amount = 2, reward = chest }, new() { amount = 4, reward = chest }, .. _sample.Tale.rewards];
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
         App.Until(() => World.ActiveTale != null);
         App.Advance(1);
         new ForgetTutorial { id = TutorialId.TalesGoodChoice }.Run();
         TalesGoodChoiceTutorial.Start().Forget();
-        App.Until(() => Book?.progressView.rewardTooltip.Object.IsLive == true);
+        // Each reward has its own tooltip.
+        App.Until(() => Book?.progressView.Object.AllBelow<TaleRewardTooltip>().ToArray().Length == 3);
         App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
         App.Until(() => !TutorialSystem.active);
         App.Advance(1);
-        Assert.False(Book!.progressView.rewardTooltip.Object.IsLive);
+        Assert.Null(Book!.progressView.Object.GetBelow<TaleRewardTooltip>());
         Assert.Contains(Book.progressView.Object.AllBelow<Label>().ToArray(), label => label.Text == "0/5");
     }
 
