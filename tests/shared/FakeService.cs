@@ -2,10 +2,8 @@ using System.Reflection;
 
 namespace Corvane.Tests;
 
-/// <summary>
-/// Implements a service interface for a test: each call goes to the method of the same name in an object of the test.
-/// That object needs only the methods that the test uses; all others throw.
-/// </summary>
+/// <summary>Implements a service interface for a test: each call goes to the method of the same name in an object of the test.</summary>
+/// <remarks>That object needs only the methods that the test uses. All others throw.</remarks>
 class FakeService : DispatchProxy
 {
     object _answers = null!;

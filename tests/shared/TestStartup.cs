@@ -9,7 +9,10 @@ static class TestStartup
     internal static void Run()
     {
         SharedStartup.Run(new TestLog());
-        var core = new CorvaneSharedLogic(new SharedLogicVersion("1.0", "test", pipelineId: 1, isRelease: false, isChina: false), TestServices.Instance) { AllowsCheats = () => true };
+        var core = new CorvaneSharedLogic(new SharedLogicVersion("1.0", "test", pipelineId: 1, isRelease: false, isChina: false), TestServices.Instance)
+        {
+            AllowsCheats = () => true
+        };
         core.Configure().GetAwaiter().GetResult();
         core.LoadConfigs(TestContent.Read(), "test", initGlobalData: true).GetAwaiter().GetResult();
         core.InitContext().GetAwaiter().GetResult();

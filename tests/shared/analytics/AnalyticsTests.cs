@@ -16,7 +16,10 @@ public sealed class AnalyticsTests
     public async Task AnalyticsEventsDescribeThePlayerAndRunningEvents()
     {
         string[] own = ["event_type", "event_action", "event_detail", "timestamp", "server_region", "app_version", "level", "details"];
-        string[] player = ["player_level", "ltv", "exp_groups", "pipeline_id", "player_id", "install_timestamp", "install_app_version", "platform", "session_id", "uuid"];
+        string[] player =
+        [
+            "player_level", "ltv", "exp_groups", "pipeline_id", "player_id", "install_timestamp", "install_app_version", "platform", "session_id", "uuid"
+        ];
         TestServices.Use(new TestAccounts().Service);
         var game = await GamePlayer.Create();
         await game.LogIn(new() { auth = Status.AuthData.Device("phone"), platform = "Android", sessionId = "session" });
@@ -71,7 +74,8 @@ public sealed class AnalyticsTests
         _events.Clear();
         await game.Give(ItemStack.Experience(game.Ask(() => Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)));
         await game.Play(new Inventory.LevelUpRequest());
-        return _events.Select(analyticsEvent => analyticsEvent.GetDataElements()).Single(data => Equals(data.GetValueOrDefault("event_detail"), nameof(DetailType.Levelup)));
+        return _events.Select(analyticsEvent => analyticsEvent.GetDataElements())
+            .Single(data => Equals(data.GetValueOrDefault("event_detail"), nameof(DetailType.Levelup)));
     }
 
     sealed class Receiver(List<AnalyticsEvent> received) : IStatisticEventReceiver

@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 [Collection(nameof(NotParallel))]
 public class ExperimentalSettingsTests
 {
-    /// <summary>Loading a profile reads <see cref="GlobalConfigs"/> before the clock is set. The experiment seems not to have started then, but the player must keep the group.</summary>
+    /// <summary>The settings are first read before the clock is set. The experiment seems not to have started then, but players keep their group.</summary>
     [Fact]
     public async Task PlayersKeepTheirGroupWhenTheSettingsHaveAVariant()
     {

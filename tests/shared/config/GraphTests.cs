@@ -20,7 +20,9 @@ public class GraphTests
     [InlineData("2:2", 0, "")]
     public void GraphTraversalReturnsNodesInTheExpectedOrder(string graph, int start, string order)
     {
-        var parents = graph.Split(' ').Select(node => node.Split(':')).ToDictionary(node => int.Parse(node[0]), node => node.ElementAtOrDefault(1)?.Split(',').Select(int.Parse) ?? []);
+        var parents = graph.Split(' ')
+            .Select(node => node.Split(':'))
+            .ToDictionary(node => int.Parse(node[0]), node => node.ElementAtOrDefault(1)?.Split(',').Select(int.Parse) ?? []);
         var steps = parents.Keys.ToDictionary(id => id, id => new Step { fileId = (FileId)id });
         foreach (var (id, step) in steps)
             step.parents = [.. parents[id].Select(parent => steps[parent])];

@@ -32,5 +32,7 @@ public sealed class ItemsMapTests : IDisposable
 
     [Fact]
     public void ComponentsOfAStackIncludeThoseOfItsIngredients() =>
-        Assert.Equal(["egg:4", "bread:2", "wheat:6"], ItemsMap.Instance.GetComponents(new(StackType.Item, 2, Id("cake"))).Select(stack => $"{stack.item!.name}:{stack.amount}"));
+        Assert.Equal(
+            ["egg:4", "bread:2", "wheat:6"],
+            ItemsMap.Instance.GetComponents(new(StackType.Item, 2, Id("cake"))).Select(stack => $"{stack.item!.name}:{stack.amount}"));
 }

@@ -123,7 +123,9 @@ public class PackReadingTests
         var pack = GamePack.Open(new MemoryStream(GamePack.Write(files, ids)));
 
         var loaded = pack.Load();
-        Assert.Equal(direct.Items.Select(item => (item.name, item.itemId, item.GetType())), loaded.Items.Select(item => (item.name, item.itemId, item.GetType())));
+        Assert.Equal(
+            direct.Items.Select(item => (item.name, item.itemId, item.GetType())),
+            loaded.Items.Select(item => (item.name, item.itemId, item.GetType())));
         Assert.Equal("Item.bread", Find<ItemData>(loaded, "bread").caption.key);
     }
 }

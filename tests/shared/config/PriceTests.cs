@@ -7,7 +7,12 @@ public class PriceTests
     {
         var energy = new ItemStockExchange
         {
-            offers = [new() { amount = 5, cost = ItemStack.Money(100) }, new() { amount = 10, cost = ItemStack.Cash(3) }, new() { amount = 20, cost = [ItemStack.Cash(5), ItemStack.Money(1)] }],
+            offers =
+            [
+                new() { amount = 5, cost = ItemStack.Money(100) },
+                new() { amount = 10, cost = ItemStack.Cash(3) },
+                new() { amount = 20, cost = [ItemStack.Cash(5), ItemStack.Money(1)] }
+            ],
         };
 
         Assert.Equal(3, energy.GetCashCost(10));

@@ -1,10 +1,8 @@
 namespace Corvane.Tests;
 
-/// <summary>
-/// A tiny configuration for tests that expect exact results, since the game's own content is often rebalanced. It
-/// replaces the game's content while these tests run. No other tests run at the same time.
-/// </summary>
+/// <summary>A tiny configuration for tests that expect exact results, since the game's own content is often rebalanced.</summary>
 /// <remarks>
+/// The configuration replaces the game's content while these tests run. No other tests run at the same time.
 /// The content also contains loops that must not hang the game: yeast is made of yeast, the chest "nest" contains itself,
 /// and <see cref="ItemsMap"/> looks into the chest "harvest", whose contents depend on <see cref="ItemsMap"/>. The farm
 /// begins with more coops than there are prices for coops.

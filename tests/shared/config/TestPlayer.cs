@@ -32,7 +32,8 @@ sealed class TestPlayer : TestProfile, IDisposable
 
     public TestPlayer AddItem(string item, int amount)
     {
-        Module<Inventory>().Award([ItemStack.Item(GameData.All<ItemData>().Single(data => data.name == item), amount)], checkStorage: false, TransactionSource.Cheat);
+        Module<Inventory>().Award(
+            [ItemStack.Item(GameData.All<ItemData>().Single(data => data.name == item), amount)], checkStorage: false, TransactionSource.Cheat);
         return this;
     }
 }

@@ -8,7 +8,8 @@ public sealed class WeightedPickTests : IDisposable
 
     public void Dispose() => _player.Dispose();
 
-    static DropTableItem[] Rows(params int[] weights) => [.. weights.Select((weight, i) => new DropTableItem { weight = weight, item = ItemStack.Money(i + 1) })];
+    static DropTableItem[] Rows(params int[] weights) =>
+        [.. weights.Select((weight, i) => new DropTableItem { weight = weight, item = ItemStack.Money(i + 1) })];
 
     /// <param name="weights">The weights of the elements.</param>
     /// <param name="draw">The random number, in hundredths of a weight: weights with a sum of 4 use the numbers 0 to 399.</param>

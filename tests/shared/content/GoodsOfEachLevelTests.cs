@@ -49,7 +49,8 @@ public class GoodsOfEachLevelTests
     {
         var chest = GameData.All<FarmChest>().Single(chest => chest.name == name);
         var rows = chest.GetItems(level).ToArray();
-        return chest.iterations * rows.Sum(row => (float)row.weight * row.item.amount * row.item.item!.moneyCount) / rows.Sum(row => row.weight) + chest.fixedRewards.Sum(stack => stack.amount);
+        return chest.iterations * rows.Sum(row => (float)row.weight * row.item.amount * row.item.item!.moneyCount) / rows.Sum(row => row.weight)
+            + chest.fixedRewards.Sum(stack => stack.amount);
     }
 
     /// <summary>Salt comes from planes, which need a pier. Without a pier, ships mustn't ask for goods that are made of salt.</summary>
@@ -137,7 +138,8 @@ public class GoodsOfEachLevelTests
     /// <summary>Returns all items that players can get at a level from recipes, planes, grass and mills, and all building materials.</summary>
     static HashSet<ItemData> GoodsAt(int level, bool hasPlanes = true)
     {
-        var goods = GameData.All<HydroplaneIslandData>().Where(island => hasPlanes && island.requiredLevel <= level).SelectMany(island => island.award).Select(award => award.award)
+        var goods = GameData.All<HydroplaneIslandData>().Where(island => hasPlanes && island.requiredLevel <= level)
+            .SelectMany(island => island.award).Select(award => award.award)
             .Concat(GameData.All<GrassEntityData>().SelectMany(grass => grass.reward))
             .Concat(GameData.All<ManufactureData>().Where(mill => mill.Level <= level).SelectMany(mill => mill.manufacture.reward))
             .Select(stack => stack.item).OfType<ItemData>()

@@ -13,7 +13,11 @@ public partial class TextsOfRecordsTests
             from text in GlobalConfigs.Instance.locales[0].locale
             let parts = text.key.Split('.', '_')
             // Leaves out texts that the code itself declares. The second part of their keys begins with a capital letter.
-            where parts.Length > 1 && char.IsLower(parts[1][0]) && PackClasses.FindRecord(parts[0]) is { } type && !PackClasses.IsSingleton(type) && !records.Contains($"{parts[0]}.{parts[1]}")
+            where parts.Length > 1
+                && char.IsLower(parts[1][0])
+                && PackClasses.FindRecord(parts[0]) is { } type
+                && !PackClasses.IsSingleton(type)
+                && !records.Contains($"{parts[0]}.{parts[1]}")
             select text.key;
         Assert.Empty(orphans);
     }

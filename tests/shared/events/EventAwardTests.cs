@@ -44,7 +44,14 @@ public sealed class EventAwardTests : IDisposable
     public void ChestsInAwardsAreOpenedForTheirStage()
     {
         var chest = ItemStack.Chest(ContentFiles.Get<DropTable>("plankCrate"), 2);
-        var track = new Track { AwardData = new() { awardBlocks = [new() { awards = [chest] }, new() { awards = [ItemStack.Cash(3)] }], personalAwards = [new() { scorePeriod = 5 }, new() { scorePeriod = 5, blockIndex = 1 }] } };
+        var track = new Track
+        {
+            AwardData = new()
+            {
+                awardBlocks = [new() { awards = [chest] }, new() { awards = [ItemStack.Cash(3)] }],
+                personalAwards = [new() { scorePeriod = 5 }, new() { scorePeriod = 5, blockIndex = 1 }]
+            }
+        };
         var response = new Modules.Promotions.CompleteMinigameResponse();
         EventAwardsUtils.AddScoreWithStage(track, 10, response, multiStage: false);
         Assert.Equal([chest, ItemStack.Cash(3)], response.RawAwards!);

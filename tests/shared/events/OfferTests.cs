@@ -107,7 +107,9 @@ public class OfferTests
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.Money(100_000_000));
-        Assert.Equal($"Promo {TestOffers.MissingCoins} too low money deficit", (await player.Refused(new Promotions.StartPromo { data = TestOffers.MissingCoins })).Message);
+        Assert.Equal(
+            $"Promo {TestOffers.MissingCoins} too low money deficit",
+            (await player.Refused(new Promotions.StartPromo { data = TestOffers.MissingCoins })).Message);
         await player.Play(new TestRequests.Take { stacks = [ItemStack.Money(player.Inventory.money)] });
 
         await PromotionTests.Start(player, TestOffers.MissingCoins);

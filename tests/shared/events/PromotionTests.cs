@@ -24,7 +24,9 @@ public class PromotionTests
         var result = player.Server<Promotions>().completed[Sale]!;
         Assert.Equal((PromoCompleteMode.Timeout, started, started + Duration.Hours(1)), (result.completeMode, result.startTime, result.completed));
         Assert.Equal((PromoState.NotStarted, PromoState.Completed), (GetState(player, Sale), GetState(player, Sale, checkRestartable: false)));
-        Assert.StartsWith($"Promo {Sale} dont pass requirement WaitAfterOfferTimeout", (await player.Refused(new Promotions.StartPromo { data = Sale })).Message);
+        Assert.StartsWith(
+            $"Promo {Sale} dont pass requirement WaitAfterOfferTimeout",
+            (await player.Refused(new Promotions.StartPromo { data = Sale })).Message);
 
         player.Wait(Duration.Days(1));
         await Start(player, Sale);

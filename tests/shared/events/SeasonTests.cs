@@ -55,7 +55,7 @@ public class SeasonTests
         Assert.Equal(2007 - Stages.Skip(3).Sum(stage => stage.points), Points);
     }
 
-    /// <summary>Players who have completed more than the free first stage can still buy the golden pass after the season's end, and then get its awards.</summary>
+    /// <summary>Players who have completed more than the free first stage can still buy the golden pass after the season's end, with its awards.</summary>
     /// <param name="stage">The index of the last stage that the player completes. 0 is the free first stage.</param>
     /// <param name="hasTicket">Whether the player already has the golden pass.</param>
     /// <param name="staysOpen">Whether the player can still buy the golden pass after the season's end.</param>
@@ -74,14 +74,20 @@ public class SeasonTests
 
         _player.MoveTo(Season.endTime);
         var given = await _player.PlayForRewards(new SeasonPass.CompleteProgress { getAwards = true });
-        Assert.Equal(Stages.Take(stage + 1).SelectMany(pack => pack.award.award.AsEnumerable().Concat(hasTicket && !pack.goldenAward.isPerk ? pack.goldenAward.award.award.AsEnumerable() : []))
-            .Sum(award => award.amount), given.Sum(award => award.amount));
+        Assert.Equal(
+            Stages.Take(stage + 1)
+                .SelectMany(pack => pack.award.award.AsEnumerable()
+                    .Concat(hasTicket && !pack.goldenAward.isPerk ? pack.goldenAward.award.award.AsEnumerable() : []))
+                .Sum(award => award.amount),
+            given.Sum(award => award.amount));
         Assert.Equal(staysOpen, _player.Server<SeasonPass>().IsActive);
         if (staysOpen)
         {
             await _player.Give(GoldenPass);
             given = await _player.PlayForRewards(new SeasonPass.GetFinalAwards());
-            Assert.Equal(Stages.Take(stage + 1).Where(pack => !pack.goldenAward.isPerk).Sum(pack => pack.goldenAward.award.award.amount), given.Sum(award => award.amount));
+            Assert.Equal(
+                Stages.Take(stage + 1).Where(pack => !pack.goldenAward.isPerk).Sum(pack => pack.goldenAward.award.award.amount),
+                given.Sum(award => award.amount));
         }
 
         Assert.False(_player.Server<SeasonPass>().IsActive);
@@ -115,7 +121,7 @@ public class SeasonTests
         Assert.Equal(Walk.dailyQuestsGeneratorData.dailyQuests.Length, asked.Count);
     }
 
-    /// <summary>One of the season's daily quests is about a running event. It must disappear at the event's end, even if the event's progress is still stored.</summary>
+    /// <summary>One daily quest is about a running event. It must disappear at the event's end, even if the event's progress is still stored.</summary>
     [Fact]
     public async Task OneDailyQuestIsAboutARunningEvent()
     {
@@ -153,7 +159,8 @@ public class SeasonTests
 
         // Returns whether the server's reasons for refusing the starter pack include the golden pass ("HaveItem"). The server always refuses the
         // pack here, because the player has never paid.
-        async Task<bool> IsKeptBack() => (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("HaveItem", StringComparison.Ordinal);
+        async Task<bool> IsKeptBack() =>
+            (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("HaveItem", StringComparison.Ordinal);
     }
 
     /// <summary>A player may buy the golden pass a second time because the store is slow to confirm the first purchase.</summary>
@@ -182,7 +189,8 @@ public class SeasonTests
         _player.MoveTo(Season.endTime - Duration.Days(daysLeft));
         // The server refuses the starter pack anyway, because the player has never paid, but its error lists all reasons. "Date" means that the
         // season ends too soon.
-        Assert.Equal(isTooLate, (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("Date", StringComparison.Ordinal));
+        Assert.Equal(isTooLate,
+            (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("Date", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -210,7 +218,8 @@ public class SeasonTests
         await _player.Play(new SeasonPass.UpdateLongTermQuests());
         Assert.Equal((2, 8), (Season.activeLongTermPacks, Season.activeLongTermQuests.Count));
         // The table of targets leaves out some player levels. The targets calculated for these levels must be whole numbers, too.
-        Assert.All(_player.Server<Quests>().progress.Values.Where(quest => quest.data is LongTermQuestData), quest => Assert.Equal(0, quest.GetTargetValue() % 1));
+        Assert.All(_player.Server<Quests>().progress.Values.Where(quest => quest.data is LongTermQuestData), quest =>
+            Assert.Equal(0, quest.GetTargetValue() % 1));
     }
 
     /// <summary>One of today's quests is missing, because its event has ended. Yesterday's quests must be removed nevertheless.</summary>
@@ -275,7 +284,9 @@ public class SeasonTests
     {
         await Begin();
         foreach (var id in _player.Server<Quests>().progress.Keys.ToArray())
-            Assert.Equal("Players can't complete quests of the season, because the season does so", (await _player.Refused(new Quests.CompleteQuest { questId = id })).Message);
+            Assert.Equal(
+                "Players can't complete quests of the season, because the season does so",
+                (await _player.Refused(new Quests.CompleteQuest { questId = id })).Message);
     }
 
     /// <summary>Quest ids are reused, so the ids of deleted season quests may belong to other quests.</summary>

@@ -124,7 +124,8 @@ static class TestEvents
         return day;
     }
 
-    static CoreEventPromoData.CoreEventAwardsData Step(int points, ItemStack award) => new() { needPoints = [new(1, points), new(10, points * 2), new(EndlessLevel, 100_000)], awards = [award] };
+    static CoreEventPromoData.CoreEventAwardsData Step(int points, ItemStack award) =>
+        new() { needPoints = [new(1, points), new(10, points * 2), new(EndlessLevel, 100_000)], awards = [award] };
 }
 
 /// <summary>The configuration of an event with a leaderboard but without a real game: tests only report the results.</summary>

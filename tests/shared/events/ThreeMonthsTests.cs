@@ -111,5 +111,6 @@ public class ThreeMonthsTests
     static int CountReached() => Running!.articleProgresses.Sum(article => Count(Week.dayData[article.Key].Awards, article.Value))
         + Count(Week.GlobalAwards, Running.globalProgress);
 
-    static int Count(CoreEventPromoData.CoreEventAwardsData[] steps, ArticleProgress progress) => steps.Take(progress.awardIndex).Sum(step => step.awards.Length);
+    static int Count(CoreEventPromoData.CoreEventAwardsData[] steps, ArticleProgress progress) =>
+        steps.Take(progress.awardIndex).Sum(step => step.awards.Length);
 }

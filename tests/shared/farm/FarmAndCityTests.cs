@@ -19,13 +19,14 @@ public class FarmAndCityTests
             .Select(id => (ExpansionId)id).Where(id => Expansions.InstanceReadonly.GetState(id) == Expansions.UnlockState.Locked);
     }
 
-    /// <summary>The price of land depends on its position in the order of purchase. Older builds didn't store that position for land that is being cleared.</summary>
+    /// <summary>The price of land depends on its position in the order of purchase. Older builds didn't store that for land being cleared.</summary>
     [Fact]
     public async Task LandBeingClearedInAnOldProfileHasAPriceAndDuration()
     {
         var player = await GamePlayer.Create();
         int end = player.Ask(() => Timestamp.Now).value + 600;
-        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, land => land["inProgress"] = new BsonDocument("4", new BsonDocument("endTime", end)), nameof(Expansions)));
+        player = await GamePlayer.Create(
+            StoredProfile.Edit(player.Stored, land => land["inProgress"] = new BsonDocument("4", new BsonDocument("endTime", end)), nameof(Expansions)));
         Assert.Equal(Expansions.UnlockState.InProgress, player.Ask(() => Expansions.InstanceReadonly.GetState((ExpansionId)4)));
         Assert.NotNull(player.Ask(() => Expansions.InstanceReadonly.GetRequirements((ExpansionId)4)));
     }

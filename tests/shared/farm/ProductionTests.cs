@@ -49,7 +49,7 @@ public class ProductionTests
         Assert.Equal("Queue full", (await player.Refused(new Recipes.AddRecipe { building = bakery, recipe = bread })).Message);
     }
 
-    /// <summary>The bakery and the pen come from an older build, in which they started with two slots fewer. The player has also bought one slot for each.</summary>
+    /// <summary>The bakery and the pen come from an older build, where they started with two slots fewer. The player has bought one slot for each.</summary>
     [Fact]
     public async Task OldBuildingsGetTheStartingSlotsOfNewOnes()
     {

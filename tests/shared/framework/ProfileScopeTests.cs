@@ -66,7 +66,7 @@ public class ProfileScopeTests
         }
     }
 
-    /// <summary>The scope must refuse to run code after its end. An exception at this point would end the process, so the scope only logs the problem.</summary>
+    /// <summary>The scope must refuse to run code after its end. An exception would end the process here, so the scope only logs the problem.</summary>
     [Fact]
     public void ContinuationAfterTheEndOfItsScopeIsOnlyLogged()
     {

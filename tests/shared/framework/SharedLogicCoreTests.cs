@@ -51,7 +51,7 @@ public class SharedLogicCoreTests
         Assert.Equal((text, region), (version.ToString(), version.WorldRegion));
     }
 
-    /// <summary>The first registered action fails, and the second one registers a third. All three must run, and run again at the next initialization.</summary>
+    /// <summary>The first registered action fails, and the second registers a third. All three must run, and again at the next initialization.</summary>
     [Fact]
     public void EachInitializationRunsAllRegisteredActions()
     {

@@ -54,7 +54,8 @@ public class TimeTests
     public void TimeArithmeticNeverThrowsOrOverflows()
     {
         Assert.Equal(0, Duration.Lerp(new(1), new(1), .5f).value);
-        Assert.Equal([0, 1, 1, 2, 1], new[] { (0, 60), (1, 60), (60, 60), (61, 60), (5, 0) }.Select(pair => new Duration(pair.Item1).DivideRoundUp(new(pair.Item2))));
+        Assert.Equal([0, 1, 1, 2, 1],
+            new[] { (0, 60), (1, 60), (60, 60), (61, 60), (5, 0) }.Select(pair => new Duration(pair.Item1).DivideRoundUp(new(pair.Item2))));
         Assert.Equal(int.MinValue, (new Duration(1) * float.PositiveInfinity).value);
         Assert.Equal(int.MaxValue, (new Duration(int.MaxValue) * 2f).value);
         Assert.Equal((0, 7), (new Timestamp(7) / Duration.Zero, (new Timestamp(7) % Duration.Zero).value));

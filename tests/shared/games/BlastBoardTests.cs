@@ -53,7 +53,7 @@ public sealed class BlastBoardTests : IDisposable
         Assert.Equal(score, Assert.Single(level.GetProgress()).score);
     }
 
-    /// <summary>The clicked tile stays and gets a doubler, which doubles the score when its group is removed. Obstacles beside that tile aren't damaged.</summary>
+    /// <summary>The clicked tile stays and gets a doubler, which doubles the score when its group is removed. Obstacles beside it aren't damaged.</summary>
     [Fact]
     public void GroupOfSevenTilesLeavesADoubler()
     {
@@ -83,7 +83,9 @@ public sealed class BlastBoardTests : IDisposable
         AssertBoard("x", level, 2, 0);
         AssertBoard("p", level, 4, 2);
         Assert.Equal((FileId)1, level.field![3, 1].EffectId);
-        Assert.Equal(board.Replace(" ", "").Replace('o', '1').Order(), level.field.TilesAndPositions.Select(cell => Letter(cell.tile.WithEffect(FileId.None))).Order());
+        Assert.Equal(
+            board.Replace(" ", "").Replace('o', '1').Order(),
+            level.field.TilesAndPositions.Select(cell => Letter(cell.tile.WithEffect(FileId.None))).Order());
         Assert.True(level.CanRemoveAny);
         Assert.Equal("No need to reshuffle", Assert.Throws<AssertionException>(() => level.ReshuffleField()).Message);
     }
@@ -143,6 +145,7 @@ public sealed class BlastBoardTests : IDisposable
 
     static char Letter(BlastTile tile) => tile.IsEmpty ? '.' : Letters[Array.IndexOf(Values, tile.value)];
 
-    static void AssertBoard(string expected, BlastLevel level, int left = 0, int top = 0) => Assert.Equal(expected, string.Join(' ', expected.Split(' ')
-        .Select((row, y) => string.Concat(row.Select((cell, x) => level.field![left + x, top + y] is var tile && cell == '?' && !tile.IsEmpty ? '?' : Letter(tile))))));
+    static void AssertBoard(string expected, BlastLevel level, int left = 0, int top = 0) =>
+        Assert.Equal(expected, string.Join(' ', expected.Split(' ').Select((row, y) => string.Concat(row.Select((cell, x) =>
+            level.field![left + x, top + y] is var tile && cell == '?' && !tile.IsEmpty ? '?' : Letter(tile))))));
 }

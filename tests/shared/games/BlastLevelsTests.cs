@@ -20,11 +20,14 @@ public class BlastLevelsTests
     [Fact]
     public void EachPuzzleLevelIsWonAsOftenAsPlanned()
     {
-        var planned = Planned.Split(',', StringSplitOptions.TrimEntries).Select(entry => entry.Split(' ')).ToDictionary(entry => entry[0], entry => int.Parse(entry[1]));
+        var planned = Planned.Split(',', StringSplitOptions.TrimEntries)
+            .Select(entry => entry.Split(' '))
+            .ToDictionary(entry => entry[0], entry => int.Parse(entry[1]));
         var won = GameData.All<BlastLevelData>().AsParallel().WithDegreeOfParallelism(4).ToDictionary(level => level.name, CountWins);
 
         Assert.Equal(planned.Keys.Order(), won.Keys.Order());
-        Assert.Empty(won.Where(level => Math.Abs(level.Value - planned[level.Key]) > 10).Select(level => $"{level.Key}: {level.Value}, not {planned[level.Key]}"));
+        Assert.Empty(
+            won.Where(level => Math.Abs(level.Value - planned[level.Key]) > 10).Select(level => $"{level.Key}: {level.Value}, not {planned[level.Key]}"));
     }
 
     static int CountWins(BlastLevelData level)

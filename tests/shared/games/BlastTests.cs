@@ -111,7 +111,8 @@ public class BlastTests
     {
         var player = await CreatePlayer();
         await player.Play(new Blast.Start());
-        var odd = await GamePlayer.Create(StoredProfile.Edit(player.Stored, blast => blast["level"]["score"] = new BsonDocument { { "300", 1 }, { "tin", 1 }, { "0", 7 } }, "Blast"));
+        var odd = await GamePlayer.Create(
+            StoredProfile.Edit(player.Stored, blast => blast["level"]["score"] = new BsonDocument { { "300", 1 }, { "tin", 1 }, { "0", 7 } }, "Blast"));
         Assert.Equal(7, odd.Ask(() => Level.score[0]));
     }
 

@@ -31,7 +31,8 @@ public class DigTests
         }
         Assert.Equal((1, shovels - cells.Count), (greatFinds, CountShovels(player)));
         Assert.All(player.Ask(() => Progress.GetRewardsCount().ToList()), entry => Assert.Equal(entry.Total, entry.Received.amount));
-        Assert.StartsWith("Cell with x=", (await player.Refused(new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = cells[0].x, y = cells[0].y })).Message);
+        Assert.StartsWith("Cell with x=",
+            (await player.Refused(new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = cells[0].x, y = cells[0].y })).Message);
 
         await player.Play(new Promotions.GoldDiggerActivateNextField { eventData = Dig });
         Assert.Equal((1, 0, cells.Count), player.Ask(() => (Progress.fieldResetCount, Progress.openedCellsThisField, GetClosedCells().Count)));
@@ -51,7 +52,12 @@ public class DigTests
         var end = new Promotions.GoldDiggerFinalize { eventData = Dig };
         await player.Play(end);
         Assert.True(player.Inventory.money >= money + 40);
-        Assert.Equal(end.GetResult().conversionInfo!.rewards.SelectMany(stacks => stacks).Where(stack => stack.IsCurrency(CurrencyType.Money)).Sum(stack => stack.amount), player.Inventory.money - money);
+        Assert.Equal(
+            end.GetResult().conversionInfo!.rewards
+                .SelectMany(stacks => stacks)
+                .Where(stack => stack.IsCurrency(CurrencyType.Money))
+                .Sum(stack => stack.amount),
+            player.Inventory.money - money);
         await player.Play(new Promotions.CompletePromo { data = Dig });
         Assert.Equal(Dig.mainReward.rewards[0].reward.itemId, player.Ask(() => GoldDiggerEventResult.MainRewardsInfo.Keys.First()));
     }
@@ -81,7 +87,8 @@ public class DigTests
     {
         var player = await Begin(shovels: Dig.field.AllRewardsCount);
         var now = player.Ask(() => Timestamp.Now);
-        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, promotions => promotions["progress"][Dig.itemId.ToKeyString()][member] = new BsonArray(stored), nameof(Promotions)));
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored,
+            promotions => promotions["progress"][Dig.itemId.ToKeyString()][member] = new BsonArray(stored), nameof(Promotions)));
         player.MoveTo(now);
         foreach (var (x, y) in player.Ask(GetClosedCells))
             await player.Play(new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = x, y = y });

@@ -2,10 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>
-/// Plays an expedition like an ordinary player: visits it a few times a day and always works on the nearest goal. Goods from the
-/// farm are unlimited, but energy isn't.
-/// </summary>
+/// <summary>Plays an expedition like an ordinary player: visits it a few times a day and always works on the nearest goal.</summary>
+/// <remarks>Goods from the farm are unlimited, but energy isn't.</remarks>
 sealed class ExpeditionPlayer(GamePlayer player, ExpeditionData journey)
 {
     /// <summary>The hours of the day at which the player visits the expedition.</summary>
@@ -55,7 +53,9 @@ sealed class ExpeditionPlayer(GamePlayer player, ExpeditionData journey)
     {
         foreach (var kind in _map.places)
             foreach (var id in kind.ids)
-                Place(new(id, kind.entity, [.. new RectInt(ToSquare(ExpeditionSceneData.GetPosition(id)).x, ToSquare(ExpeditionSceneData.GetPosition(id)).y, kind.entity.size.x / 2, kind.entity.size.y / 2).Cells]));
+                Place(new(id, kind.entity, [.. new RectInt(
+                    ToSquare(ExpeditionSceneData.GetPosition(id)).x, ToSquare(ExpeditionSceneData.GetPosition(id)).y,
+                    kind.entity.size.x / 2, kind.entity.size.y / 2).Cells]));
         _now = _start = player.Ask(() => Timestamp.Now);
         await player.Play(new ExpeditionScenes.Warp { access = journey.AllSceneNodes.First() });
         _here = ToSquare(_map.avatarSpawn);
@@ -95,7 +95,8 @@ sealed class ExpeditionPlayer(GamePlayer player, ExpeditionData journey)
 
     async Task TakeBonus()
     {
-        if (player.Ask(() => Promotions.InstanceReadonly.GetExpeditionEventProgress(journey)) is ExpeditionEventPromoProgress running && player.Ask(() => running.CanCollectCurrency))
+        if (player.Ask(() => Promotions.InstanceReadonly.GetExpeditionEventProgress(journey)) is ExpeditionEventPromoProgress running
+            && player.Ask(() => running.CanCollectCurrency))
             await player.Play(new Promotions.EventCollectAccumulatedCurrency { eventData = running.Data });
     }
 
@@ -184,7 +185,10 @@ sealed class ExpeditionPlayer(GamePlayer player, ExpeditionData journey)
     ExpeditionNode[] FindOpen() => player.Ask(() =>
     {
         var run = Expeditions.InstanceReadonly.progress[journey]!;
-        return journey.elements.Where(node => !run.IsNodeCompleted(node) && run.AllParentsCompleted(node) && (node.autoStart || node.ParentQuest is not { } quest || run.AllParentsCompleted(quest))).ToArray();
+        return journey.elements.Where(node =>
+            !run.IsNodeCompleted(node)
+            && run.AllParentsCompleted(node)
+            && (node.autoStart || node.ParentQuest is not { } quest || run.AllParentsCompleted(quest))).ToArray();
     });
 
     ExpeditionNodeProgress? Record(ExpeditionNode node) => player.Ask(() => Expeditions.InstanceReadonly.progress[journey]!.progress[node.fileId]);
@@ -282,10 +286,18 @@ sealed class ExpeditionPlayer(GamePlayer player, ExpeditionData journey)
         var options = new List<(bool IsNear, int Distance, Thing Thing)>();
         foreach (var node in FindOpen().OfType<IENodeWithHint>())
         {
-            SceneIdRef[] targets = node switch { ENodeClearObstacle clearing => clearing.obstacles, ENodeUncoverObject search => search.targets, ENodeNeedResources work => [work.sceneRef], _ => [] };
+            SceneIdRef[] targets = node switch
+            {
+                ENodeClearObstacle clearing => clearing.obstacles,
+                ENodeUncoverObject search => search.targets,
+                ENodeNeedResources work => [work.sceneRef],
+                _ => []
+            };
             Thing[] things = [.. targets.Select(target => _things[target.id]).Where(thing => !thing.IsGone)];
             bool isClearing = node is ENodeClearObstacle;
-            var found = isClearing ? things.Where(thing => _seen.Contains(thing.Id) && Distance(thing) < 999).MinBy(thing => Distance(thing) + thing.Energy / 3f) : null;
+            var found = isClearing
+                ? things.Where(thing => _seen.Contains(thing.Id) && Distance(thing) < 999).MinBy(thing => Distance(thing) + thing.Energy / 3f)
+                : null;
             found ??= things.Where(thing => !_seen.Contains(thing.Id)).Select(FindFirstObstacle).FirstOrDefault(obstacle => obstacle != null);
             if (found != null)
                 options.Add((isClearing, Distance(found), found));
@@ -297,13 +309,19 @@ sealed class ExpeditionPlayer(GamePlayer player, ExpeditionData journey)
     {
         await Go(thing);
         Spend(Taps + ((ExpeditionObstacleData)thing.Data).demolishTime);
-        var clear = new ExpeditionScenes.ClearObstacle { scene = _map, sceneId = thing.Id, obstacle = (ExpeditionObstacleData)thing.Data, position = ExpeditionSceneData.GetPosition(thing.Id) };
+        var clear = new ExpeditionScenes.ClearObstacle
+        {
+            scene = _map,
+            sceneId = thing.Id,
+            obstacle = (ExpeditionObstacleData)thing.Data,
+            position = ExpeditionSceneData.GetPosition(thing.Id)
+        };
         await player.Play(clear);
         thing.IsGone = true;
         Reveal(thing.Squares);
     }
 
-    /// <summary>Moves the avatar next to an object. First sends a position in each new zone on the way, because the server unlocks only adjacent zones.</summary>
+    /// <summary>Moves the avatar next to an object. Sends a position in each new zone on the way, because the server unlocks only adjacent zones.</summary>
     async Task Go(Thing thing)
     {
         var walks = Walks();

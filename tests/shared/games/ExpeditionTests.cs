@@ -80,7 +80,13 @@ public sealed class ExpeditionTests
         var access = Upriver.AllSceneNodes.First();
         await player.Play(new ExpeditionScenes.Warp { access = access });
         var id = access.scene!.places.First(kind => kind.entity.name == standing).ids[0];
-        var clear = new ExpeditionScenes.ClearObstacle { scene = access.scene, sceneId = id, obstacle = ContentFiles.Get<ExpeditionObstacleData>(told), position = access.scene.avatarSpawn };
+        var clear = new ExpeditionScenes.ClearObstacle
+        {
+            scene = access.scene,
+            sceneId = id,
+            obstacle = ContentFiles.Get<ExpeditionObstacleData>(told),
+            position = access.scene.avatarSpawn
+        };
         Assert.StartsWith("There is no obstacle", (await player.Refused(clear)).Message);
     }
 
@@ -91,7 +97,9 @@ public sealed class ExpeditionTests
         var player = await SetOff();
         var access = Upriver.AllSceneNodes.First();
         await player.Play(new ExpeditionScenes.Warp { access = access });
-        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, scenes => scenes["progress"][access.scene!.itemId.ToKeyString()]["avatarPosition"] = new BsonDocument { { "x", 1 }, { "y", 1 } }, nameof(ExpeditionScenes)));
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored,
+            scenes => scenes["progress"][access.scene!.itemId.ToKeyString()]["avatarPosition"] = new BsonDocument { { "x", 1 }, { "y", 1 } },
+            nameof(ExpeditionScenes)));
         await player.Play(new ExpeditionScenes.Warp { access = access });
         var here = player.Ask(() => ExpeditionScenes.InstanceReadonly.GetAvatarPosition(access.scene!));
         Assert.Equal(access.scene!.avatarSpawn, here);
@@ -113,7 +121,9 @@ public sealed class ExpeditionTests
     {
         var expeditionPlayer = new ExpeditionPlayer(player, journey);
         Assert.InRange(await expeditionPlayer.PlayToEnd(days: 20) ?? double.PositiveInfinity, least, most);
-        Assert.Equal(journey.elements.OfType<ENodeQuest>().SelectMany(quest => quest.rewards).Group().Order(ByText), expeditionPlayer.Rewards.Group().Order(ByText));
+        Assert.Equal(
+            journey.elements.OfType<ENodeQuest>().SelectMany(quest => quest.rewards).Group().Order(ByText),
+            expeditionPlayer.Rewards.Group().Order(ByText));
     }
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));

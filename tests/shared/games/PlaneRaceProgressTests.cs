@@ -38,11 +38,18 @@ public sealed class PlaneRaceProgressTests
         player.MoveTo(start);
         await player.Play(new TestRequests.SetLevel { level = Race.level });
         await PromotionTests.Start(player, Race);
-        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, promotions => promotions["progress"][Race.itemId.ToKeyString()]["CurrentLevelIndex"] = -7, nameof(Promotions)));
+        player = await GamePlayer.Create(
+            StoredProfile.Edit(player.Stored, promotions => promotions["progress"][Race.itemId.ToKeyString()]["CurrentLevelIndex"] = -7, nameof(Promotions)));
         player.MoveTo(start);
         var race = new Promotions.StartMinigame { data = Race };
         await player.Play(race);
-        await player.Ask(new Promotions.CompleteMinigame { data = Race, result = Promotions.CompleteMinigame.Result.Win, score = 5, levelIndex = race.GetResult().CurrentLevelIndex });
+        await player.Ask(new Promotions.CompleteMinigame
+        {
+            data = Race,
+            result = Promotions.CompleteMinigame.Result.Win,
+            score = 5,
+            levelIndex = race.GetResult().CurrentLevelIndex
+        });
         Assert.Equal(1, ((PlaneEventPromoProgress)player.Server<Promotions>().progress[Race]!).CurrentLevelIndex);
     }
 

@@ -60,9 +60,17 @@ public sealed class PlaneTrackTests
     public void TrackSegmentWithAFixedPositionAppearsThere()
     {
         var cell = new BarrierRunnerCellConfig();
-        RunnerSegmentGroupConfig Group(string name) => new() { name = name, Speed = new(1, 2), elements = [new() { Data = [cell, null, null, cell], LineCount = 2 }] };
+        RunnerSegmentGroupConfig Group(string name) =>
+            new() { name = name, Speed = new(1, 2), elements = [new() { Data = [cell, null, null, cell], LineCount = 2 }] };
         RunnerSegmentGroupConfig start = Group("start"), usual = Group("usual");
-        var generator = new SegmentLevelGenerator { segmentsCount = 3, segmentSettings = { segments = [new() { segment = usual, weight = 1 }, new() { segment = start, weight = 2, useOrders = true, priorityOrders = [0] }] } };
+        var generator = new SegmentLevelGenerator
+        {
+            segmentsCount = 3,
+            segmentSettings =
+            {
+                segments = [new() { segment = usual, weight = 1 }, new() { segment = start, weight = 2, useOrders = true, priorityOrders = [0] }]
+            }
+        };
         start.elements[0].Data = [cell, cell];
 
         var track = generator.GenerateLevel(5, 0, 0, disableRequirements: false);
@@ -82,7 +90,8 @@ public sealed class PlaneTrackTests
     }
 
     static string Describe(List<PlaneLevelGenerator.LevelSector> track) =>
-        string.Join(' ', track.Select(row => $"{row.sectorConfigName}{row.sectorFileId}:{row.speed}:{string.Concat(row.data.Select(cell => (int?)cell?.fileId ?? 0))}"));
+        string.Join(' ',
+            track.Select(row => $"{row.sectorConfigName}{row.sectorFileId}:{row.speed}:{string.Concat(row.data.Select(cell => (int?)cell?.fileId ?? 0))}"));
 
     /// <summary>Simulates a pilot who sees only the next rows and changes lanes as late as possible.</summary>
     /// <returns>The row in which the plane crashes, or null if it reaches the end.</returns>
@@ -109,7 +118,8 @@ public sealed class PlaneTrackTests
                 return true;
             }
 
-            bool CanChange(int lane, int other, float from, float change) => other is >= 0 and <= 2 && IsFree(lane, from, from + change) && IsFree(other, from, from + change);
+            bool CanChange(int lane, int other, float from, float change) =>
+                other is >= 0 and <= 2 && IsFree(lane, from, from + change) && IsFree(other, from, from + change);
 
             // Returns whether the plane can get past all visible rows from this position.
             bool Leads(int lane, float from)

@@ -69,7 +69,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         Assert.InRange(lost, 10, 60);
     }
 
-    /// <summary>The files that link devices to profiles are lost. Two profiles still name this device. The login must open the one that was played last.</summary>
+    /// <summary>The files that link devices to profiles are lost, but two profiles name this device. The login must open the one played last.</summary>
     [Fact]
     public async Task DeviceOpensItsChosenProfileWithoutTheAccountFiles()
     {

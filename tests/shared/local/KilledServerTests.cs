@@ -29,7 +29,8 @@ public sealed class KilledServerTests : IDisposable
     /// <returns>The player's confirmed coins after this run.</returns>
     static async Task<int> PlayUntilKilled(string folder, int expected, int answers, int spin)
     {
-        using var process = Process.Start(new ProcessStartInfo("dotnet", ["exec", typeof(EndlessPlayer).Assembly.Location, folder]) { RedirectStandardOutput = true })!;
+        using var process = Process.Start(
+            new ProcessStartInfo("dotnet", ["exec", typeof(EndlessPlayer).Assembly.Location, folder]) { RedirectStandardOutput = true })!;
         int first = Parse(await process.StandardOutput.ReadLineAsync());
         // The last deposit may have been stored although its response never arrived.
         Assert.InRange(first, expected, expected + 1);

@@ -13,7 +13,8 @@ namespace Corvane.Tests
 
             Assert.Equal(
                 "UI.Shop.title given UI.Shop.price UI.Shop.Row.title Tutorial.Steps.first Ads.text",
-                string.Join(' ', Gui.Shop.title.key, Gui.Shop.named.key, Gui.Shop.price.key, Gui.Shop.Row.title.key, Tutorial.Core.Steps.first.key, Prefixed.text.key));
+                string.Join(' ', Gui.Shop.title.key, Gui.Shop.named.key, Gui.Shop.price.key, Gui.Shop.Row.title.key,
+                    Tutorial.Core.Steps.first.key, Prefixed.text.key));
 
             // Without a LocalizationPrefix, the keys of classes outside the namespaces "Gui" and "Tutorial" begin with "Misc".
             Assert.Equal("Misc.Tables.byKey.First", Tables.byKey[Key.First]!.key);

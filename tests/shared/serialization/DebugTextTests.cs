@@ -8,7 +8,8 @@ public class DebugTextTests
     [Fact]
     public void DocumentsAreIndentedInLogs()
     {
-        var document = Stored.Buffer("""{ a : 1, b : [true, 'x"y'], c : { }, d : [[], [-0.1]], e : ObjectId('0123456789abcdef01234567'), f : new BinData(0, 'AP8=') }""");
+        var document = Stored.Buffer(
+            """{ a : 1, b : [true, 'x"y'], c : { }, d : [[], [-0.1]], e : ObjectId('0123456789abcdef01234567'), f : new BinData(0, 'AP8=') }""");
         CultureInfo.CurrentCulture = new("sv-SE");
         Assert.Equal(
             """

@@ -55,7 +55,9 @@ public sealed class BotRunTests : IDisposable
                 map.Spawn(building, 0, 1, flip: false, spawnBuilt: true);
         BotRun.ArrangeFarm();
 
-        var taken = map.objects.Values.SelectMany(entity => new RectInt((int)entity.x, (int)entity.y, (int)entity.data!.sizeX, (int)entity.data.sizeY).Cells).ToList();
+        var taken = map.objects.Values
+            .SelectMany(entity => new RectInt((int)entity.x, (int)entity.y, (int)entity.data!.sizeX, (int)entity.data.sizeY).Cells)
+            .ToList();
         Assert.Distinct(taken);
         Assert.All(taken, cell => Assert.True(Expansions.Instance.opened[GlobalConfigs.Instance.homeScene.ExpansionByCell[cell]]));
     }

@@ -17,7 +17,8 @@ public class CommandLineTests
     {
         var options = BotOptions.Read(arguments.Split(' '));
         var config = options?.CreateConfig();
-        Assert.Equal(expected, config == null ? null : $"{options!.Runs} {config.logsEnabled} {config.idleBreak.value} {config.smallBreak.value} {config.largeBreak.value}");
+        Assert.Equal(expected,
+            config == null ? null : $"{options!.Runs} {config.logsEnabled} {config.idleBreak.value} {config.smallBreak.value} {config.largeBreak.value}");
     }
 
     [Fact]

@@ -45,7 +45,8 @@ public sealed class NeedsTests : IDisposable
     {
         Fail(() => _needs.Enough([Stack(Egg, 1)], priority: 3));
         Fail(() => _needs.Enough([Stack(Wheat, 1000)], priority: 3));
-        Assert.Equal(("eggs", 3), _needs.CalculateMaxUseful<string>([([ItemStack.Money(5)], "coins"), ([Stack(Egg, 1)], "eggs"), ([Stack(Wheat, 1)], "wheat")]));
+        Assert.Equal(("eggs", 3),
+            _needs.CalculateMaxUseful<string>([([ItemStack.Money(5)], "coins"), ([Stack(Egg, 1)], "eggs"), ([Stack(Wheat, 1)], "wheat")]));
         Assert.Equal((null, -1), _needs.CalculateMaxUseful<string>([([ItemStack.Money(5)], "coins")]));
     }
 

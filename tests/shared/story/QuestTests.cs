@@ -115,7 +115,7 @@ public class QuestTests
         Task Collect() => player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) });
     }
 
-    /// <summary>The rewards of up to seven completed daily quests can wait for the player. Older builds had no limit, and their players keep all rewards.</summary>
+    /// <summary>The rewards of up to seven completed daily quests can wait for the player. Players of older builds, without this limit, keep all.</summary>
     [Fact]
     public async Task SevenFullDailyBasketsCanWaitAndOlderProfilesKeepMore()
     {
@@ -174,11 +174,17 @@ public class QuestTests
             .Where(pair => pair.Value is PlayerCitySlotBuilding { level: > 0, LevelData.todoReward.Length: > 0 })
             .Select(pair => (pair.Key, pair.Value.buildingLevel)).First());
         foreach (int wrong in new[] { level - 1, level + 1 })
-            Assert.Equal($"Building {(int)sceneId} can't be upgraded from level {wrong}. Its level is {level}", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = sceneId, level = wrong })).Message);
-        Assert.Equal("The lot -99999 has no building", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = (SceneId)(-99999), level = level })).Message);
+            Assert.Equal(
+                $"Building {(int)sceneId} can't be upgraded from level {wrong}. Its level is {level}",
+                (await player.Refused(new Quests.StartCityBuildingQuest { slotId = sceneId, level = wrong })).Message);
+        Assert.Equal(
+            "The lot -99999 has no building",
+            (await player.Refused(new Quests.StartCityBuildingQuest { slotId = (SceneId)(-99999), level = level })).Message);
 
         await player.Play(new Quests.StartCityBuildingQuest { slotId = sceneId, level = level });
-        Assert.Equal($"Another quest already asks for building {(int)sceneId}", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = sceneId, level = level })).Message);
+        Assert.Equal(
+            $"Another quest already asks for building {(int)sceneId}",
+            (await player.Refused(new Quests.StartCityBuildingQuest { slotId = sceneId, level = level })).Message);
         player = await GamePlayer.Create(player.Stored);
         Assert.False(player.Ask(() => Running.CanComplete((QuestId)1)));
         var reward = player.Ask(() => ((PlayerCitySlotBuilding)PlayerCity.InstanceReadonly.slots[sceneId]!).LevelData!.todoReward);
@@ -208,8 +214,11 @@ public class QuestTests
         await player.Play(new TestRequests.SetLevel { level = 30 });
         await player.Play(new Quests.StartQuest { quest = Quest("firstLoaves") });
         var bread = ((CollectRecipeStep)Quest("firstLoaves").elements[0]).anyItem[0];
-        byte[] stored = StoredProfile.Edit(player.Stored, quests => quests["progress"]["1"]["steps"] = new BsonDocument(
-            $"{(int)Quest("firstLoaves").elements[0].fileId}", new BsonDocument("xtra", new BsonDocument { { "value", 3.0 }, { "anyItem", new BsonArray { 12345 } } })), nameof(Quests));
+        byte[] stored = StoredProfile.Edit(player.Stored,
+            quests => quests["progress"]["1"]["steps"] = new BsonDocument(
+                $"{(int)Quest("firstLoaves").elements[0].fileId}",
+                new BsonDocument("xtra", new BsonDocument { { "value", 3.0 }, { "anyItem", new BsonArray { 12345 } } })),
+            nameof(Quests));
 
         player = await GamePlayer.Create(stored);
         await player.Play(new TestRequests.ReportAction { collected = [bread] });

@@ -22,17 +22,25 @@ public sealed class TaleRewardTests
         {
             var answers = tale.Actions.OfType<DefaultTaleActionData>().Where(task => saysYes && task.choiceEnabled).Select(task => task.choiceData!).ToArray();
             ItemStack[] costs = [.. tale.Actions.OfType<DefaultTaleActionData>().Select(task => task.Cost), .. answers.SelectMany(answer => answer.cost)];
-            ItemStack[] promised = [.. tale.startTaleReward, .. tale.Actions.SelectMany(task => task.extraReward), .. answers.SelectMany(answer => answer.reward)];
+            ItemStack[] promised =
+            [
+                .. tale.startTaleReward,
+                .. tale.Actions.SelectMany(task => task.extraReward),
+                .. answers.SelectMany(answer => answer.reward)
+            ];
             await _player.Give(costs);
             // Also counts diamonds and the tale's reward items. The tale must not change the diamonds, and must leave no reward items behind.
-            var kinds = promised.Concat(costs).Append(ItemStack.SpecialItem(tale.rewardItem!, 1)).Append(ItemStack.Cash(1)).Select(stack => stack.WithAmount(1)).Distinct().ToArray();
+            var kinds = promised.Concat(costs).Append(ItemStack.SpecialItem(tale.rewardItem!, 1)).Append(ItemStack.Cash(1))
+                .Select(stack => stack.WithAmount(1)).Distinct().ToArray();
             int[] before = Count(kinds);
 
             await Hear(tale, saysYes);
 
             Assert.Equal(kinds.Select((kind, i) => (kind, before[i] + Sum(promised, kind) - Sum(costs, kind))), kinds.Zip(Count(kinds)));
         }
-        Assert.Equal(All.SelectMany(tale => tale.rewards).Select(row => row.reward.name), _player.Inventory.pendingChests.Select(pending => pending.chest!.name));
+        Assert.Equal(
+            All.SelectMany(tale => tale.rewards).Select(row => row.reward.name),
+            _player.Inventory.pendingChests.Select(pending => pending.chest!.name));
     }
 
     async Task Hear(TaleData tale, bool saysYes)

@@ -94,7 +94,7 @@ public class TaleTests
         Assert.False(_player.Server<Tales>().IsActive(Fair));
     }
 
-    /// <summary>The tale needs six films, and the player starts with two. Orders give one film per 50 experience, at least one, but no more than are missing.</summary>
+    /// <summary>The tale needs six films, and the player has two. An order gives one film per 50 experience, at least one, at most the missing ones.</summary>
     /// <param name="experience">The experience that the order gives.</param>
     /// <param name="film">The number of films that the player has received before the order, in addition to the first two.</param>
     /// <param name="brought">The number of films that the order gives.</param>
@@ -128,7 +128,7 @@ public class TaleTests
         Assert.Equal(2, tale.ActiveTimepressActions.Select(action => action.cost![0].itemId).Distinct().Count());
     }
 
-    /// <summary>The configuration of the tale has changed since the profile was stored. Texts list the ids of actions: + means completed, - means expired.</summary>
+    /// <summary>The tale's configuration has changed since the profile was stored. Texts list ids of actions: + means completed, - means expired.</summary>
     /// <param name="before">The actions in the stored profile.</param>
     /// <param name="after">The actions after the profile has been checked.</param>
     /// <param name="photos">How many photos the player has afterwards. Photos are the tale's reward items.</param>
@@ -147,7 +147,12 @@ public class TaleTests
         foreach (string record in before.Split(' '))
         {
             var id = (FileId)(record[0] - '0');
-            var flags = record[1..] switch { "+" => TaleActionProgress.Flags.CompletedAndRewarded, "-" => TaleActionProgress.Flags.Expired, _ => TaleActionProgress.Flags.None };
+            var flags = record[1..] switch
+            {
+                "+" => TaleActionProgress.Flags.CompletedAndRewarded,
+                "-" => TaleActionProgress.Flags.Expired,
+                _ => TaleActionProgress.Flags.None
+            };
             tale.actions[id] = new() { actionData = (Fair[id] as TaleActionData)!, flags = flags };
         }
         Assert.Equal(before != after, tales.NeedValidate);

@@ -23,7 +23,14 @@ public class TimedActionTests
         using var player = new TestPlayer(level: 5);
         var generator = new TimepressActionGenerator
         {
-            difficulty = { difficulties = [new() { difficulty = TimepressActionGenerator.Difficulty.High, roundToFloor = false, extraDuration = Duration.Minutes(30), addExtraDuration = false }] },
+            difficulty =
+            {
+                difficulties = [new()
+                {
+                    difficulty = TimepressActionGenerator.Difficulty.High, roundToFloor = false,
+                    extraDuration = Duration.Minutes(30), addExtraDuration = false
+                }]
+            },
         };
         var cost = ItemStack.Item(Item(good), amount);
         Assert.Equal(usual, generator.GenerateDuration(cost, TimepressActionGenerator.Difficulty.Default).value / 60);

@@ -35,7 +35,8 @@ public class TutorialRulesTests
 
         foreach (bool isFirst in (bool[])[true, false])
         {
-            var island = player.Ask(() => HydroplaneData.Instance.islands.Select(island => island.ToVariant()!).First(Modules.Hydroplanes.InstanceReadonly.IsIslandReady));
+            var island = player.Ask(() =>
+                HydroplaneData.Instance.islands.Select(island => island.ToVariant()!).First(Modules.Hydroplanes.InstanceReadonly.IsIslandReady));
             await player.Play(new TestRequests.Give { stacks = island.flyCost });
             await player.Play(new Modules.Hydroplanes.SendPlaneRequest { itemId = island.itemId });
             var home = player.Server<Modules.Hydroplanes>().planes![0]!.finishTime;
@@ -61,7 +62,10 @@ public class TutorialRulesTests
         await player.Play(new TestRequests.Take { stacks = [ItemStack.Money(player.Inventory.money)] });
 
         await player.Play(new Modules.Tutorial.Start { id = TutorialId.PopulationAndField });
-        var field = ShopData.Instance.pages.SelectMany(page => page.availableElements).OfType<ShopEntityItemData>().Single(offer => offer.EntityData == GlobalConfigs.Instance.entities.field);
+        var field = ShopData.Instance.pages
+            .SelectMany(page => page.availableElements)
+            .OfType<ShopEntityItemData>()
+            .Single(offer => offer.EntityData == GlobalConfigs.Instance.entities.field);
         await player.Play(new Modules.PlayerCity.UpgradeBuilding { sceneId = house });
         await player.Play(new Modules.PlayerMap.SpawnFromShopRequest { itemData = field, x = 1, y = 1 });
         Assert.Equal(0, player.Inventory.money);
@@ -82,7 +86,7 @@ public class TutorialRulesTests
         Assert.Equal(state, player.Server<Modules.Tutorial>().GetState(id));
     }
 
-    /// <summary>Old profiles may have a high level without any tutorial. The first tutorials then count as completed, because the story waits for them.</summary>
+    /// <summary>Old profiles may have a high level but no tutorials. The first ones then count as completed, because the story waits for them.</summary>
     [Theory]
     [InlineData(1, TutorialState.Unseen)]
     [InlineData(20, TutorialState.Completed)]
@@ -107,6 +111,7 @@ public class TutorialRulesTests
         var module = (await GamePlayer.Create(stored)).Server<Modules.Tutorial>();
         Assert.Equal(
             (TutorialState.Unseen, TutorialState.Unseen, TutorialState.Completed, TutorialState.Completed),
-            (module.GetState(TutorialId.Blast), module.GetState(TutorialId.TalesTipTutorial), module.GetState(TutorialId.GoldDiggerScoopTake), module.GetState(TutorialId.Market)));
+            (module.GetState(TutorialId.Blast), module.GetState(TutorialId.TalesTipTutorial),
+                module.GetState(TutorialId.GoldDiggerScoopTake), module.GetState(TutorialId.Market)));
     }
 }

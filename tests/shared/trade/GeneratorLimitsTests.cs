@@ -28,7 +28,8 @@ public class GeneratorLimitsTests
         using var player = new TestPlayer(level: 5).AddItem("plank", 18);
         var board = player.Module<Orderboard>();
 
-        Assert.Null(new StorageFullOrderGenerator { MaxOrders = 1, MaxDailyOrdersCreated = 1, MaxDailyOrdersCompleted = 1, ContainersRange = new(0, 1) }.TryGenerateOrder(board));
+        Assert.Null(new StorageFullOrderGenerator { MaxOrders = 1, MaxDailyOrdersCreated = 1, MaxDailyOrdersCompleted = 1, ContainersRange = new(0, 1) }
+            .TryGenerateOrder(board));
         Assert.Null(new WelcomeBackGenerator { ordersConfig = [new() { complexityMultiplier = 1 }] }.TryGenerateOrder(board));
     }
 

@@ -2,10 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>
-/// Checks that the player's state and random numbers alone determine orders, offers and chests. Client and server must
-/// generate the same ones, and so must different versions of the game.
-/// </summary>
+/// <summary>Checks that the player's state and random numbers alone determine orders, offers and chests.</summary>
+/// <remarks>Client and server must generate the same ones, and so must different versions of the game.</remarks>
 [Collection(nameof(SmallConfiguration))]
 public class GeneratorTests
 {

@@ -59,7 +59,8 @@ public class DroppedContentTests
                 // After each login, the client asks the server to check these modules.
                 var changed = simulatedPlayer.Game.Ask(() => Profile.clientProfile.GetModulesThatNeedServerValidation() ?? []);
                 changed.AddRange(simulatedPlayer.Game.Ask(() => Module.allModules
-                    .Where(entry => Profile.clientProfile.GetModule(entry.type, readOnly: true) is IModuleValidate { NeedValidate: true }).Select(entry => entry.name).ToArray()));
+                    .Where(entry => Profile.clientProfile.GetModule(entry.type, readOnly: true) is IModuleValidate { NeedValidate: true })
+                    .Select(entry => entry.name).ToArray()));
                 if (changed.Count > 0)
                     await simulatedPlayer.Game.Ask(new Status.ValidateModules { validateList = changed });
                 // Reads all roads, as the client does to draw them.
@@ -84,7 +85,7 @@ public class DroppedContentTests
         return client.GetModule(module, readOnly: true);
     }
 
-    /// <summary>Creates an advanced player whose profile contains as many different things as possible: items, buildings, events, a season and a tale.</summary>
+    /// <summary>Creates an advanced player whose profile contains as many kinds of things as possible: items, buildings, events, a season, a tale.</summary>
     static async Task<GamePlayer> CreateGrownPlayer()
     {
         // The date is fixed, because other events run on other days.
@@ -118,7 +119,10 @@ public class DroppedContentTests
     {
         var elements = value switch
         {
-            BsonDocument document => document.Select(element => (path: $"{path}.{(IsItem(element.Name) || int.TryParse(element.Name, out _) ? "*" : element.Name)}", step: (object)element.Name, value: element.Value)),
+            BsonDocument document => document.Select(element => (
+                path: $"{path}.{(IsItem(element.Name) || int.TryParse(element.Name, out _) ? "*" : element.Name)}",
+                step: (object)element.Name,
+                value: element.Value)),
             BsonArray array => array.Select((element, i) => (path: $"{path}[]", step: (object)i, value: element)),
             _ => [],
         };
@@ -148,7 +152,7 @@ public class DroppedContentTests
             parent[(string)step] = value;
     }
 
-    /// <summary>The changes to try, by the path of the changed value. Paths leave out ids and list indices, so that each kind of value is changed only once.</summary>
+    /// <summary>The changes to try, by the path of the changed value. Paths have no ids or list indices, so that each kind of value changes once.</summary>
     sealed class ProfileChanges : SortedDictionary<string, (string module, Action<BsonDocument> edit)>
     {
         public ProfileChanges() : base(StringComparer.Ordinal) { }

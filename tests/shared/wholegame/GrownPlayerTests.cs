@@ -107,7 +107,8 @@ public class GrownPlayerTests
     public async Task SkinCanBeSetWhileTheNextLevelOfTheHouseIsLocked()
     {
         var player = await GamePlayer.Create();
-        var house = player.Ask(() => PlayerCity.InstanceReadonly.slots.Values.First(slot => slot is PlayerCitySlotBuilding { IsBuilt: true, Unlocked: false } && slot.data!.SlotSkins.Any()));
+        var house = player.Ask(() => PlayerCity.InstanceReadonly.slots.Values
+            .First(slot => slot is PlayerCitySlotBuilding { IsBuilt: true, Unlocked: false } && slot.data!.SlotSkins.Any()));
         var skin = player.Ask(() => house.data!.SlotSkins.First());
         await player.Give(ItemStack.CitySlotSkin(skin, 1));
         await player.Play(new PlayerCity.SetSlotSkin { sceneId = house.sceneId, groups = [new() { skin = skin }] });
@@ -266,7 +267,7 @@ public class GrownPlayerTests
         Assert.Equal(2, player.Server<ArchitectureBureau>().completed);
     }
 
-    /// <summary>The server must load the bureau at login. Loading it during an upgrade would start a series of orders that the client doesn't predict.</summary>
+    /// <summary>The server must load the bureau at login. During an upgrade, loading it would start orders that the client doesn't predict.</summary>
     [Fact]
     public async Task ClientAndServerAgreeAfterThePauseOfTheBureau()
     {

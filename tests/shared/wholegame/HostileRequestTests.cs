@@ -4,10 +4,8 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>
-/// Sends every request of the game with arguments that the real client never sends. The server may accept or refuse them, but
-/// players must neither gain diamonds nor get negative amounts.
-/// </summary>
+/// <summary>Sends every request of the game with arguments that the real client never sends.</summary>
+/// <remarks>The server may accept or refuse them, but players must neither gain diamonds nor get negative amounts.</remarks>
 public class HostileRequestTests
 {
     static readonly int[] Numbers = [-1_000_000, -1, 0, 1, 1_000_000, int.MaxValue, int.MinValue];

@@ -72,5 +72,6 @@ sealed class IncomeCounter : IStatisticEventReceiver
         _ => Unsold.GetValueOrDefault(item.name),
     };
 
-    static double Average(DropTableItem[] rows) => rows.Sum(row => (double)row.weight * row.item.amount * row.item.item!.moneyCount) / rows.Sum(row => row.weight);
+    static double Average(DropTableItem[] rows) =>
+        rows.Sum(row => (double)row.weight * row.item.amount * row.item.item!.moneyCount) / rows.Sum(row => row.weight);
 }

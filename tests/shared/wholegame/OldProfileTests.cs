@@ -37,7 +37,8 @@ public class OldProfileTests
         await player.Play(new TestRequests.BuildTown { level = 40 });
         var skin = player.Ask(() => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)!.SlotSkins.First());
         await player.Play(new TestRequests.PayForSkin { skin = skin });
-        var loaded = await GamePlayer.Create(StoredProfile.Edit(player.Stored, rewards => rewards["skinRewards"][0]["process"][0]["rewardIndex"] = 9, nameof(SkinReward)));
+        var loaded = await GamePlayer.Create(
+            StoredProfile.Edit(player.Stored, rewards => rewards["skinRewards"][0]["process"][0]["rewardIndex"] = 9, nameof(SkinReward)));
         loaded.Wait(Duration.Hours(108));
         int money = loaded.Inventory.money;
         while (await loaded.TrySend(new SkinReward.Collect { sceneId = FarmDogData.Instance.doghouseSlot, skin = skin }) == null)
@@ -54,7 +55,9 @@ public class OldProfileTests
 
         var loaded = await GamePlayer.Create(StoredProfile.Edit(player.Stored, wallet => wallet.Remove("v"), nameof(Inventory)));
 
-        Assert.Equal(GlobalConfigs.Instance.newPlayerResources.Single(stack => stack.IsCurrency(CurrencyType.BlastEnergy)).amount, loaded.Inventory.blastEnergy);
+        Assert.Equal(
+            GlobalConfigs.Instance.newPlayerResources.Single(stack => stack.IsCurrency(CurrencyType.BlastEnergy)).amount,
+            loaded.Inventory.blastEnergy);
         Assert.Equal(player.Inventory.cash, loaded.Inventory.cash);
     }
 

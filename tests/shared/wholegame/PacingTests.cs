@@ -1,9 +1,7 @@
 namespace Corvane.Tests;
 
-/// <summary>
-/// Checks how many days typical players need for certain levels. The first levels take longer here than in the real game,
-/// because no tutorial helps the simulated player.
-/// </summary>
+/// <summary>Checks how many days typical players need for certain levels.</summary>
+/// <remarks>The first levels take longer here than in the real game, because no tutorial helps the simulated player.</remarks>
 public class PacingTests
 {
     [Theory]

@@ -2,10 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane.Tests;
 
-/// <summary>
-/// Plays the whole game automatically: always sends the first request that is possible and useful, and waits if there is none.
-/// If the client predicts a request, the server must get the same result.
-/// </summary>
+/// <summary>Plays the whole game automatically: always sends the first request that is possible and useful, and waits if there is none.</summary>
+/// <remarks>If the client predicts a request, the server must get the same result.</remarks>
 sealed class SimulatedPlayer
 {
     static readonly Duration Patience = Duration.Minutes(3);
@@ -23,7 +21,8 @@ sealed class SimulatedPlayer
         var trade = new SimulatedPlayerTrade(farm.Wants);
         _actions =
         [
-            grows ? town.TakeLevel : () => null, town.OpenChest, new SimulatedPlayerEvents().PlayTownWeek, new SimulatedPlayerTales().PlayTale, trade.HandInOrder, trade.ServePort, trade.ServePier, trade.ServeBureau,
+            grows ? town.TakeLevel : () => null, town.OpenChest, new SimulatedPlayerEvents().PlayTownWeek, new SimulatedPlayerTales().PlayTale,
+            trade.HandInOrder, trade.ServePort, trade.ServePier, trade.ServeBureau,
             farm.Collect, farm.ChopTree, town.FinishBuilding, town.BuildCity, town.OpenDistrict, town.BuyBuilding, town.OpenLand,
             town.Improve,
             trade.Buy, farm.Produce, trade.MakeRoom, trade.ThrowAwayOrder,
@@ -104,7 +103,8 @@ sealed class SimulatedPlayer
     public string Describe() => _game.Ask(() =>
         $"experience {Inventory.experience}/{Inventory.MaxExperienceAtCurrentLevel}, money {Inventory.money}, cash {Inventory.cash}, "
         + $"barn {Inventory.storage}/{Inventory.storageLimit}, people {PlayerCity.InstanceReadonly.population}, "
-        + $"orders [{string.Join("; ", Orderboard.InstanceReadonly.orders.Select(order => string.Join(" ", (order?.required ?? []).Select(stack => $"{stack.item?.name}:{stack.amount}"))))}], "
+        + $"orders [{string.Join("; ", Orderboard.InstanceReadonly.orders.Select(order =>
+            string.Join(" ", (order?.required ?? []).Select(stack => $"{stack.item?.name}:{stack.amount}"))))}], "
         + $"did {string.Join(", ", RequestCounts.Select(entry => $"{entry.Key} {entry.Value}"))}");
 
     RequestBase? NextAction()

@@ -40,9 +40,10 @@ sealed class SimulatedPlayerFarm
     }
 
     /// <summary>Returns the request that removes a tree that bears no more fruit, so that a new one can be bought. Null if there is no such tree.</summary>
-    public RequestBase? ChopTree() => Recipes.InstanceReadonly.buildings.FirstOrDefault(entry => entry.Value is RecipeHostTree { IsDecayed: true }) is { Value: not null } old
-        ? new Recipes.ChopTree { building = old.Key }
-        : null;
+    public RequestBase? ChopTree() =>
+        Recipes.InstanceReadonly.buildings.FirstOrDefault(entry => entry.Value is RecipeHostTree { IsDecayed: true }) is { Value: not null } old
+            ? new Recipes.ChopTree { building = old.Key }
+            : null;
 
     public RequestBase? Produce() => MakeFeed() ?? Start();
 
@@ -75,7 +76,9 @@ sealed class SimulatedPlayerFarm
             var recipe = host.data.elements.Where(CanPay)
                 .OrderByDescending(recipe => recipe.rewards.Max(reward => wants.GetValueOrDefault(reward.itemId)) > 0)
                 .ThenBy(recipe => CountAll(recipe.rewards[0]))
-                .FirstOrDefault(recipe => recipe.rewards.Any(reward => wants.ContainsKey(reward.itemId) || CountAll(reward) < Stock && HasRoom) || SimulatedPlayerEvents.IsWorkOfTheDay(recipe));
+                .FirstOrDefault(recipe =>
+                    recipe.rewards.Any(reward => wants.ContainsKey(reward.itemId) || CountAll(reward) < Stock && HasRoom)
+                    || SimulatedPlayerEvents.IsWorkOfTheDay(recipe));
             if (recipe != null)
                 return new Recipes.AddRecipes { recipe = recipe, list = [new(building, host.FindFreeSlot())] };
         }

@@ -80,7 +80,7 @@ sealed class SimulatedPlayerTrade(Func<Dictionary<ItemId, int>> wants)
         return offer >= 0 ? new Market.BuyOffer { index = offer } : null;
     }
 
-    /// <summary>Returns the request that sells half of the largest stack that isn't needed. Null unless the barn is nearly full or coins are running out.</summary>
+    /// <summary>Returns the request that sells half of the largest unneeded stack. Null unless the barn is nearly full or coins are running out.</summary>
     public RequestBase? MakeRoom()
     {
         if (Wallet.storage < Wallet.storageLimit * 9 / 10 && Wallet.money > 20)

@@ -15,16 +15,19 @@ public class WrongClockTests
         int actions = 200;
         await simulatedPlayer.PlayUntil(() => actions-- == 0, Duration.Days(5));
 
-        byte[] stored = StoredProfile.Edit(simulatedPlayer.Game.Stored, status => (status["lastAuth"], status["frozenTime"]) = (ahead.value, now.value), nameof(Status));
+        byte[] stored = StoredProfile.Edit(simulatedPlayer.Game.Stored,
+            status => (status["lastAuth"], status["frozenTime"]) = (ahead.value, now.value), nameof(Status));
         simulatedPlayer = await SimulatedPlayer.Start(stored);
 
         Assert.True(simulatedPlayer.Game.Ask(() => Orderboard.InstanceReadonly.collectTime.Passed));
-        Assert.DoesNotContain(simulatedPlayer.Game.Ask(() => Recipes.InstanceReadonly.buildings.Values.Select(host => host.FinishTime.TimeLeft).ToArray()), left => left > Duration.Days(1));
+        Assert.DoesNotContain(
+            simulatedPlayer.Game.Ask(() => Recipes.InstanceReadonly.buildings.Values.Select(host => host.FinishTime.TimeLeft).ToArray()),
+            left => left > Duration.Days(1));
         actions = 100;
         await simulatedPlayer.PlayUntil(() => actions-- == 0, Duration.Hours(12));
     }
 
-    /// <summary>The profile stores when production and the last regeneration of energy started. Once the clock is right again, both times lie in the future.</summary>
+    /// <summary>Once the clock is right again, the stored starts of production and of the last regeneration of energy lie in the future.</summary>
     [Fact]
     public async Task ProductionStartedWithAClockAheadIsFinished()
     {
@@ -122,7 +125,7 @@ public class WrongClockTests
             player.Inventory.Count(point), player.Inventory.Count(ticket), player.Server<Perks>().GetState(PerkType.StorageLimit)?.level ?? 0);
     }
 
-    /// <summary>After the correction, quests have the same state as before: long-term quests keep their progress, and daily quests give no reward twice.</summary>
+    /// <summary>After the correction, long-term quests keep their progress, and daily quests give no reward twice.</summary>
     [Fact]
     public async Task SeasonQuestsReturnAfterAWrongClock()
     {
@@ -148,7 +151,11 @@ public class WrongClockTests
         (float large, int small, int done, int points) State() => player.Ask(() =>
         {
             var (progress, daily) = (SeasonPass.InstanceReadonly.progress!, SeasonPass.InstanceReadonly.progress!.dailyQuests);
-            return (progress.GetActiveLongTermQuests().Sum(quest => quest.GetProgress()), daily.quests.Count, daily.quests.Count(daily.CanCompleteQuest), progress.CurrentStagePoints);
+            return (
+                progress.GetActiveLongTermQuests().Sum(quest => quest.GetProgress()),
+                daily.quests.Count,
+                daily.quests.Count(daily.CanCompleteQuest),
+                progress.CurrentStagePoints);
         });
     }
 
@@ -185,7 +192,8 @@ public class WrongClockTests
         await player.PlayForRewards(new FarmDog.TryClaimDailyReward());
 
         byte[] stored = StoredProfile.Edit(player.Stored, dog => dog["day"] = dog["day"].AsInt32 + 400, nameof(FarmDog));
-        stored = StoredProfile.Edit(stored, pass => pass["progress"]["dailyQuests"]["day"] = pass["progress"]["dailyQuests"]["day"].AsInt32 + 400, nameof(SeasonPass));
+        stored = StoredProfile.Edit(stored,
+            pass => pass["progress"]["dailyQuests"]["day"] = pass["progress"]["dailyQuests"]["day"].AsInt32 + 400, nameof(SeasonPass));
         var now = player.Ask(() => Timestamp.Now);
         player = await GamePlayer.Create(stored);
         player.MoveTo(now + Duration.Days(2));
